@@ -42,11 +42,11 @@ DeviceFolders DesktopFolders() {
     return {persistent, persistent + "/tmp", PackageFolder()};
 }
 
-Device::Device(DeviceFolders folders, std::unique_ptr<Platform> platform)
+Device::Device(DeviceFolders folders, std::unique_ptr<engine::Platform> platform)
     : folders_((MakeFolder(folders.persistent), MakeFolder(folders.temporary), std::move(folders))),
       settings_(folders_.persistent + "/settings.json"),
       info_(DetectDeviceInfo()),
-      platform_(platform ? std::move(platform) : std::make_unique<Platform>()),
+      platform_(platform ? std::move(platform) : std::make_unique<engine::Platform>()),
       outer_(std::exchange(current, this)) {
     constexpr const char* Key = "device_id";
     if (!settings_.Has(Key)) {

@@ -23,7 +23,7 @@ DeviceFolders DesktopFolders();
 // The device under the game: what it stores, knows and can do.
 class Device {
 public:
-    explicit Device(DeviceFolders folders, std::unique_ptr<Platform> platform = nullptr);
+    explicit Device(DeviceFolders folders, std::unique_ptr<engine::Platform> platform = nullptr);
     ~Device();
     Device(const Device&) = delete;
     Device& operator=(const Device&) = delete;
@@ -32,17 +32,17 @@ public:
     static Device& Current();
 
     const DeviceFolders& Folders() const { return folders_; }
-    Settings& Stored() { return settings_; }
+    engine::Settings& Settings() { return settings_; }
     DeviceInfo& Info() { return info_; }
-    Platform& System() { return *platform_; }
-    Http& Web() { return http_; }
+    engine::Platform& Platform() { return *platform_; }
+    engine::Http& Http() { return http_; }
 
 private:
     DeviceFolders folders_;
-    Settings settings_;
+    engine::Settings settings_;
     DeviceInfo info_;
-    std::unique_ptr<Platform> platform_;
-    Http http_;
+    std::unique_ptr<engine::Platform> platform_;
+    engine::Http http_;
     Device* outer_;
 };
 

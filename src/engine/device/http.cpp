@@ -17,9 +17,8 @@ namespace {
 struct Transfer {
     HttpRequest request;
     HttpResponse response;
-    CompletionSource<HttpResponse> done;
-    std::weak_ptr<MainThreadQueue> mainThread;
     std::atomic<bool> cancelled = false;
+    std::atomic<bool> done = false;  // from then on the response belongs to the main thread
 
     CURL* handle = nullptr;
     curl_slist* headers = nullptr;
@@ -114,12 +113,9 @@ public:
         curl_multi_wakeup(multi_);
         thread_.join();
         for (const auto& transfer : running_) curl_multi_remove_handle(multi_, transfer->handle);
-        added_.insert(added_.end(), running_.begin(), running_.end());
-        running_.clear();
+        for (const auto& transfer : running_) Abandon(*transfer);
+        for (const auto& transfer : added_) Abandon(*transfer);
         curl_multi_cleanup(multi_);
-        // Without a frame loop the game is gone, and with it whoever waited.
-        if (!FrameLoop::Exists()) return;
-        for (const auto& transfer : added_) transfer->done.SetCancelled();
     }
 
     void Add(std::shared_ptr<Transfer> transfer) {
@@ -132,6 +128,12 @@ public:
     void Wake() { curl_multi_wakeup(multi_); }
 
 private:
+    static void Abandon(Transfer& transfer) {
+        transfer.response = HttpResponse();
+        transfer.response.error = "The game is closing";
+        transfer.done = true;
+    }
+
     void Run() {
         while (!stopping_) {
             Begin();
@@ -141,7 +143,7 @@ private:
             while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
                 if (message->msg == CURLMSG_DONE) End(message->easy_handle, message->data.result);
             }
-            curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
+            curl_multi_poll(multi_, nullptr, 0, running_.empty() ? 60'000 : 1'000, nullptr);
         }
     }
 
@@ -165,10 +167,7 @@ private:
         running_.erase(found);
         curl_multi_remove_handle(multi_, handle);
         Conclude(*transfer, result);
-        if (const auto mainThread = transfer->mainThread.lock()) {
-            mainThread->Post(
-                [transfer = std::move(transfer)] { transfer->done.SetValue(std::move(transfer->response)); });
-        }
+        transfer->done = true;
     }
 
     CURLM* multi_;
@@ -187,15 +186,14 @@ Task<HttpResponse> Http::Send(HttpRequest request, CancellationToken token) {
     if (!worker_) worker_ = std::make_shared<Worker>();
     const auto transfer = std::make_shared<Transfer>();
     transfer->request = std::move(request);
-    transfer->mainThread = FrameLoop::Current().Queue();
     const Subscription cancelled = token.OnCancel([worker = std::weak_ptr(worker_), transfer] {
         transfer->cancelled = true;
         if (const auto running = worker.lock()) running->Wake();
-        transfer->done.SetCancelled();
     });
     worker_->Add(transfer);
-    Task<HttpResponse> answer = transfer->done.Task();
-    co_return co_await answer;
+    Task<> finished = Until([transfer] { return transfer->done.load(); }, token);
+    co_await finished;
+    co_return std::move(transfer->response);
 }
 
 Task<HttpResponse> Http::Get(std::string url, double timeout, CancellationToken token) {

@@ -14,7 +14,7 @@ struct HttpRequest {
     std::string method = "GET";
     std::string body = {};
     std::vector<std::string> headers = {};  // "Name: value"
-    double timeout = 0;                // seconds for the whole exchange; 0: no limit
+    double timeout = 0;                     // seconds for the whole exchange; 0: no limit
     std::size_t sizeLimit = std::size_t{64} << 20;
     std::string saveTo = {};  // a file that takes the body instead of HttpResponse::body, only if all went well
 };
@@ -34,7 +34,7 @@ struct HttpResponse {
 class Http {
 public:
     Http();
-    ~Http();  // requests under way end cancelled
+    ~Http();  // requests under way end as failed connections
 
     // A failure is a response like any other; the task only ends otherwise when the token is cancelled, which also ends
     // the transfer.

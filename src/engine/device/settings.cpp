@@ -12,7 +12,8 @@ namespace engine {
 Settings::Settings(std::string file) : file_(std::move(file)) {
     ReadFileInto(file_, [this](const std::string& content) {
         std::map<std::string, Value, std::less<>> values;
-        for (const auto& [key, value] : nlohmann::json::parse(content).get_ref<const nlohmann::json::object_t&>()) {
+        const auto stored = nlohmann::json::parse(content);
+        for (const auto& [key, value] : stored.get_ref<const nlohmann::json::object_t&>()) {
             if (value.is_number_integer()) {
                 values[key] = value.get<int64_t>();
             } else if (value.is_number_float()) {

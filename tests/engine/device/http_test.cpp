@@ -104,7 +104,7 @@ struct HttpTest : testing::Test {
 };
 
 TEST_F(HttpTest, SendsAndTellsTheOutcomesApart) {
-    Http& web = device->Web();
+    engine::Http& web = device->Http();
     const HttpResponse put = Wait(web.PutJson(server.Url("/echo"), "{\"a\":1}", 10));
     EXPECT_TRUE(put.Succeeded());
     EXPECT_THAT(put.body, AllOf(StartsWith("PUT /echo "), HasSubstr("Content-Type: application/json\r\n"),
@@ -127,15 +127,15 @@ TEST_F(HttpTest, SendsAndTellsTheOutcomesApart) {
 
 TEST_F(HttpTest, DownloadsOnlyWhatSucceeds) {
     const std::string file = device->Folders().persistent + "/file";
-    EXPECT_FALSE(Wait(device->Web().Download(server.Url("/missing"), file)).Succeeded());
+    EXPECT_FALSE(Wait(device->Http().Download(server.Url("/missing"), file)).Succeeded());
     EXPECT_FALSE(FileExists(file));
-    EXPECT_TRUE(Wait(device->Web().Download(server.Url("/echo"), file)).Succeeded());
+    EXPECT_TRUE(Wait(device->Http().Download(server.Url("/echo"), file)).Succeeded());
     EXPECT_THAT(ReadFile(file).value_or(""), StartsWith("GET /echo "));
-    EXPECT_TRUE(Wait(device->Web().Download(server.Url("/echo"), file + "/in/no/folder")).ConnectionFailed());
+    EXPECT_TRUE(Wait(device->Http().Download(server.Url("/echo"), file + "/in/no/folder")).ConnectionFailed());
 }
 
 TEST_F(HttpTest, EndsWhatWouldNeverEnd) {
-    Http& web = device->Web();
+    engine::Http& web = device->Http();
     EXPECT_TRUE(Wait(web.Send({.url = server.Url("/endless"), .sizeLimit = 100'000})).ConnectionFailed());
     EXPECT_TRUE(Wait(web.Get(server.Url("/silent"), 0.05)).ConnectionFailed());
 
