@@ -1,0 +1,17 @@
+#include "engine/core/numbers.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+double RoundHalfToEven(double value) {
+    return value - std::remainder(value, 1.0);
+}
+
+bool NearlyEqual(float a, float b) {
+    constexpr float smallest = std::numeric_limits<float>::denorm_min();
+    return std::abs(b - a) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), smallest * 8);
+}
+
+}  // namespace engine
