@@ -3,8 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <stdexcept>
 #include <string>
+#include <thread>
 
 #include "engine/core/faults.h"
 #include "engine/core/frame_loop.h"
@@ -145,7 +147,10 @@ TEST_F(TaskTest, WhenAllFailsFastAndWhenAnyNamesTheFirst) {
 TEST_F(TaskTest, AWorkersResultArrivesOnTheMainThread) {
     Task<std::string> text = Compute([] { return std::string(100, 'x'); });
     Task<> failing = OnWorker([] { throw std::runtime_error("broken file"); });
-    for (int i = 0; i < 10'000 && !(text.IsDone() && failing.IsDone()); ++i) Frame();
+    for (int i = 0; i < 10'000 && !(text.IsDone() && failing.IsDone()); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Frame();
+    }
     EXPECT_EQ(text.Result().size(), 100u);
     EXPECT_THROW(failing.Result(), std::runtime_error);
 }

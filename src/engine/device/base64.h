@@ -1,0 +1,14 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+std::string ToBase64(std::string_view bytes);
+
+// Nothing when the text is no Base64. White space between the characters is skipped.
+std::optional<std::string> FromBase64(std::string_view text);
+
+}  // namespace engine

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/event.h"
+#include "engine/core/task.h"
+
+namespace engine {
+
+enum class Vibration { Light, Medium, Heavy };
+enum class ShareResult { Shared, NotShared, Undetermined };
+
+struct ShareContent {
+    std::string subject = {};
+    std::string text = {};
+    std::string link = {};
+    std::string file = {};  // path of an image to send along
+};
+
+struct LocalNotification {
+    std::string id = {};  // several notifications may carry the same
+    std::string title = {};
+    std::string message = {};
+    std::int64_t delaySeconds = 0;
+    std::string style = {};  // JSON with pictures and colours, for systems that can show them
+};
+
+// What the phone's own system does for the game, and what it tells the game. A phone's build derives from it; this
+// base is the desktop's: it logs and records each call, and keeps the clipboard to itself.
+class Platform {
+public:
+    Platform() = default;
+    Platform(const Platform&) = delete;
+    Platform& operator=(const Platform&) = delete;
+    virtual ~Platform() = default;
+
+    virtual void Vibrate(Vibration strength);
+    virtual bool HasNotificationPermission();
+    virtual void RequestNotificationPermission();
+    virtual void Schedule(const LocalNotification& notification);
+    virtual void CancelNotifications();
+    // Opens the share sheet. The result arrives in a later frame.
+    virtual Task<ShareResult> Share(ShareContent content);
+    virtual void OpenLink(std::string_view link);
+    virtual void SetClipboard(std::string_view text);
+    virtual std::string Clipboard();
+
+    // Raised on the main thread.
+    Event<bool> Paused;                        // true: the game goes to the background; false: it is back
+    Event<bool> FocusChanged;                  // whether the game's window takes input
+    Event<> Quitting;                          // the last chance to save
+    Event<> LowMemory;                         // the system is about to close apps
+    Event<const std::string&> DeepLinkOpened;  // a link into the game was followed while it runs
+    std::string launchLink;                    // the link that started the game, if any
+
+    // The calls of this run, oldest first, in the words of the log: "vibrate medium". The last 1000 are kept.
+    const std::deque<std::string>& Calls() const { return calls_; }
+    void ForgetCalls() { calls_.clear(); }
+    // What the recorded share sheet answers.
+    void SetShareResult(ShareResult result) { shareResult_ = result; }
+
+protected:
+    void Record(std::string call);
+
+private:
+    std::deque<std::string> calls_;
+    std::string clipboard_;
+    ShareResult shareResult_ = ShareResult::Shared;
+};
+
+}  // namespace engine

@@ -1,0 +1,114 @@
+#include "engine/device/settings.h"
+
+#include <limits>
+#include <nlohmann/json.hpp>
+#include <utility>
+
+#include "engine/core/log.h"
+#include "engine/device/files.h"
+
+namespace engine {
+
+Settings::Settings(std::string file) : file_(std::move(file)) {
+    ReadFileInto(file_, [this](const std::string& content) {
+        std::map<std::string, Value, std::less<>> values;
+        const auto stored = nlohmann::json::parse(content);
+        for (const auto& [key, value] : stored.get_ref<const nlohmann::json::object_t&>()) {
+            if (value.is_number_integer()) {
+                values[key] = value.get<int64_t>();
+            } else if (value.is_number_float()) {
+                values[key] = value.get<float>();
+            } else if (value.is_string()) {
+                values[key] = value.get<std::string>();
+            }
+        }
+        values_ = std::move(values);
+    });
+}
+
+template <class T>
+const T* Settings::Find(std::string_view key) const {
+    const auto found = values_.find(key);
+    return found == values_.end() ? nullptr : std::get_if<T>(&found->second);
+}
+
+bool Settings::Has(std::string_view key) const {
+    return values_.find(key) != values_.end();
+}
+
+int32_t Settings::Int(std::string_view key, int32_t fallback) const {
+    const int64_t* value = Find<int64_t>(key);
+    return value && std::in_range<int32_t>(*value) ? static_cast<int32_t>(*value) : fallback;
+}
+
+int64_t Settings::Int64(std::string_view key, int64_t fallback) const {
+    const int64_t* value = Find<int64_t>(key);
+    return value ? *value : fallback;
+}
+
+float Settings::Float(std::string_view key, float fallback) const {
+    const float* value = Find<float>(key);
+    return value ? *value : fallback;
+}
+
+std::string Settings::Text(std::string_view key, std::string_view fallback) const {
+    const std::string* value = Find<std::string>(key);
+    return value ? *value : std::string(fallback);
+}
+
+void Settings::SetInt(std::string_view key, int32_t value) {
+    Set(key, int64_t{value});
+}
+void Settings::SetInt64(std::string_view key, int64_t value) {
+    Set(key, value);
+}
+void Settings::SetFloat(std::string_view key, float value) {
+    Set(key, value);
+}
+void Settings::SetText(std::string_view key, std::string_view value) {
+    Set(key, std::string(value));
+}
+
+void Settings::Set(std::string_view key, Value value) {
+    const auto found = values_.find(key);
+    if (found == values_.end()) {
+        values_.emplace(std::string(key), std::move(value));
+    } else if (found->second != value) {
+        found->second = std::move(value);
+    } else {
+        return;
+    }
+    changed_ = true;
+}
+
+void Settings::Delete(std::string_view key) {
+    const auto found = values_.find(key);
+    if (found == values_.end()) return;
+    values_.erase(found);
+    changed_ = true;
+}
+
+void Settings::DeleteAll() {
+    changed_ = changed_ || !values_.empty();
+    values_.clear();
+}
+
+bool Settings::Save() {
+    if (!changed_ || file_.empty()) return true;
+    nlohmann::json content = nlohmann::json::object();
+    for (const auto& [key, value] : values_) {
+        std::visit([&, &name = key](const auto& held) { content[name] = held; }, value);
+    }
+    try {
+        // Bytes that are no UTF-8 become the replacement character rather than losing the whole file.
+        const auto replace = nlohmann::json::error_handler_t::replace;
+        WriteFile(file_, content.dump(1, ' ', false, replace), FileAccess::OwnerOnly);
+    } catch (const std::exception& error) {
+        LogError("Settings were not saved: {}", error.what());
+        return false;
+    }
+    changed_ = false;
+    return true;
+}
+
+}  // namespace engine

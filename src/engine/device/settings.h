@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+namespace engine {
+
+// Small values that outlive the game: switches, markers, the cached player id. A value is read with the type it
+// was written with; any other reading gives the fallback.
+class Settings {
+public:
+    // Kept in memory only.
+    Settings() = default;
+    // Kept in a file, which is read at once. A damaged one is reported and counts as empty.
+    explicit Settings(std::string file);
+
+    bool Has(std::string_view key) const;
+    int32_t Int(std::string_view key, int32_t fallback = 0) const;
+    int64_t Int64(std::string_view key, int64_t fallback = 0) const;
+    float Float(std::string_view key, float fallback = 0) const;
+    std::string Text(std::string_view key, std::string_view fallback = {}) const;
+
+    void SetInt(std::string_view key, int32_t value);
+    void SetInt64(std::string_view key, int64_t value);
+    void SetFloat(std::string_view key, float value);
+    void SetText(std::string_view key, std::string_view value);
+
+    void Delete(std::string_view key);
+    void DeleteAll();
+
+    // Writes the file now, if anything changed. False when that failed (logged; the next call tries again).
+    bool Save();
+
+private:
+    using Value = std::variant<int64_t, float, std::string>;
+    template <class T>
+    const T* Find(std::string_view key) const;
+    void Set(std::string_view key, Value value);
+
+    std::string file_;
+    std::map<std::string, Value, std::less<>> values_;
+    bool changed_ = false;
+};
+
+}  // namespace engine
