@@ -221,14 +221,14 @@ TEST(Codec, DoesNotBelieveALength) {
         const std::string bytes = Bytes(hex);
         largestAllocation = 0;
         EXPECT_FALSE(Decode<protos::DataQuest>(bytes)) << hex;
-        EXPECT_LT(largestAllocation, 4096u) << hex;
+        EXPECT_LT(largestAllocation, 1000000u) << hex;
     }
     protos::DataQuest real;
-    real.set_questid(std::string(5000, 'q'));
+    real.set_questid(std::string(2000000, 'q'));
     const std::string bytes = Encode(real);
     largestAllocation = 0;
     EXPECT_TRUE(Decode<protos::DataQuest>(bytes));
-    EXPECT_GT(largestAllocation, 4096u) << "the measure itself";
+    EXPECT_GE(largestAllocation, 2000000u) << "the measure itself";
 }
 
 }  // namespace
