@@ -1,0 +1,81 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "battle/simulation/core/counted.h"
+#include "battle/simulation/core/game_component.h"
+
+namespace battle {
+
+/// Anything that exists on the battlefield: an id, a place and an ordered list of components.
+class GameEntity final : public RefCounted {
+public:
+    static constexpr int16_t UndefinedId = -1;
+
+    GameEntity(int16_t id, EventBus& events, Vec2 position, Vec2 velocity = {});
+    ~GameEntity() override;
+
+    int16_t Id() const { return id_; }
+    EventBus& Events() const { return events_; }
+
+    /// Appends a component and sets it up.
+    template <class T, class... Args>
+    T& AddComponent(Args&&... args) {
+        auto component = std::make_unique<T>(std::forward<Args>(args)...);
+        T& result = *component;
+        Attach(std::move(component));
+        return result;
+    }
+
+    /// The first component that is a T, or nothing.
+    template <class T>
+    T* GetComponent() const {
+        for (const auto& component : components_) {
+            if (auto* found = dynamic_cast<T*>(component.get())) return found;
+        }
+        return nullptr;
+    }
+    template <class T>
+    bool HasComponent() const {
+        return GetComponent<T>() != nullptr;
+    }
+
+    void PreGameUpdate(int tick, int tickReal);
+    void GameUpdate(int tick, int tickReal);
+    void PostGameUpdate(int tick, int tickReal);
+
+    void HashState(StateHash& hash) const;
+
+    TransformComponent Transform;
+
+private:
+    void Attach(std::unique_ptr<GameComponent> component);
+
+    EventBus& events_;
+    std::vector<std::unique_ptr<GameComponent>, Recycling<std::unique_ptr<GameComponent>>> components_;
+    int16_t id_;
+};
+
+/// Refers to a component and keeps it in memory, also after its entity left the field. `T` can be an interface that
+/// the component has.
+template <class T>
+class ComponentRef {
+public:
+    ComponentRef() = default;
+    template <class Component>
+    requires std::is_convertible_v<Component*, T*> ComponentRef(Component* component)
+        : component_(component), entity_(component ? component->Entity() : nullptr) {}
+
+    T* Get() const { return component_; }
+    T* operator->() const { return component_; }
+    T& operator*() const { return *component_; }
+    explicit operator bool() const { return component_ != nullptr; }
+
+private:
+    T* component_ = nullptr;
+    Counted<GameEntity> entity_;
+};
+
+}  // namespace battle
