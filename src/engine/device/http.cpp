@@ -191,7 +191,10 @@ Task<HttpResponse> Http::Send(HttpRequest request, CancellationToken token) {
         if (const auto running = worker.lock()) running->Wake();
     });
     worker_->Add(transfer);
-    Task<> finished = Until([transfer] { return transfer->done.load(); }, token);
+    // An answer that is there already waits for the next frame.
+    Task<> finished = Until([transfer, &loop = FrameLoop::Current(),
+                             frame = FrameLoop::Current().Frame()] { return loop.Frame() != frame && transfer->done; },
+                            token);
     co_await finished;
     co_return std::move(transfer->response);
 }

@@ -1,0 +1,426 @@
+#include "engine/render/renderer.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstddef>
+#include <cstring>
+#include <stdexcept>
+#include <string>
+
+#include "engine/render/camera.h"
+#include "engine/render/window.h"
+
+namespace engine {
+
+namespace {
+
+Renderer* current = nullptr;
+unsigned lastContext = 0;
+
+constexpr const char* VertexShader = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 color;
+layout(location = 2) in vec2 uv;
+layout(location = 3) in vec4 effect;
+layout(location = 4) in vec4 cover;
+layout(location = 5) in float along;
+uniform mat3 axes;
+uniform vec3 offset;
+out vec4 vertexColor;
+out highp vec2 vertexUv;
+out float vertexAlong;
+flat out vec4 vertexEffect;
+flat out vec4 vertexCover;
+void main() {
+    vertexColor = vec4(color.rgb * color.a, color.a);
+    vertexUv = uv;
+    vertexAlong = along;
+    vertexEffect = effect * 255.0;
+    vertexCover = cover;
+    gl_Position = vec4(axes * position + offset, 1.0);
+}
+)";
+
+// Colours are premultiplied throughout.
+constexpr const char* FragmentShader = R"(
+precision mediump float;
+uniform sampler2D picture;
+uniform sampler2D field;
+uniform vec4 bandColor;
+uniform vec4 band;  // where it is, its half width, whether it fades on both sides
+in vec4 vertexColor;
+in highp vec2 vertexUv;
+in float vertexAlong;
+flat in vec4 vertexEffect;
+flat in vec4 vertexCover;
+out vec4 result;
+void main() {
+    vec4 color;
+    if (vertexEffect.x < 0.5) {
+        color = texture(picture, vertexUv);
+    } else if (vertexEffect.x < 1.5) {
+        color = vec4(1.0);
+    } else {
+        // The field rises by one over 16 texels; the edge is as wide as a pixel, or as soft as asked for.
+        highp vec2 texel = vertexUv * vec2(textureSize(field, 0));
+        highp float pixel = 0.5 * (length(dFdx(texel)) + length(dFdy(texel))) / 16.0;
+        highp float edge = vertexEffect.w / 255.0;
+        highp float softness = max(pixel, (vertexEffect.x - 2.0) / 253.0);
+        color = vec4(clamp((texture(field, vertexUv).r - edge) / softness + 0.5, 0.0, 1.0));
+    }
+#ifdef MASK
+    if (color.a * vertexColor.a < 0.5) discard;
+    result = color;
+#else
+    color *= vertexColor;
+    color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), vertexEffect.y / 255.0);
+    color.rgb = mix(color.rgb, vertexCover.rgb * color.a, vertexCover.a);
+#ifdef HIGHLIGHT
+    float away = (vertexAlong - band.x) / band.y;
+    float light = band.z > 0.5 ? max(0.0, 1.0 - abs(away)) : (away <= 0.0 ? max(0.0, 1.0 + away) : 0.0);
+    color.rgb += bandColor.rgb * (bandColor.a * light * color.a);
+#endif
+    color.a *= 1.0 - vertexEffect.z / 255.0;
+    result = color;
+#endif
+}
+)";
+
+unsigned Compile(GLenum kind, const char* variant, const char* source) {
+    const std::array<const char*, 3> parts{"#version 300 es\n", variant, source};
+    const unsigned shader = glCreateShader(kind);
+    glShaderSource(shader, static_cast<GLsizei>(parts.size()), parts.data(), nullptr);
+    glCompileShader(shader);
+    return shader;
+}
+
+}  // namespace
+
+Transform ViewOf(const Rect& visible) {
+    Transform view;
+    view.xAxis.x = 2 / visible.width;
+    view.yAxis.y = 2 / visible.height;
+    // Nothing is cut off for its depth.
+    view.zAxis.z = 0;
+    view.position = {-1 - visible.x * view.xAxis.x, -1 - visible.y * view.yAxis.y};
+    return view;
+}
+
+Renderer::Renderer(Window& window) : window_(window), context_(++lastContext), outer_(current) {
+    plain_ = Build("");
+    highlight_ = Build("#define HIGHLIGHT\n");
+    mask_ = Build("#define MASK\n");
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    current = this;
+}
+
+Renderer::~Renderer() {
+    for (const Program& program : {plain_, highlight_, mask_}) glDeleteProgram(program.handle);
+    current = outer_;
+}
+
+Renderer& Renderer::Current() {
+    if (!current) throw std::logic_error("There is no renderer.");
+    return *current;
+}
+
+bool Renderer::Exists() {
+    return current != nullptr;
+}
+
+int Renderer::Width() const {
+    return window_.Width();
+}
+
+int Renderer::Height() const {
+    return window_.Height();
+}
+
+Renderer::Program Renderer::Build(const char* variant) const {
+    Program program;
+    program.handle = glCreateProgram();
+    for (const unsigned shader :
+         {Compile(GL_VERTEX_SHADER, variant, VertexShader), Compile(GL_FRAGMENT_SHADER, variant, FragmentShader)}) {
+        glAttachShader(program.handle, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program.handle);
+    int linked = 0;
+    glGetProgramiv(program.handle, GL_LINK_STATUS, &linked);
+    if (!linked) {
+        std::string log(1000, '\0');
+        int length = 0;
+        glGetProgramInfoLog(program.handle, static_cast<GLsizei>(log.size()), &length, log.data());
+        throw std::runtime_error("The graphics driver refuses a shader: " +
+                                 log.substr(0, static_cast<std::size_t>(length)));
+    }
+    const auto uniform = [&](const char* name) { return glGetUniformLocation(program.handle, name); };
+    program.axes = uniform("axes");
+    program.offset = uniform("offset");
+    program.bandColor = uniform("bandColor");
+    program.band = uniform("band");
+    glUseProgram(program.handle);
+    glUniform1i(uniform("picture"), 0);
+    glUniform1i(uniform("field"), 1);
+    return program;
+}
+
+void Renderer::Begin(const Camera& camera) {
+    const float width = static_cast<float>(camera.target ? camera.target->Width() : Width());
+    const float height = static_cast<float>(camera.target ? camera.target->Height() : Height());
+    Begin(camera.View(width / height), camera.clearColor, camera.target);
+}
+
+void Renderer::Begin(const Transform& view, std::optional<Color> clear, const TextureRef& target) {
+    passes_.push_back({view, target, target ? target->Width() : Width(), target ? target->Height() : Height()});
+    Enter(passes_.back());
+    if (!clear) return;
+    glClearColor(clear->r * clear->a, clear->g * clear->a, clear->b * clear->a, clear->a);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Renderer::End() {
+    passes_.pop_back();
+    if (!passes_.empty()) Enter(passes_.back());
+}
+
+void Renderer::Enter(const Pass& pass) {
+    if (pass.target) Upload(*pass.target);
+    glBindFramebuffer(GL_FRAMEBUFFER, pass.target ? pass.target->framebuffer_ : 0);
+    glViewport(0, 0, pass.width, pass.height);
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+}
+
+void Renderer::Use(const Program& program) {
+    const Transform& view = passes_.back().view;
+    const std::array<float, 9> axes{view.xAxis.x, view.xAxis.y, view.xAxis.z, view.yAxis.x, view.yAxis.y,
+                                    view.yAxis.z, view.zAxis.x, view.zAxis.y, view.zAxis.z};
+    glUseProgram(program.handle);
+    glUniformMatrix3fv(program.axes, 1, GL_FALSE, axes.data());
+    glUniform3f(program.offset, view.position.x, view.position.y, view.position.z);
+}
+
+void Renderer::Draw(DrawList& list) {
+    if (passes_.empty()) throw std::logic_error("Drawing begins with Renderer::Begin.");
+    list.Finish();
+    if (list.batches_.empty()) return;
+    Upload(list);
+    glBindVertexArray(list.vertexArray_);
+    Use(plain_);
+
+    DrawList::State now;  // no clip, no mask
+    bool special = false;
+    for (const DrawList::Batch& batch : list.batches_) {
+        const DrawList::State& state = batch.state;
+        if (state.mask != now.mask) {
+            ApplyMask(list, state.mask);
+            Use(plain_);
+            special = false;
+            now.clip = -1;
+        }
+        if (state.clip != now.clip) ApplyClip(list, state.clip);
+        if (state.highlight >= 0) {
+            const auto& style = list.highlights_[static_cast<std::size_t>(state.highlight)];
+            const float cycle = std::max(style.cycle, 0.01f);
+            const float width = std::max(style.width, 0.001f);
+            const double moment = std::fmod(time_, static_cast<double>(cycle + std::max(style.pause, 0.0f)));
+            // From just before the beginning to just behind the end.
+            const float at = static_cast<float>(moment) / cycle * (1 + 2 * width) - width;
+            Use(highlight_);
+            glUniform4f(highlight_.bandColor, style.color.r, style.color.g, style.color.b, style.color.a);
+            glUniform4f(highlight_.band, at, width, style.bothSides, 0);
+            special = true;
+        } else if (special) {
+            Use(plain_);
+            special = false;
+        }
+        if (state.picture) Bind(0, *state.picture);
+        if (state.field) Bind(1, *state.field);
+        DrawIndices(batch);
+        now = state;
+    }
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    glBindVertexArray(0);
+}
+
+void Renderer::DrawIndices(const DrawList::Batch& batch) {
+    const auto offset = static_cast<std::size_t>(batch.firstIndex) * sizeof(std::uint32_t);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indexCount), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(offset));
+    ++counters_.drawCalls;
+}
+
+void Renderer::ApplyClip(const DrawList& list, std::int32_t clip) {
+    if (clip < 0) {
+        glDisable(GL_SCISSOR_TEST);
+        return;
+    }
+    const Rect& rect = list.clips_[static_cast<std::size_t>(clip)];
+    const Pass& pass = passes_.back();
+    const auto pixel = [&pass](Vec2 point) {
+        const Vec3 at = pass.view.Point(Vec3(point));
+        const auto place = [](float along, int length) {
+            const float pixels = (along + 1) / 2 * static_cast<float>(length);
+            return static_cast<int>(std::lround(std::clamp(pixels, 0.0f, static_cast<float>(length))));
+        };
+        return std::array<int, 2>{place(at.x, pass.width), place(at.y, pass.height)};
+    };
+    const auto a = pixel(rect.Min()), b = pixel(rect.Max());
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(std::min(a[0], b[0]), std::min(a[1], b[1]), std::abs(b[0] - a[0]), std::abs(b[1] - a[1]));
+}
+
+// Counts in the stencil how many of the masks around a graphic cover a pixel; only where all do it is drawn.
+void Renderer::ApplyMask(const DrawList& list, std::int32_t mask) {
+    glDisable(GL_SCISSOR_TEST);
+    if (mask < 0) {
+        glDisable(GL_STENCIL_TEST);
+        return;
+    }
+    std::vector<const DrawList::Mask*> chain;
+    for (std::int32_t i = mask; i >= 0; i = chain.back()->parent)
+        chain.push_back(&list.masks_[static_cast<std::size_t>(i)]);
+    glEnable(GL_STENCIL_TEST);
+    glClear(GL_STENCIL_BUFFER_BIT);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    Use(mask_);
+    int depth = 0;
+    for (auto shape = chain.rbegin(); shape != chain.rend(); ++shape) {
+        glStencilFunc(GL_EQUAL, depth++, 0xff);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+        const DrawList::Batch& batch = (*shape)->placed;
+        if (batch.state.picture) Bind(0, *batch.state.picture);
+        DrawIndices(batch);
+    }
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glStencilFunc(GL_EQUAL, depth, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+}
+
+void Renderer::Bind(int unit, Texture& texture) {
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+    Upload(texture);
+    glBindTexture(GL_TEXTURE_2D, texture.handle_);
+}
+
+void Renderer::Upload(Texture& texture) {
+    const GLenum format = texture.channels_ == 4 ? GL_RGBA : GL_RED;
+    const GLenum stored = texture.channels_ == 4 ? GL_RGBA8 : GL_R8;
+    const bool fresh = texture.context_ != context_;
+    const auto& changed = texture.changed_;
+    if (!fresh && changed[0] == changed[2] && texture.wrap_ == texture.appliedWrap_) return;
+
+    if (fresh) {
+        texture.context_ = context_;
+        glGenTextures(1, &texture.handle_);
+    }
+    glBindTexture(GL_TEXTURE_2D, texture.handle_);
+    if (fresh || texture.wrap_ != texture.appliedWrap_) {
+        const GLint wrap = texture.wrap_ == TextureWrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+        texture.appliedWrap_ = texture.wrap_;
+    }
+    if (fresh) {
+        ++counters_.texturesUploaded;
+        const bool levels = texture.mipmaps_ || texture.levels_.size() > 1;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        if (!texture.mipmaps_)
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL,
+                            std::max(0, static_cast<GLint>(texture.levels_.size()) - 1));
+        if (texture.levels_.empty())
+            glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(stored), texture.width_, texture.height_, 0, format,
+                         GL_UNSIGNED_BYTE, texture.isDynamic_ ? texture.pixels_.data() : nullptr);
+        for (std::size_t level = 0; level < texture.levels_.size(); ++level)
+            glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(level), static_cast<GLint>(stored), texture.width_ >> level,
+                         texture.height_ >> level, 0, format, GL_UNSIGNED_BYTE, texture.levels_[level]);
+        if (texture.mipmaps_) glGenerateMipmap(GL_TEXTURE_2D);
+    } else if (changed[0] != changed[2]) {
+        glPixelStorei(GL_UNPACK_ROW_LENGTH, texture.width_);
+        const std::size_t first = static_cast<std::size_t>(changed[1]) * static_cast<std::size_t>(texture.width_) +
+                                  static_cast<std::size_t>(changed[0]);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, changed[0], changed[1], changed[2] - changed[0], changed[3] - changed[1],
+                        format, GL_UNSIGNED_BYTE,
+                        &texture.pixels_[first * static_cast<std::size_t>(texture.channels_)]);
+        glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    }
+    texture.changed_ = {};
+
+    if (fresh && texture.isTarget_) {
+        glGenRenderbuffers(1, &texture.stencil_);
+        glBindRenderbuffer(GL_RENDERBUFFER, texture.stencil_);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, texture.width_, texture.height_);
+        glGenFramebuffers(1, &texture.framebuffer_);
+        glBindFramebuffer(GL_FRAMEBUFFER, texture.framebuffer_);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.handle_, 0);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, texture.stencil_);
+        glClearColor(0, 0, 0, 0);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+}
+
+void Renderer::Upload(DrawList& list) {
+    using Corner = DrawList::Corner;
+    if (list.context_ != context_) {
+        list.context_ = context_;
+        list.uploaded_ = false;
+        glGenVertexArrays(1, &list.vertexArray_);
+        glGenBuffers(1, &list.vertexBuffer_);
+        glGenBuffers(1, &list.indexBuffer_);
+        glBindVertexArray(list.vertexArray_);
+        glBindBuffer(GL_ARRAY_BUFFER, list.vertexBuffer_);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, list.indexBuffer_);
+        struct Attribute {
+            int count;
+            GLenum type;
+            std::size_t offset;
+        };
+        const std::array<Attribute, 6> attributes{{{3, GL_FLOAT, offsetof(Corner, x)},
+                                                   {4, GL_UNSIGNED_BYTE, offsetof(Corner, color)},
+                                                   {2, GL_FLOAT, offsetof(Corner, u)},
+                                                   {4, GL_UNSIGNED_BYTE, offsetof(Corner, effect)},
+                                                   {4, GL_UNSIGNED_BYTE, offsetof(Corner, cover)},
+                                                   {1, GL_FLOAT, offsetof(Corner, along)}}};
+        for (unsigned i = 0; i < attributes.size(); ++i) {
+            glEnableVertexAttribArray(i);
+            glVertexAttribPointer(i, attributes[i].count, attributes[i].type, GL_TRUE, sizeof(Corner),
+                                  reinterpret_cast<const void*>(attributes[i].offset));
+        }
+    }
+    if (list.uploaded_) return;
+    list.uploaded_ = true;
+    ++counters_.listsUploaded;
+    glBindVertexArray(list.vertexArray_);
+    glBindBuffer(GL_ARRAY_BUFFER, list.vertexBuffer_);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.corners_.size() * sizeof(Corner)), list.corners_.data(),
+                 GL_DYNAMIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.sorted_.size() * sizeof(std::uint32_t)),
+                 list.sorted_.data(), GL_DYNAMIC_DRAW);
+}
+
+Image Renderer::Capture(const TextureRef& target) {
+    if (target) Upload(*target);
+    Image image(target ? target->Width() : Width(), target ? target->Height() : Height());
+    glBindFramebuffer(GL_FRAMEBUFFER, target ? target->framebuffer_ : 0);
+    std::vector<std::uint8_t> pixels(image.pixels.size());
+    glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    const std::size_t row = static_cast<std::size_t>(image.width) * 4;
+    for (int y = 0; y < image.height; ++y)
+        std::memcpy(image.At(0, y), pixels.data() + row * static_cast<std::size_t>(image.height - 1 - y), row);
+    // A window has no transparency.
+    if (!target)
+        for (std::size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;
+    if (!passes_.empty()) Enter(passes_.back());
+    return image;
+}
+
+}  // namespace engine

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/render/draw_list.h"
+#include "engine/render/image.h"
+#include "engine/render/texture.h"
+
+namespace engine {
+
+struct Camera;
+class Window;
+
+// The view that shows this rectangle of a list's space.
+Transform ViewOf(const Rect& visible);
+
+// Draws lists into the window or into textures. One exists at a time, on the main thread: Current().
+//
+//     renderer.Begin(ViewOf({0, 0, 1080, 1920}), Color{0, 0, 0, 1});
+//     renderer.Draw(background);
+//     renderer.Draw(canvas);
+//     renderer.End();
+class Renderer {
+public:
+    explicit Renderer(Window& window);
+    ~Renderer();
+    Renderer(const Renderer&) = delete;
+    Renderer& operator=(const Renderer&) = delete;
+
+    static Renderer& Current();
+    static bool Exists();
+
+    // Begins a pass into the window or a target texture. Without a clear colour what is there stays. Passes may be
+    // nested: after the inner one's end the outer goes on.
+    void Begin(const Transform& view, std::optional<Color> clear = {}, const TextureRef& target = {});
+    void Begin(const Camera& camera);
+    void Draw(DrawList& list);
+    void End();
+
+    // What has been drawn so far, into the window or a target texture.
+    Image Capture(const TextureRef& target = {});
+
+    // Materials that move go by this; in seconds.
+    void SetTime(double seconds) { time_ = seconds; }
+
+    // The window's size in pixels.
+    int Width() const;
+    int Height() const;
+
+    // Since the last reset; to find out why a screen is slow.
+    struct Counters {
+        int drawCalls = 0;
+        int listsUploaded = 0;
+        int texturesUploaded = 0;
+    };
+    const Counters& GetCounters() const { return counters_; }
+    void ResetCounters() { counters_ = {}; }
+
+    // Tells the graphics objects of this renderer from those of earlier ones.
+    unsigned Context() const { return context_; }
+
+private:
+    struct Pass {
+        Transform view;
+        TextureRef target;
+        int width, height;
+    };
+    struct Program {
+        unsigned handle = 0;
+        int axes = -1, offset = -1, bandColor = -1, band = -1;
+    };
+
+    Program Build(const char* variant) const;
+    void Enter(const Pass& pass);
+    void Use(const Program& program);
+    void Bind(int unit, Texture& texture);
+    void Upload(Texture& texture);
+    void Upload(DrawList& list);
+    void ApplyClip(const DrawList& list, std::int32_t clip);
+    void ApplyMask(const DrawList& list, std::int32_t mask);
+    void DrawIndices(const DrawList::Batch& batch);
+
+    Window& window_;
+    unsigned context_;
+    Program plain_, highlight_, mask_;
+    std::vector<Pass> passes_;
+    double time_ = 0;
+    Counters counters_;
+    Renderer* outer_;
+};
+
+}  // namespace engine

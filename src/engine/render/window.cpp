@@ -1,0 +1,54 @@
+#include "engine/render/window.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void Fail(const char* what) {
+    throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
+
+}  // namespace
+
+Window::Window(const std::string& title, int width, int height) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display to open a window on");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window_) Fail("The window cannot be opened");
+    context_ = SDL_GL_CreateContext(window_);
+    if (!context_) Fail("There is no driver for OpenGL ES 3");
+    UpdateSize();
+}
+
+Window::~Window() {
+    SDL_GL_DeleteContext(context_);
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Resize(int width, int height) {
+    SDL_SetWindowSize(window_, width, height);
+    UpdateSize();
+}
+
+void Window::UpdateSize() {
+    SDL_GL_GetDrawableSize(window_, &width_, &height_);
+}
+
+void Window::Present() {
+    SDL_GL_SwapWindow(window_);
+}
+
+void Window::SetVerticalSync(bool on) {
+    SDL_GL_SetSwapInterval(on ? 1 : 0);
+}
+
+}  // namespace engine
