@@ -35,11 +35,19 @@ public:
     virtual void OnFixedStep() {}
     virtual void OnUpdate() {}
     virtual void OnLateUpdate() {}
+    // When the node has got another parent or another place among its siblings.
+    virtual void OnPlaced() {}
     // When the frame ends in which it was destroyed. Only for components that were created.
     virtual void OnDestroyed() {}
 
     // Cancelled when the component is destroyed: hand it to whatever waits on its behalf.
     CancellationToken LifeToken();
+
+    // A number that tells a layer's own base classes apart faster than a cast can; 0 for everything else.
+    unsigned char Kind() const { return kind_; }
+
+protected:
+    explicit Component(unsigned char kind = 0) : kind_(kind) {}
 
 private:
     friend class Node;
@@ -53,6 +61,7 @@ private:
     bool running_ = false;
     bool started_ = false;
     unsigned char calls_ = 0;
+    const unsigned char kind_;
     std::uint64_t serial_ = 0;
     std::unique_ptr<CancellationSource> life_;
 

@@ -46,7 +46,12 @@ void Node::SetParent(Node* parent, bool keepWorldPlace) {
         SetScale({outer.x != 0 ? worldScale.x / outer.x : 0, outer.y != 0 ? worldScale.y / outer.y : 0,
                   outer.z != 0 ? worldScale.z / outer.z : 0});
     }
+    TellPlaced();
     RefreshActivity();
+}
+
+void Node::TellPlaced() {
+    for (std::size_t i = 0; i < components_.size(); ++i) components_[i]->OnPlaced();
 }
 
 void Node::SetDepth(int depth) {
@@ -71,6 +76,7 @@ void Node::SetSiblingIndex(std::size_t index) {
         std::rotate(from, from + 1, to + 1);
     else
         std::rotate(to, from, from + 1);
+    TellPlaced();
 }
 
 bool Node::IsWithin(const Node& ancestor) const {

@@ -126,6 +126,7 @@ private:
     void RefreshActivity();
     void Enliven();
     void Still();
+    void TellPlaced();
     void MarkMoved();
     void MarkDying();
     void SetDepth(int depth);

@@ -1,0 +1,152 @@
+#include "engine/ui/pointer.h"
+
+#include <algorithm>
+
+#include "engine/ui/ui.h"
+
+namespace engine {
+
+namespace {
+
+// The nearest element, from the node outwards, that has such a handler.
+template <class Handler>
+Handler* HandlerOf(const Node* node) {
+    for (; node; node = node->Parent()) {
+        for (const auto& component : node->Components()) {
+            auto* handler = component->ActiveAndEnabled() ? dynamic_cast<Handler*>(component.get()) : nullptr;
+            if (handler) return handler;
+        }
+    }
+    return nullptr;
+}
+
+template <class Handler>
+Node* OwnerOf(Handler* handler) {
+    return handler ? &dynamic_cast<Component*>(handler)->Owner() : nullptr;
+}
+
+// Calls all handlers of a node that may be gone by now.
+template <class Handler>
+void Tell(const Ref<Node>& node, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
+    if (!node) return;
+    for (std::size_t i = 0; node && i < node->Components().size(); ++i) {
+        if (auto* handler = dynamic_cast<Handler*>(node->Components()[i].get())) (handler->*call)(event);
+    }
+}
+
+}  // namespace
+
+PointerEvent& Pointers::PointerOf(const Touch& touch) {
+    const auto found =
+        std::find_if(pointers_.begin(), pointers_.end(), [&](const auto& p) { return p.id == touch.id; });
+    PointerEvent& pointer = found != pointers_.end() ? *found : pointers_.emplace_back();
+    const Vec2 position = ui_.FromScreen(touch.position);
+    pointer.delta = found != pointers_.end() ? position - pointer.position : Vec2{};
+    pointer.id = touch.id;
+    pointer.position = position;
+    return pointer;
+}
+
+void Pointers::Process() {
+    // Fingers that rest are there too.
+    std::erase_if(touches_, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
+    for (Touch& touch : touches_) touch.phase = TouchPhase::Stationary;
+    std::vector<Touch> arrived;
+    arrived.swap(arriving_);
+    for (const Touch& touch : arrived) {
+        const auto known =
+            std::find_if(touches_.begin(), touches_.end(), [&](const auto& t) { return t.id == touch.id; });
+        if (known == touches_.end())
+            touches_.push_back(touch);
+        else if (known->phase != TouchPhase::Began || touch.phase != TouchPhase::Moved)
+            *known = touch;
+        else
+            known->position = touch.position;
+    }
+    std::vector<Wheel> wheel;
+    wheel.swap(wheel_);
+    if (!focus_) return;
+
+    for (const Touch& touch : arrived) {
+        // A handler may have blocked the rest.
+        if (IsBlocked()) return;
+        if (touch.indirect) continue;
+        // Handlers may add touches of their own: work on a copy.
+        PointerEvent pointer = PointerOf(touch);
+        if (touch.phase == TouchPhase::Began)
+            Press(pointer);
+        else if (touch.phase == TouchPhase::Moved)
+            Move(pointer);
+        else if (touch.phase >= TouchPhase::Ended)
+            Release(pointer, touch.phase == TouchPhase::Cancelled);
+        const auto place =
+            std::find_if(pointers_.begin(), pointers_.end(), [&](const auto& p) { return p.id == touch.id; });
+        if (touch.phase >= TouchPhase::Ended)
+            pointers_.erase(place);
+        else
+            *place = std::move(pointer);
+    }
+    for (const Wheel& turn : wheel) {
+        if (IsBlocked()) return;
+        PointerEvent event;
+        event.position = ui_.FromScreen(turn.position);
+        event.scroll = turn.scroll;
+        event.target = ui_.Hit(event.position);
+        if (auto* handler = HandlerOf<WheelHandler>(event.target.Get())) handler->OnWheel(event);
+    }
+}
+
+void Pointers::Press(PointerEvent& pointer) {
+    pointer.pressPosition = pointer.position;
+    pointer.delta = {};
+    pointer.dragging = false;
+    pointer.target = ui_.Hit(pointer.position);
+    pointer.pressed = OwnerOf(HandlerOf<PressHandler>(pointer.target.Get()));
+    pointer.dragged = OwnerOf(HandlerOf<DragHandler>(pointer.target.Get()));
+    ui_.Select(pointer.pressed.Get());
+    Tell(pointer.dragged, &DragHandler::OnPrepareDrag, pointer);
+    Tell(pointer.pressed, &PressHandler::OnPointerDown, pointer);
+}
+
+void Pointers::Move(PointerEvent& pointer) {
+    if (!pointer.dragged) return;
+    if (!pointer.dragging) {
+        if ((pointer.position - pointer.pressPosition).Length() < kDragDistance) return;
+        pointer.dragging = true;
+        // The touch belongs to the drag now: a button inside a list is let go.
+        if (pointer.pressed && !(pointer.pressed == pointer.dragged)) {
+            Tell(pointer.pressed, &PressHandler::OnPointerUp, pointer);
+            pointer.pressed = nullptr;
+        }
+        Tell(pointer.dragged, &DragHandler::OnBeginDrag, pointer);
+    }
+    Tell(pointer.dragged, &DragHandler::OnDrag, pointer);
+}
+
+void Pointers::Release(PointerEvent& pointer, bool cancelled) {
+    pointer.target = ui_.Hit(pointer.position);
+    const Ref<Node> pressed = pointer.pressed;
+    Tell(pressed, &PressHandler::OnPointerUp, pointer);
+    const bool sameElement = pressed && OwnerOf(HandlerOf<PressHandler>(pointer.target.Get())) == pressed.Get();
+    if (sameElement && !cancelled && !pointer.dragging) Tell(pressed, &PressHandler::OnPointerClick, pointer);
+    if (pointer.dragging) Tell(pointer.dragged, &DragHandler::OnEndDrag, pointer);
+}
+
+TouchBlock::TouchBlock() {
+    if (Ui::Exists())
+        Ui::Current().Input().Block();
+    else
+        held_ = false;
+}
+
+TouchBlock& TouchBlock::operator=(TouchBlock&& other) noexcept {
+    Release();
+    held_ = std::exchange(other.held_, false);
+    return *this;
+}
+
+void TouchBlock::Release() {
+    if (std::exchange(held_, false) && Ui::Exists()) Ui::Current().Input().Unblock();
+}
+
+}  // namespace engine
