@@ -88,7 +88,8 @@ void Drawing::Paint(const pugi::xml_node& shape, std::string& to) {
         const int clip = clips_++;
         const double x = 6 * depth, y = 7 * depth, edge = 2.6 * std::min(1.0, depth);
         to += fmt::format("<clipPath id=\"c{}\">{}</clipPath>", clip, outline);
-        to += fmt::format("<g clip-path=\"url(#c{})\">{}<g transform=\"translate({} {})\">", clip, filled(paint + "-"), -x, -y);
+        to += fmt::format("<g clip-path=\"url(#c{})\">{}<g transform=\"translate({} {})\">", clip, filled(paint + "-"),
+                          -x, -y);
         to += fmt::format("{}<g clip-path=\"url(#c{})\"><g transform=\"translate({} {})\">{}</g></g></g></g>",
                           filled(paint + "+"), clip, edge, edge * 1.1, filled(paint));
     }
@@ -104,9 +105,9 @@ void Drawing::Paint(const pugi::xml_node& shape, std::string& to) {
 }
 
 Picture Drawing::Render(const std::string& layer, int boardWidth, int boardHeight, double scale) const {
-    const std::string svg =
-        fmt::format("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{0}\" height=\"{1}\" viewBox=\"0 0 {0} {1}\">{2}</svg>",
-                    boardWidth, boardHeight, layers_.at(layer));
+    const std::string svg = fmt::format(
+        "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{0}\" height=\"{1}\" viewBox=\"0 0 {0} {1}\">{2}</svg>",
+        boardWidth, boardHeight, layers_.at(layer));
     GError* error = nullptr;
     const std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
         rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error), &g_object_unref);

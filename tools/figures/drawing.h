@@ -14,12 +14,13 @@ struct Picture {
 };
 
 // Turns the simple shapes of part files into finished drawings. A part is an SVG whose groups carry the id of the layer
-// that they belong to. Its shapes say what they are painted with, and everything that makes the style follows from that:
-// an outline, light from the upper left, shade at the lower right.
+// that they belong to. Its shapes say what they are painted with, and everything that makes the style follows from
+// that: an outline, light from the upper left, shade at the lower right.
 //
 //     <g id="hat"><path paint="main" d="…"/><circle paint="trim+" line="0" shade="0" …/></g>
 //
-// line: width of the outline (4; 0: none); shade: depth of the shading (1; 0: flat). Shapes without paint stay as they are.
+// line: width of the outline (4; 0: none); shade: depth of the shading (1; 0: flat). Shapes without paint stay as they
+// are.
 class Drawing {
 public:
     explicit Drawing(const Palette& palette) : palette_(palette) {}

@@ -195,7 +195,8 @@ void Write(const Figure& figure, const fs::path& file) {
         // Areas lie around the bone's turning point.
         const Rig::Bone& bone = rig.bones[static_cast<std::size_t>(piece.bone)];
         const double scale = 1 / figure.detail;
-        const double left = piece.picture.x * scale - bone.x, bottom = (piece.picture.y + piece.picture.height) * scale - bone.y;
+        const double left = piece.picture.x * scale - bone.x,
+                     bottom = (piece.picture.y + piece.picture.height) * scale - bone.y;
         const double width = figure.texture.width, height = figure.texture.height;
         text += fmt::format("piece {} {} {} {} {} {} {} {}\n", left / rig.unit, -bottom / rig.unit,
                             piece.picture.width * scale / rig.unit, piece.picture.height * scale / rig.unit,
@@ -211,7 +212,8 @@ void Write(const Figure& figure, const fs::path& file) {
             text += fmt::format("event {} {} {}\n", event.time, event.name, event.value);
         }
         for (int frame = 0; frame < frames; ++frame) {
-            const float time = frames > 1 ? clip.length * static_cast<float>(frame) / static_cast<float>(frames - 1) : 0;
+            const float time =
+                frames > 1 ? clip.length * static_cast<float>(frame) / static_cast<float>(frames - 1) : 0;
             const std::vector<Affine> pose = rig.Pose(&clip, time, figure.scales);
             for (const Piece& piece : figure.pieces) {
                 const Rig::Bone& bone = rig.bones[static_cast<std::size_t>(piece.bone)];
@@ -236,13 +238,15 @@ void Write(const Figure& figure, const fs::path& file) {
 }
 
 // Draws a figure into an image, the simple way.
-void Stamp(const Figure& figure, const Clip* clip, float time, double size, double atX, double atY, engine::Image& sheet) {
+void Stamp(const Figure& figure, const Clip* clip, float time, double size, double atX, double atY,
+           engine::Image& sheet) {
     const std::vector<Affine> pose = figure.rig->Pose(clip, time, figure.scales);
     for (const Piece& piece : figure.pieces) {
         const float alpha = figure.rig->Alpha(clip, time, piece.layer);
         if (alpha <= 0) continue;
         const Affine& place = pose[static_cast<std::size_t>(piece.bone)];
-        const Affine all = Affine{size, 0, 0, size, atX - figure.rig->groundX * size, atY - figure.rig->groundY * size} * place;
+        const Affine all =
+            Affine{size, 0, 0, size, atX - figure.rig->groundX * size, atY - figure.rig->groundY * size} * place;
         const double determinant = all.a * all.d - all.b * all.c;
         if (std::abs(determinant) < 1e-9) continue;
         double left = 1e9, right = -1e9, top = 1e9, bottom = -1e9;
@@ -251,20 +255,30 @@ void Stamp(const Figure& figure, const Clip* clip, float time, double size, doub
                                     (piece.picture.y + (corner >> 1) * piece.picture.height) / figure.detail);
             left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = std::max(bottom, y);
         }
-        for (int y = std::max(0, static_cast<int>(top)); y <= std::min<int>(sheet.height - 1, static_cast<int>(bottom)); ++y) {
-            for (int x = std::max(0, static_cast<int>(left)); x <= std::min<int>(sheet.width - 1, static_cast<int>(right)); ++x) {
+        for (int y = std::max(0, static_cast<int>(top)); y <= std::min<int>(sheet.height - 1, static_cast<int>(bottom));
+             ++y) {
+            for (int x = std::max(0, static_cast<int>(left));
+                 x <= std::min<int>(sheet.width - 1, static_cast<int>(right)); ++x) {
                 // The average of 3 by 3 samples.
                 double sum[4] = {};
                 for (int sample = 0; sample < 9; ++sample) {
                     const double dx = x + (sample % 3 + 0.5) / 3 - all.x, dy = y + (sample / 3 + 0.5) / 3 - all.y;
-                    const int px = static_cast<int>(std::floor((all.d * dx - all.c * dy) / determinant * figure.detail)) - piece.picture.x;
-                    const int py = static_cast<int>(std::floor((all.a * dy - all.b * dx) / determinant * figure.detail)) - piece.picture.y;
+                    const int px =
+                        static_cast<int>(std::floor((all.d * dx - all.c * dy) / determinant * figure.detail)) -
+                        piece.picture.x;
+                    const int py =
+                        static_cast<int>(std::floor((all.a * dy - all.b * dx) / determinant * figure.detail)) -
+                        piece.picture.y;
                     if (px < 0 || py < 0 || px >= piece.picture.width || py >= piece.picture.height) continue;
-                    for (int k = 0; k < 4; ++k) sum[k] += piece.picture.pixels[static_cast<std::size_t>((py * piece.picture.width + px) * 4 + k)];
+                    for (int k = 0; k < 4; ++k)
+                        sum[k] +=
+                            piece.picture.pixels[static_cast<std::size_t>((py * piece.picture.width + px) * 4 + k)];
                 }
                 std::uint8_t* const pixel = sheet.At(x, y);
                 const double cover = sum[3] / 9 / 255 * static_cast<double>(alpha);
-                for (int k = 0; k < 4; ++k) pixel[k] = static_cast<std::uint8_t>(sum[k] / 9 * static_cast<double>(alpha) + pixel[k] * (1 - cover));
+                for (int k = 0; k < 4; ++k)
+                    pixel[k] =
+                        static_cast<std::uint8_t>(sum[k] / 9 * static_cast<double>(alpha) + pixel[k] * (1 - cover));
             }
         }
     }
@@ -276,21 +290,32 @@ void WriteSheet(const std::vector<Figure>& figures, const fs::path& file) {
         const char* clip;
         float share;
     };
-    constexpr std::array<Pose, 8> Poses = {{{"idle", 0}, {"walk", 0.25f}, {"attack", 0.3f}, {"attack", 0.55f}, {"ultimate", 0.5f}, {"hit", 0.4f}, {"die", 0.65f}, {"victory", 0.4f}}};
+    constexpr std::array<Pose, 8> Poses = {{{"idle", 0},
+                                            {"walk", 0.25f},
+                                            {"attack", 0.3f},
+                                            {"attack", 0.55f},
+                                            {"ultimate", 0.5f},
+                                            {"hit", 0.4f},
+                                            {"die", 0.65f},
+                                            {"victory", 0.4f}}};
     engine::Image sheet(Width * static_cast<int>(Poses.size()) + 140, Height * static_cast<int>(figures.size()));
     for (int y = 0; y < sheet.height; ++y) {
         for (int x = 0; x < sheet.width; ++x) {
             const std::uint8_t light = (x / Width + y / Height) % 2 ? 8 : 0;
-            const std::uint8_t color[4] = {static_cast<std::uint8_t>(126 + light), static_cast<std::uint8_t>(168 + light), static_cast<std::uint8_t>(140 + light), 255};
+            const std::uint8_t color[4] = {static_cast<std::uint8_t>(126 + light),
+                                           static_cast<std::uint8_t>(168 + light),
+                                           static_cast<std::uint8_t>(140 + light), 255};
             std::memcpy(sheet.At(x, y), color, 4);
         }
     }
     for (std::size_t row = 0; row < figures.size(); ++row) {
         const double ground = Height * (static_cast<double>(row) + 1) - 14;
         for (std::size_t column = 0; column < Poses.size(); ++column) {
-            const auto clip = std::find_if(figures[row].clips.begin(), figures[row].clips.end(), [&](const Clip& c) { return c.name == Poses[column].clip; });
+            const auto clip = std::find_if(figures[row].clips.begin(), figures[row].clips.end(),
+                                           [&](const Clip& c) { return c.name == Poses[column].clip; });
             if (clip == figures[row].clips.end()) continue;
-            Stamp(figures[row], &*clip, clip->length * Poses[column].share, 0.8, Width * (static_cast<double>(column) + 0.5), ground, sheet);
+            Stamp(figures[row], &*clip, clip->length * Poses[column].share, 0.8,
+                  Width * (static_cast<double>(column) + 0.5), ground, sheet);
         }
         // As small as on a crowded battlefield.
         Stamp(figures[row], nullptr, 0, 0.3, Width * static_cast<double>(Poses.size()) + 70, ground - 20, sheet);
@@ -303,12 +328,15 @@ void WriteSheet(const std::vector<Figure>& figures, const fs::path& file) {
 int main(int count, char** arguments) {
     try {
         const std::vector<std::string> words(arguments + 1, arguments + count);
-        if (words.size() < 2) throw std::runtime_error("usage: figures SOURCE OUTPUT | figures SOURCE --sheet FILE [NAME…]");
+        if (words.size() < 2)
+            throw std::runtime_error("usage: figures SOURCE OUTPUT | figures SOURCE --sheet FILE [NAME…]");
         const Studio studio(words[0]);
         const bool asSheet = words[1] == "--sheet" && words.size() > 2;
         std::vector<Studio::Job> jobs = studio.Jobs();
         if (asSheet && words.size() > 3) {
-            std::erase_if(jobs, [&](const auto& job) { return std::find(words.begin() + 3, words.end(), job.name) == words.end(); });
+            std::erase_if(jobs, [&](const auto& job) {
+                return std::find(words.begin() + 3, words.end(), job.name) == words.end();
+            });
         }
         std::vector<Figure> figures(jobs.size());
         std::vector<std::string> errors(jobs.size());

@@ -35,7 +35,9 @@ std::string ToHex(Tone tone) {
 
 }  // namespace
 
-void Palette::Set(const std::string& role, const std::string& hex) { tones_[role] = FromHex(hex); }
+void Palette::Set(const std::string& role, const std::string& hex) {
+    tones_[role] = FromHex(hex);
+}
 
 Tone Palette::Find(const std::string& paint) const {
     const std::string role = paint.substr(0, paint.find_first_of("+-"));
@@ -54,5 +56,9 @@ Tone Palette::Find(const std::string& paint) const {
     return tone;
 }
 
-std::string Palette::Color(const std::string& paint) const { return ToHex(Find(paint)); }
-std::string Palette::Outline(const std::string& paint) const { return ToHex(Mix(Ink, Find(paint), 0.10f)); }
+std::string Palette::Color(const std::string& paint) const {
+    return ToHex(Find(paint));
+}
+std::string Palette::Outline(const std::string& paint) const {
+    return ToHex(Mix(Ink, Find(paint), 0.10f));
+}

@@ -11,8 +11,12 @@
 
 Affine Affine::operator*(const Affine& inner) const {
     const auto [px, py] = (*this)(inner.x, inner.y);
-    return {a * inner.a + c * inner.b, b * inner.a + d * inner.b, a * inner.c + c * inner.d, b * inner.c + d * inner.d,
-            px, py};
+    return {a * inner.a + c * inner.b,
+            b * inner.a + d * inner.b,
+            a * inner.c + c * inner.d,
+            b * inner.c + d * inner.d,
+            px,
+            py};
 }
 
 Rig::Rig(const std::string& file) {
@@ -43,8 +47,9 @@ Rig::Rig(const std::string& file) {
         clips.push_back(engine::ReadClip(clip, name));
         for (const engine::ClipTrack& track : clips.back().tracks) {
             if (track.channel != "alpha") Find(track.target);
-            const bool known = track.channel != "alpha" || track.target.empty() ||
-                               std::any_of(layers.begin(), layers.end(), [&](const Layer& l) { return l.name == track.target; });
+            const bool known =
+                track.channel != "alpha" || track.target.empty() ||
+                std::any_of(layers.begin(), layers.end(), [&](const Layer& l) { return l.name == track.target; });
             if (!known) throw std::runtime_error("Clip " + name + ": there is no layer '" + track.target + "'");
         }
     }
@@ -65,13 +70,21 @@ std::vector<Affine> Rig::Pose(const engine::Clip* clip, float time, const std::m
         for (const engine::ClipTrack& track : clip ? clip->tracks : std::vector<engine::ClipTrack>()) {
             if (track.target != bone.name || track.channel == "alpha") continue;
             const double value = track.curve.At(time);
-            if (track.channel == "x") x = value;
-            else if (track.channel == "y") y = value;
-            else if (track.channel == "angle") angle = value;
-            else if (track.channel == "scale") scaleX *= value, scaleY *= value;
-            else if (track.channel == "scaleX") scaleX *= value;
-            else if (track.channel == "scaleY") scaleY *= value;
-            else throw std::runtime_error(fmt::format("Clip {}: no channel {}.{}", clip->name, track.target, track.channel));
+            if (track.channel == "x")
+                x = value;
+            else if (track.channel == "y")
+                y = value;
+            else if (track.channel == "angle")
+                angle = value;
+            else if (track.channel == "scale")
+                scaleX *= value, scaleY *= value;
+            else if (track.channel == "scaleX")
+                scaleX *= value;
+            else if (track.channel == "scaleY")
+                scaleY *= value;
+            else
+                throw std::runtime_error(
+                    fmt::format("Clip {}: no channel {}.{}", clip->name, track.target, track.channel));
         }
         const double radians = -angle * std::numbers::pi / 180;  // the board's y grows downwards
         const double cosine = std::cos(radians), sine = std::sin(radians);

@@ -27,7 +27,8 @@ struct Affine {
 //       "clips": {"idle": {"loop": true, "tracks": {"chest.angle": "0 0, 0.5 2, 1 0", "blink.alpha": "…"}}}
 //     }
 //
-// Channels of bones: x, y (up), angle (degrees, to the left), scale, scaleX, scaleY. Of layers: alpha; without a layer, of all.
+// Channels of bones: x, y (up), angle (degrees, to the left), scale, scaleX, scaleY. Of layers: alpha; without a layer,
+// of all.
 class Rig {
 public:
     struct Bone {

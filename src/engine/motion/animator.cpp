@@ -13,12 +13,12 @@ using Kind = AnimatorController::Kind;
 Animator::Animator() = default;
 Animator::~Animator() = default;
 
-void Animator::SetController(const std::string& key) {
+void Animator::SetControllerKey(const std::string& key) {
     try {
         SetController(key.empty() ? nullptr : Assets::Current().Get<AnimatorController>(key));
     } catch (const std::exception& error) {
         LogError("Animator of '{}': {}", Owner().Name(), error.what());
-        SetController(std::shared_ptr<const AnimatorController>());
+        SetController(nullptr);
     }
 }
 
@@ -49,7 +49,10 @@ void Animator::OnEnabled() {
     Show();
 }
 
-void Animator::OnDisabled() { motion_.Reset(); }
+void Animator::OnDisabled() {
+    motion_.Reset();
+    if (FigurePlayer* const figure = FindFigure()) figure->SetDriven(false);
+}
 
 float& Animator::Parameter(NameId id) {
     const int index = controller_ ? controller_->FindParameter(id) : -1;
@@ -58,17 +61,35 @@ float& Animator::Parameter(NameId id) {
     return id == NameId() ? pace_ : ignored = 0;
 }
 
-void Animator::SetTrigger(NameId id) { Parameter(id) = 1; }
-void Animator::ResetTrigger(NameId id) { Parameter(id) = 0; }
-void Animator::SetBool(NameId id, bool value) { Parameter(id) = value ? 1 : 0; }
-void Animator::SetInt(NameId id, int value) { Parameter(id) = static_cast<float>(value); }
-void Animator::SetFloat(NameId id, float value) { Parameter(id) = value; }
-float Animator::Value(NameId id) const { return const_cast<Animator*>(this)->Parameter(id); }
+void Animator::SetTrigger(NameId id) {
+    Parameter(id) = 1;
+}
+void Animator::ResetTrigger(NameId id) {
+    Parameter(id) = 0;
+}
+void Animator::SetBool(NameId id, bool value) {
+    Parameter(id) = value ? 1 : 0;
+}
+void Animator::SetInt(NameId id, int value) {
+    Parameter(id) = static_cast<float>(value);
+}
+void Animator::SetFloat(NameId id, float value) {
+    Parameter(id) = value;
+}
+float Animator::Value(NameId id) const {
+    return const_cast<Animator*>(this)->Parameter(id);
+}
 
-bool Animator::HasParameter(NameId id) const { return controller_ && controller_->FindParameter(id) >= 0; }
+bool Animator::HasParameter(NameId id) const {
+    return controller_ && controller_->FindParameter(id) >= 0;
+}
 
-NameId Animator::CurrentState() const { return controller_ ? Current().id : NameId(); }
-std::string_view Animator::CurrentStateName() const { return controller_ ? Current().name : std::string_view(); }
+NameId Animator::CurrentState() const {
+    return controller_ ? Current().id : NameId();
+}
+std::string_view Animator::CurrentStateName() const {
+    return controller_ ? Current().name : std::string_view();
+}
 
 FigurePlayer* Animator::FindFigure() const {
     const auto* host = Owner().Get<FigureHost>();
@@ -77,7 +98,7 @@ FigurePlayer* Animator::FindFigure() const {
 
 const Clip* Animator::ClipOf(const State& state) const {
     if (state.clip || state.clipName.empty()) return state.clip;
-    const FigurePlayer* figure = FindFigure();
+    const FigurePlayer* const figure = FindFigure();
     return figure ? figure->FindClip(state.clipName) : nullptr;
 }
 
@@ -113,12 +134,18 @@ bool Animator::Applies(const AnimatorController::Rule& rule) const {
         if (condition.parameter < 0) return CurrentPlace() >= 1;
         const float value = values_[static_cast<std::size_t>(condition.parameter)];
         switch (condition.comparison) {
-            case AnimatorController::Comparison::Is: return value == condition.value;
-            case AnimatorController::Comparison::IsNot: return value != condition.value;
-            case AnimatorController::Comparison::Less: return value < condition.value;
-            case AnimatorController::Comparison::LessOrEqual: return value <= condition.value;
-            case AnimatorController::Comparison::Greater: return value > condition.value;
-            case AnimatorController::Comparison::GreaterOrEqual: return value >= condition.value;
+            case AnimatorController::Comparison::Is:
+                return value == condition.value;
+            case AnimatorController::Comparison::IsNot:
+                return value != condition.value;
+            case AnimatorController::Comparison::Less:
+                return value < condition.value;
+            case AnimatorController::Comparison::LessOrEqual:
+                return value <= condition.value;
+            case AnimatorController::Comparison::Greater:
+                return value > condition.value;
+            case AnimatorController::Comparison::GreaterOrEqual:
+                return value >= condition.value;
         }
         return false;
     });
@@ -152,7 +179,10 @@ void Animator::Advance(float seconds) {
     }
     moment_ += static_cast<double>(seconds * speed);
     Show();
-    if (FigurePlayer* figure = FindFigure()) figure->Advance(state.clip ? seconds : seconds * speed);
+    if (FigurePlayer* const figure = FindFigure()) {
+        figure->SetDriven(true);
+        figure->Advance(state.clip ? seconds : seconds * speed);
+    }
     if (!clip) return;
     const double from = announced_;
     announced_ = moment_;
@@ -170,7 +200,7 @@ void Animator::Show() {
     if (binding == bindings_.end()) {
         binding = bindings_.insert(binding, std::make_unique<ClipBinding>(*clip, Owner()));
     }
-    (*binding)->Show(clip->Place(moment_));
+    (*binding)->Show(clip->Within(moment_));
 }
 
 }  // namespace engine

@@ -22,12 +22,12 @@ public:
     ~Animator() override;
 
     // The key of a file of assets/animations. A missing or broken one is logged and plays nothing.
-    void SetController(const std::string& key);
+    void SetControllerKey(const std::string& key);
     void SetController(std::shared_ptr<const AnimatorController> controller);
     const AnimatorController* Controller() const { return controller_.get(); }
 
-    // Parameters, by name or by id. Unknown ones are ignored; the float parameter 0 always exists: it is the pace of the
-    // states that follow it.
+    // Parameters, by name or by id. Unknown ones are ignored; the float parameter 0 always exists: it is the pace of
+    // the states that follow it.
     void SetTrigger(NameId id);
     void ResetTrigger(NameId id);
     void SetBool(NameId id, bool value);
@@ -80,7 +80,7 @@ private:
     TimeKind time_ = TimeKind::Game;
     bool keepState_ = false;
     int state_ = 0;
-    double moment_ = 0;  // seconds in the current state's clip
+    double moment_ = 0;      // seconds in the current state's clip
     double announced_ = -1;  // up to where events have been raised
     std::vector<std::unique_ptr<ClipBinding>> bindings_;
     Subscription motion_;

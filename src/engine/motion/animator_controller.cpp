@@ -127,17 +127,25 @@ void ReadState(AnimatorController& controller, const std::string& name, const nl
 
 }  // namespace
 
-int AnimatorController::FindParameter(NameId id) const { return IndexOf(parameters, id); }
-int AnimatorController::FindState(NameId id) const { return IndexOf(states, id); }
+int AnimatorController::FindParameter(NameId id) const {
+    return IndexOf(parameters, id);
+}
+int AnimatorController::FindState(NameId id) const {
+    return IndexOf(states, id);
+}
 
 std::shared_ptr<const AnimatorController> AnimatorController::Read(std::string_view json, std::string name) {
     const auto data = nlohmann::ordered_json::parse(json, nullptr, true, true);
     const auto controller = std::make_shared<AnimatorController>();
     controller->name = std::move(name);
     for (const auto& [key, value] : data.items()) {
-        if (key != "parameters" && key != "states" && key != "rules" && key != "clips") Fail("Unknown member '{}'", key);
+        if (key != "parameters" && key != "states" && key != "rules" && key != "clips")
+            Fail("Unknown member '{}'", key);
     }
-    const auto member = [&](const char* key) { return data.value(key, nlohmann::ordered_json::object()); };
+    const auto empty = nlohmann::ordered_json::object();
+    const auto member = [&](const char* key) -> const nlohmann::ordered_json& {
+        return data.contains(key) ? data.at(key) : empty;
+    };
     for (const auto& [key, value] : member("parameters").items()) {
         controller->parameters.push_back(ReadParameter(key, value));
     }

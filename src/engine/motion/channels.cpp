@@ -53,8 +53,7 @@ std::map<std::string, ChannelFactory, std::less<>>& Channels() {
          [](Node& node) -> ChannelSetter {
              return [&node](float value) { node.SetRotation(Quat::AroundAxis({0, 0, 1}, value)); };
          }},
-        {"active",
-         [](Node& node) -> ChannelSetter { return [&node](float value) { node.SetActive(value >= 0.5f); }; }},
+        {"active", [](Node& node) -> ChannelSetter { return [&node](float value) { node.SetActive(value >= 0.5f); }; }},
     };
     return channels;
 }

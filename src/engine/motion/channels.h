@@ -16,8 +16,8 @@ using ChannelSetter = std::function<void(float)>;
 // Makes the setter for a node; empty when the node has no such value.
 using ChannelFactory = std::function<ChannelSetter(Node&)>;
 
-// Channels of every node: x, y, z, dx, dy (moves it from wherever it is), angle (about z), scale, scaleX, scaleY, active
-// (0 or 1). Components add theirs here: alpha, fill, …
+// Channels of every node: x, y, z, dx, dy (moves it from wherever it is), angle (about z), scale, scaleX, scaleY,
+// active (0 or 1). Components add theirs here: alpha, fill, …
 void AddChannel(std::string_view name, ChannelFactory factory);
 
 // The tracks of a clip, tied to a node and those below it by their names.

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-float Clip::Place(double moment) const {
+float Clip::Within(double moment) const {
     const auto end = static_cast<double>(length);
     if (loop && end > 0) return static_cast<float>(moment - std::floor(moment / end) * end);
     return static_cast<float>(std::clamp(moment, 0.0, end));
@@ -26,7 +26,8 @@ Clip ReadClip(const nlohmann::ordered_json& data, std::string name) {
             for (const auto& [place, curve] : value.items()) {
                 const std::size_t dot = place.rfind('.');
                 if (dot == std::string::npos) {
-                    throw std::invalid_argument(fmt::format("'{}' in clip '{}' is no 'target.channel'", place, clip.name));
+                    throw std::invalid_argument(
+                        fmt::format("'{}' in clip '{}' is no 'target.channel'", place, clip.name));
                 }
                 ClipTrack track{place.substr(0, dot), place.substr(dot + 1), {}};
                 Parse(curve.get<std::string>(), track.curve);
@@ -37,7 +38,8 @@ Clip ReadClip(const nlohmann::ordered_json& data, std::string name) {
                 std::istringstream words(text.get<std::string>());
                 ClipEvent event;
                 if (!(words >> event.time >> event.name)) {
-                    throw std::invalid_argument(fmt::format("{} in clip '{}' is no 'time name'", text.dump(), clip.name));
+                    throw std::invalid_argument(
+                        fmt::format("{} in clip '{}' is no 'time name'", text.dump(), clip.name));
                 }
                 words >> event.value;
                 clip.events.push_back(std::move(event));
@@ -50,7 +52,7 @@ Clip ReadClip(const nlohmann::ordered_json& data, std::string name) {
                      [](const ClipEvent& a, const ClipEvent& b) { return a.time < b.time; });
     if (!data.contains("length")) {
         for (const ClipTrack& track : clip.tracks) clip.length = std::max(clip.length, track.curve.Length());
-        for (const ClipEvent& event : clip.events) clip.length = std::max(clip.length, event.time);
+        for (const ClipEvent& event : clip.events) clip.length = std::max(clip.length, static_cast<float>(event.time));
     }
     return clip;
 }

@@ -13,7 +13,7 @@ namespace engine {
 
 // Something that happens at a moment of a clip: a name, and a number for those that need one.
 struct ClipEvent {
-    float time = 0;
+    double time = 0;
     std::string name;
     int value = 0;
 };
@@ -48,21 +48,21 @@ struct Clip {
     }
 
     // The place within the clip at a moment that runs on through its rounds; the end of a clip that doesn't loop.
-    float Place(double moment) const;
+    float Within(double moment) const;
 
 private:
     template <class F>
     void Visit(double from, double to, F& visit) const {
         for (const ClipEvent& event : events) {
-            const auto at = static_cast<double>(event.time);
-            if (at > from && at <= to) visit(event);
+            if (event.time > from && event.time <= to) visit(event);
         }
     }
 };
 
 // As data files write it, times in seconds:
 //
-//     {"length": 0.5, "loop": false, "tracks": {"panel.scale": "0 0, 0.5 1"}, "events": ["0.5 OnShown", "0.1 AddStar 2"]}
+//     {"length": 0.5, "loop": false, "tracks": {"panel.scale": "0 0, 0.5 1"}, "events": ["0.5 OnShown", "0.1 AddStar
+//     2"]}
 //
 // The length may be left out: it is the time of the last key or event. Throws with what is wrong.
 Clip ReadClip(const nlohmann::ordered_json& data, std::string name);

@@ -13,9 +13,9 @@
 
 namespace engine {
 
-// A hero, an enemy or a prop, ready to be drawn: pieces of one texture, and for every clip where each piece lies in every
-// frame. Made from the files of assets/figures when the game is built. Units: y grows upwards, (0, 0) is the ground below
-// the figure's feet, and a hero is about 2 high.
+// A hero, an enemy or a prop, ready to be drawn: pieces of one texture, and for every clip where each piece lies in
+// every frame. Made from the files of assets/figures when the game is built. Units: y grows upwards, (0, 0) is the
+// ground below the figure's feet, and a hero is about 2 high.
 class FigureModel {
 public:
     // Where a piece or a point lies: two axes and a position.
@@ -38,14 +38,15 @@ public:
 
     std::string name;
     TextureRef texture;
-    std::vector<Piece> pieces;         // from back to front
-    std::vector<std::string> points;   // places to hold on to: "hand", "head", …
-    std::vector<BakedClip> clips;      // the first one is what it does unless told otherwise
-    Rect bounds;                       // of the figure at rest
+    std::vector<Piece> pieces;        // from back to front
+    std::vector<std::string> points;  // places to hold on to: "hand", "head", …
+    std::vector<BakedClip> clips;     // the first one is what it does unless told otherwise
+    Rect bounds;                      // of the figure at rest
 
     const BakedClip* FindClip(NameId id) const;
     // Where everything lies at a time of the clip: pieces.size() + points.size() places.
     void Pose(const BakedClip& clip, float time, std::span<Place> places) const;
+    static Place Between(const Place& from, const Place& to, float share);
 
     static std::shared_ptr<const FigureModel> Read(std::string_view file, std::string name);
 };

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// The 32-bit number that stands for a name of an animation parameter, state or clip. Anything that takes one accepts the
-// name itself: animator.SetTrigger("Attack"). The empty name is 0.
+// The 32-bit number that stands for a name of an animation parameter, state or clip. Anything that takes one accepts
+// the name itself: animator.SetTrigger("Attack"). The empty name is 0.
 struct NameId {
     std::int32_t value = 0;
 

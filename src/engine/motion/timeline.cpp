@@ -36,12 +36,12 @@ std::shared_ptr<const TimelineScript> AssetType<TimelineScript>::Load(const Asse
     return TimelineScript::Read(ReadFile(location.file.string()).value_or(""));
 }
 
-void Timeline::SetScript(const std::string& key) {
+void Timeline::SetScriptKey(const std::string& key) {
     try {
         SetScript(key.empty() ? nullptr : Assets::Current().Get<TimelineScript>(key));
     } catch (const std::exception& error) {
         LogError("Timeline of '{}': {}", Owner().Name(), error.what());
-        SetScript(std::shared_ptr<const TimelineScript>());
+        SetScript(nullptr);
     }
 }
 
@@ -59,7 +59,9 @@ void Timeline::OnEnabled() {
     if (playOnEnable_) Play();
 }
 
-void Timeline::OnDisabled() { motion_.Reset(); }
+void Timeline::OnDisabled() {
+    motion_.Reset();
+}
 
 void Timeline::Play() {
     if (!underWay_ && time_ >= Duration()) SetTime(0);
@@ -92,7 +94,7 @@ void Timeline::Evaluate() {
     for (const auto& binding : bindings_) {
         const Clip& track = *binding->Bound();
         const bool muted = std::find(muted_.begin(), muted_.end(), track.name) != muted_.end();
-        if (!muted) binding->Show(track.Place(time_));
+        if (!muted) binding->Show(track.Within(time_));
     }
 }
 

@@ -34,7 +34,7 @@ struct AssetType<TimelineScript> {
 // showing that moment.
 class Timeline : public Component {
 public:
-    void SetScript(const std::string& key);
+    void SetScriptKey(const std::string& key);
     void SetScript(std::shared_ptr<const TimelineScript> script);
 
     // Goes on from where it is; from the beginning if it had come to its end.
