@@ -1,18 +1,21 @@
 #pragma once
 
-#include <array>
 #include <string>
-#include <string_view>
 
 #include "engine/ui/graphic.h"
+#include "foundation/util/composite_format.h"
 
 namespace foundation {
 
 namespace UIUtils {
 
-// Texts of small numbers, made once: "7", and "07".
-const std::string& Digits(int number);
-const std::string& DoubleDigits(int number);
+// "7", and "07".
+inline std::string Digits(int number) {
+    return std::to_string(number);
+}
+inline std::string DoubleDigits(int number) {
+    return FormatText("{0:D2}", number);
+}
 
 inline engine::Color WithAlpha(const engine::Color& color, float alpha) {
     return color.WithAlpha(alpha);
@@ -43,7 +46,9 @@ void SetRaycastTarget(const Graphics& graphics, bool takesTouches) {
 inline engine::Vec3 GetCenter(const engine::RectTransform& rect) {
     return rect.WorldCenter();
 }
-engine::Vec2 GetSize(const engine::RectTransform& rect);
+inline engine::Vec2 GetSize(const engine::RectTransform& rect) {
+    return rect.Size() * rect.Owner().WorldScale().Xy();
+}
 
 inline void SetWidth(engine::RectTransform& rect, float width) {
     rect.SetSize(engine::Axis::Horizontal, width);
