@@ -21,7 +21,8 @@
 
 namespace {
 
-constexpr char Usage[] = "Usage: login [--host HOST --certificate FILE [--port NUMBER]] [--content FOLDER] [--seconds LIMIT]\n";
+constexpr char Usage[] =
+    "Usage: login [--host HOST --certificate FILE [--port NUMBER]] [--content FOLDER] [--seconds LIMIT]\n";
 
 void Describe(metagame::MetagameProvider& provider) {
     const metagame::MetagamePlayerCache& player = provider.PlayerCache();

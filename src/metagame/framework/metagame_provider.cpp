@@ -90,7 +90,7 @@ void RunInOrder(std::vector<Step> steps) {
 
 MetagameProvider::MetagameProvider(const Services& services)
     : services_(services), configCache_(std::make_unique<MetagameConfigCache>(services.Configurations)) {
-#define HC_CACHE(accessor, Class, filled, disposed)  \
+#define HC_CACHE(accessor, Class, filled, disposed)    \
     caches_.push_back(std::make_unique<Class>(*this)); \
     accessor##_ = static_cast<Class*>(caches_.back().get());
 #include "metagame/framework/metagame_provider.inc"
@@ -113,7 +113,7 @@ std::vector<std::pair<std::string_view, MetagameCache*>> MetagameProvider::Cache
 void MetagameProvider::Setup() {
     Dispose();
     clients_.clear();
-#define HC_CLIENT(accessor, Class, greeted, disposed)             \
+#define HC_CLIENT(accessor, Class, greeted, disposed)   \
     clients_.push_back(std::make_unique<Class>(*this)); \
     accessor##_ = static_cast<Class*>(clients_.back().get());
 #include "metagame/framework/metagame_provider.inc"

@@ -63,9 +63,13 @@ public:
 
     // The caches, and the clients, which are there from Setup() on.
 #define HC_CACHE(accessor, Class, filled, disposed) \
-    Class& accessor() const { return *accessor##_; }
+    Class& accessor() const {                       \
+        return *accessor##_;                        \
+    }
 #define HC_CLIENT(accessor, Class, greeted, disposed) \
-    Class& accessor() const { return *accessor##_; }
+    Class& accessor() const {                         \
+        return *accessor##_;                          \
+    }
 #include "metagame/framework/metagame_provider.inc"
 
     // Every cache by its name, as "HeroCache".

@@ -40,7 +40,8 @@ HeadlessPlayer::HeadlessPlayer(const Options& options)
     builder.TavrinConfig.CertificateName = options.CertificateFile;
     builder.Dispatcher = dispatcher_;
     client_ = builder.Build();
-    queue_ = std::make_unique<MetagameRequestQueue>(*client_, std::make_shared<session::MetagameRequestFactory>(), dispatcher_);
+    queue_ = std::make_unique<MetagameRequestQueue>(*client_, std::make_shared<session::MetagameRequestFactory>(),
+                                                    dispatcher_);
     queue_->SetErrorHandler(std::make_shared<MetagameErrorHandler>(
         *queue_, MetagameErrorHandler::Reactions{.ForceUpdate = [this] { GiveUp("OXI-010"); },
                                                  .Maintenance = [this] { GiveUp("OXI-503"); },
@@ -58,6 +59,8 @@ HeadlessPlayer::HeadlessPlayer(const Options& options)
     };
     connection_.push_back(status.OnFailedToConnectEvent.Subscribe(lost));
     connection_.push_back(status.OnDisconnectedEvent.Subscribe(lost));
+    connection_.push_back(
+        status.OnKickedEvent.Subscribe([this](session::IMetagameClient&) { OnConnectionLost("Kicked"); }));
 }
 
 HeadlessPlayer::~HeadlessPlayer() {
@@ -84,7 +87,9 @@ void HeadlessPlayer::Restart() {
     Start();
 }
 
-void HeadlessPlayer::Resync() { client_->ForceDisconnect(); }
+void HeadlessPlayer::Resync() {
+    client_->ForceDisconnect();
+}
 
 void HeadlessPlayer::OnConnected() {
     const auto load = initializer_->Load();

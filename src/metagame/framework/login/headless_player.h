@@ -18,8 +18,8 @@ class ThreadDispatcher;
 
 namespace metagame {
 
-// A player without a screen, for tools, bots and tests: connects, logs in, and does both again whenever the connection is
-// lost or client and server disagree. Whoever makes one runs the frames (engine::FrameLoop).
+// A player without a screen, for tools, bots and tests: connects, logs in, and does both again whenever the connection
+// is lost or client and server disagree. Whoever makes one runs the frames (engine::FrameLoop).
 class HeadlessPlayer final : private IMetagameFlowControl {
 public:
     struct Options {

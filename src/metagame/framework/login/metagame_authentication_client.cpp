@@ -37,12 +37,14 @@ engine::Task<MetagameAuthenticationClient::Outcome> MetagameAuthenticationClient
     if (!answer) co_return Outcome{std::nullopt, std::move(answer.Error)};
 
     LocalPersistenceDevice::SetCachedPlayerId(account.Id);
-    co_return Outcome{Authentication{std::move(account), std::move(*answer.Value->mutable_payload()), answer.Value->time() / 1000},
-                      std::nullopt};
+    co_return Outcome{
+        Authentication{std::move(account), std::move(*answer.Value->mutable_payload()), answer.Value->time() / 1000},
+        std::nullopt};
 }
 
 engine::Task<MetagameAuthenticationClient::Outcome> MetagameAuthenticationClient::Create() {
-    if (LocalPersistenceDevice::CachedPlayerId().empty()) LocalPersistenceDevice::SetCachedPlayerId(engine::RandomGuid());
+    if (LocalPersistenceDevice::CachedPlayerId().empty())
+        LocalPersistenceDevice::SetCachedPlayerId(engine::RandomGuid());
     protos::CreateAccountArgs args;
     args.set_id(LocalPersistenceDevice::CachedPlayerId());
     *args.mutable_payload() = GetAuthenticateExtraArgs();
@@ -52,8 +54,9 @@ engine::Task<MetagameAuthenticationClient::Outcome> MetagameAuthenticationClient
 
     foundation::AccountRecord account{answer.Value->id(), answer.Value->security_token()};
     accounts_.Write(account);
-    co_return Outcome{Authentication{std::move(account), std::move(*answer.Value->mutable_payload()), answer.Value->time() / 1000},
-                      std::nullopt};
+    co_return Outcome{
+        Authentication{std::move(account), std::move(*answer.Value->mutable_payload()), answer.Value->time() / 1000},
+        std::nullopt};
 }
 
 }  // namespace metagame

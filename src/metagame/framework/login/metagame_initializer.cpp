@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/core/faults.h"
+#include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "foundation/config/metagame_configuration_client.h"
 #include "foundation/localization/localization_extensions.h"
@@ -13,6 +13,7 @@
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "protocol/configuration/get_configs.pb.h"
+#include "session/requests/imetagame_request_handler.h"
 
 namespace metagame {
 
@@ -70,6 +71,7 @@ MetagameInitializer::MetagameInitializer(session::IMetagameClient& client, sessi
                                          foundation::SafeClock& safeClock, IMetagameFlowControl& flowControl,
                                          const MetagameFiles& files)
     : client_(client),
+      queue_(queue),
       accounts_(files.Account, files.Key),
       configurations_(std::make_shared<foundation::ConfigurationStore>(files.Configurations)),
       provider_(std::make_unique<MetagameProvider>(
@@ -81,9 +83,13 @@ MetagameInitializer::MetagameInitializer(session::IMetagameClient& client, sessi
     }
 }
 
-MetagameInitializer::~MetagameInitializer() { load_.Cancel(); }
+MetagameInitializer::~MetagameInitializer() {
+    load_.Cancel();
+}
 
-void MetagameInitializer::Initialize() { provider_->Setup(); }
+void MetagameInitializer::Initialize() {
+    provider_->Setup();
+}
 
 void MetagameInitializer::Dispose() {
     load_.Cancel();
@@ -93,13 +99,16 @@ void MetagameInitializer::Dispose() {
 engine::Task<std::optional<MetagameError>> MetagameInitializer::Load() {
     load_ = engine::CancellationSource();
     // Requests that a lost connection leaves behind get no answer.
-    connectionLost_ = client_.StatusHandler()->OnDisconnectedEvent.Subscribe(
+    session::MetagameClientStatusEventHandler& connection = *client_.StatusHandler();
+    disconnected_ = connection.OnDisconnectedEvent.Subscribe(
         [this](session::IMetagameClient&, const session::NetworkError&) { load_.Cancel(); });
+    kicked_ = connection.OnKickedEvent.Subscribe([this](session::IMetagameClient&) { load_.Cancel(); });
     return LogIn(load_.Token());
 }
 
 engine::Task<std::optional<MetagameError>> MetagameInitializer::LogIn(engine::CancellationToken token) {
     try {
+        const int requestsMade = queue_.RequestsMade();
         auto authenticating = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
         const MetagameAuthenticationClient::Outcome login = co_await authenticating;
         if (!login) co_return login.Error;
@@ -113,7 +122,9 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::LogIn(engine::Ca
         std::optional<MetagameError> error = co_await downloading;
         if (error) co_return error;
 
+        const bool complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
         Accept(*login.Value);
+        if (!complete) LogInAgainWhenIdle(token).Forget();
         co_return std::nullopt;
     } catch (const engine::TaskCancelled&) {
         throw;
@@ -145,6 +156,21 @@ void MetagameInitializer::Accept(const Authentication& login) {
     provider_->UpdateCaches({login.Payload, login.Account});
     foundation::SetLocalizationFills(provider_->ConfigCache().LocalizationFills());
     provider_->OnLoggedIn();
+}
+
+// Requests that were still under way at the log-in are missing in what it brought, though the caches showed their
+// effect before. Once they are done, the state is fetched again.
+engine::Task<> MetagameInitializer::LogInAgainWhenIdle(engine::CancellationToken token) {
+    for (bool complete = false; !complete;) {
+        auto idle = engine::Until([this] { return queue_.IsIdle(); }, token);
+        co_await idle;
+        const int requestsMade = queue_.RequestsMade();
+        auto authenticating = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
+        const MetagameAuthenticationClient::Outcome login = co_await authenticating;
+        if (!login) co_return;
+        complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
+        if (complete) provider_->UpdateCaches({login.Value->Payload, login.Value->Account});
+    }
 }
 
 }  // namespace metagame

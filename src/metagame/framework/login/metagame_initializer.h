@@ -60,15 +60,18 @@ private:
     engine::Task<std::optional<MetagameError>> DownloadConfigurations(foundation::AccountRecord account,
                                                                       engine::CancellationToken token);
     void Accept(const Authentication& login);
+    engine::Task<> LogInAgainWhenIdle(engine::CancellationToken token);
 
     session::IMetagameClient& client_;
+    session::IMetagameRequestHandler& queue_;
     foundation::AccountStore accounts_;
     std::shared_ptr<const foundation::ConfigurationStore> configurations_;
     std::vector<std::shared_ptr<foundation::MetagameConfigurationClient>> configClients_;
     std::unique_ptr<MetagameProvider> provider_;
     MetagameAuthenticationClient authenticationClient_;
     engine::CancellationSource load_;
-    engine::Subscription connectionLost_;
+    engine::Subscription disconnected_;
+    engine::Subscription kicked_;
 };
 
 }  // namespace metagame

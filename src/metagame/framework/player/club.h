@@ -12,7 +12,7 @@ struct Club {
     Club(std::string name, std::uint64_t badgeId) : Name(std::move(name)), BadgeId(badgeId) {}
     // From the server's message (protos::DataClub).
     template <class DataClub>
-        requires requires(const DataClub& data) { data.badgeid(); }
+    requires requires(const DataClub& data) { data.badgeid(); }
     explicit Club(const DataClub& data) : Name(data.name()), BadgeId(data.badgeid()) {}
 
     std::string Name;

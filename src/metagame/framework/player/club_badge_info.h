@@ -4,8 +4,8 @@
 
 namespace metagame {
 
-// A club's badge: a shape, a symbol and a pattern, each an id of the tables of club badge parts; -1 for a part that isn't
-// set.
+// A club's badge: a shape, a symbol and a pattern, each an id of the tables of club badge parts; -1 for a part that
+// isn't set.
 struct ClubBadgeInfo {
     static ClubBadgeInfo FromMask(std::uint64_t mask);
     // How it is stored and sent: the ids in groups of 7 bits, each plus 1.

@@ -51,7 +51,8 @@ void MetagamePlayerCache::SetName(const std::string& name) {
 }
 
 ClubBadgeInfo MetagamePlayerCache::ClubBadgeInfo() const {
-    return IsServerClubBadgeSet() ? metagame::ClubBadgeInfo::FromMask(player_.ClubBadgeMask) : metagame::ClubBadgeInfo();
+    return IsServerClubBadgeSet() ? metagame::ClubBadgeInfo::FromMask(player_.ClubBadgeMask)
+                                  : metagame::ClubBadgeInfo();
 }
 
 void MetagamePlayerCache::SetClubBadgeInfo(const metagame::ClubBadgeInfo& info) {
@@ -72,24 +73,37 @@ void MetagamePlayerCache::AddVIPExp(std::int64_t amount) {
 
 std::int32_t MetagamePlayerCache::GetStageId(MatchType matchType) const {
     switch (matchType) {
-        case MatchType::Campaign: return player_.CampaignStageId;
-        case MatchType::WorldTower: return player_.WorldTowerStageId;
-        case MatchType::Shooter: return player_.ShooterStageId;
-        default: return -1;
+        case MatchType::Campaign:
+            return player_.CampaignStageId;
+        case MatchType::WorldTower:
+            return player_.WorldTowerStageId;
+        case MatchType::Shooter:
+            return player_.ShooterStageId;
+        default:
+            return -1;
     }
 }
 
 void MetagamePlayerCache::SetStageId(MatchType matchType, std::int32_t stageId, bool notify) {
     switch (matchType) {
-        case MatchType::Campaign: player_.CampaignStageId = stageId; break;
-        case MatchType::WorldTower: player_.WorldTowerStageId = stageId; break;
-        case MatchType::Shooter: player_.ShooterStageId = stageId; break;
-        default: break;
+        case MatchType::Campaign:
+            player_.CampaignStageId = stageId;
+            break;
+        case MatchType::WorldTower:
+            player_.WorldTowerStageId = stageId;
+            break;
+        case MatchType::Shooter:
+            player_.ShooterStageId = stageId;
+            break;
+        default:
+            break;
     }
     if (notify) NotifyObservers();
 }
 
-std::int32_t MetagamePlayerCache::ForestRunStageId() const { return std::max(player_.ShooterStageId, 6); }
+std::int32_t MetagamePlayerCache::ForestRunStageId() const {
+    return std::max(player_.ShooterStageId, 6);
+}
 
 void MetagamePlayerCache::OptAdvanceChapter() {
     player_.PendingChapter = false;

@@ -55,7 +55,8 @@ void MetagamePlayerClient::ChangeClubBadge(const ClubBadgeInfo& badge, RandomBad
     RequestOffQueue<routes::ChangeClubBadge>(args, success, failure);
 }
 
-void MetagamePlayerClient::CompleteOnboardingStep(std::uint64_t step, SuccessCallback success, FailureCallback failure) {
+void MetagamePlayerClient::CompleteOnboardingStep(std::uint64_t step, SuccessCallback success,
+                                                  FailureCallback failure) {
     SetOnboardingState(step | Provider().PlayerCache().OnboardingStep(), std::move(success), std::move(failure));
 }
 

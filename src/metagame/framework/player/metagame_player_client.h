@@ -15,8 +15,8 @@ struct RandomBadgeParts {
     bool Pattern = false;
 };
 
-// Name, badge and tutorial of the player. All of it goes beside the line of requests, so that a failure concerns nothing
-// else.
+// Name, badge and tutorial of the player. All of it goes beside the line of requests, so that a failure concerns
+// nothing else.
 class MetagamePlayerClient final : public MetagameClient {
 public:
     using MetagameClient::MetagameClient;

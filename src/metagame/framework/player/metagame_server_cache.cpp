@@ -12,7 +12,9 @@ MetagameServerCache::MetagameServerCache(MetagameProvider& provider)
     : MetagameCache(provider), dataServer_(std::make_unique<protos::DataServer>()) {}
 MetagameServerCache::~MetagameServerCache() = default;
 
-void MetagameServerCache::OnLogin(const LoginData& login) { UpdateCache(login.Payload.dataserver()); }
+void MetagameServerCache::OnLogin(const LoginData& login) {
+    UpdateCache(login.Payload.dataserver());
+}
 
 void MetagameServerCache::UpdateCache(const protos::DataServer& dataServer) {
     *dataServer_ = dataServer;
@@ -22,7 +24,9 @@ void MetagameServerCache::UpdateCache(const protos::DataServer& dataServer) {
     NotifyObservers();
 }
 
-std::int32_t MetagameServerCache::CurrentServer() const { return dataServer_->currentserver(); }
+std::int32_t MetagameServerCache::CurrentServer() const {
+    return dataServer_->currentserver();
+}
 
 bool MetagameServerCache::HasPlayerInCurrentServer() const {
     return std::ranges::find(servers_, CurrentServer(), &protos::Server::server) != servers_.end();
@@ -36,7 +40,9 @@ protos::Server* MetagameServerCache::Logged() {
     return nullptr;
 }
 
-const protos::Server* MetagameServerCache::LoggedServer() const { return const_cast<MetagameServerCache*>(this)->Logged(); }
+const protos::Server* MetagameServerCache::LoggedServer() const {
+    return const_cast<MetagameServerCache*>(this)->Logged();
+}
 
 void MetagameServerCache::UpdateCurrentName(const std::string& name) {
     protos::Server* server = Logged();

@@ -24,7 +24,8 @@ void MetagameServerClient::CreateAdditionalAccount(std::int32_t serverNum, Accou
     Request<routes::CreateAdditionalAccount>(args, Deliver(std::move(success)), std::move(failure));
 }
 
-void MetagameServerClient::SwitchAccount(const std::string& playerId, AccountCallback success, FailureCallback failure) {
+void MetagameServerClient::SwitchAccount(const std::string& playerId, AccountCallback success,
+                                         FailureCallback failure) {
     protos::SwitchAccountArgs args;
     args.set_playerid(playerId);
     Request<routes::SwitchAccount>(args, Deliver(std::move(success)), std::move(failure));

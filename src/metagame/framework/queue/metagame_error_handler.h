@@ -23,7 +23,8 @@ public:
     // Any reaction may be empty.
     MetagameErrorHandler(MetagameRequestQueue& queue, Reactions reactions);
 
-    void HandleQueuedRequestFailed(const session::MetagameRequest& request, const session::MetagameError& error) override;
+    void HandleQueuedRequestFailed(const session::MetagameRequest& request,
+                                   const session::MetagameError& error) override;
 
 private:
     MetagameRequestQueue& queue_;

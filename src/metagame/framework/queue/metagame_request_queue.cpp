@@ -27,6 +27,10 @@ void MetagameRequestQueue::OnFinished(int size) {
     RequestFinished.RaiseGuarded("RequestFinished", size);
 }
 
-void MetagameRequestQueue::OnReset(session::MetagameRequest& request) { request.Fail({"OXI-800", "Canceled", {}}); }
+void MetagameRequestQueue::OnReset(session::MetagameRequest& request) {
+    request.Fail({"OXI-800", "Canceled", {}});
+    // An answer may still come.
+    request.Cancel();
+}
 
 }  // namespace metagame
