@@ -2,11 +2,14 @@
 #include <box2d/box2d.h>
 
 #include <fstream>
+#include <memory>
 #include <sstream>
 
 #include "allocations.h"
 #include "battle/components/components.h"
+#include "battle/components/enemies/enemy_component.h"
 #include "battle/simulation/core/game_simulation.h"
+#include "battle/simulation/data/enemy_data.h"
 #include "battle/simulation/data/hero_data.h"
 #include "battle/simulation/data/simulation_data.h"
 #include "battle/simulation/match/match.h"
@@ -26,62 +29,74 @@ Match ReadSample(const std::string& name) {
     return ParseMatch(text.str());
 }
 
-/// A battle that doesn't end: `enemies` that can't be killed walk at a barrier that can't fall, and 15 heroes shoot at
-/// them with everything that the sample heroes have.
-Match Siege(int enemies) {
-    Match match = ReadSample("campaign");
-    match.MatchDurationSeconds = 36000;
-    match.HomeUnionBarrierHP = 500000000;
-    match.IsBuffsInputEnabled = false;
-    match.BuffInputsData.reset();
-    const MatchDeck heroes = *match.HomeHeroes;
-    for (int i = 0; i < 2; ++i) match.HomeHeroes->insert(match.HomeHeroes->end(), heroes.begin(), heroes.end());
-
-    match.Enemies->resize(2);
-    for (MatchEnemy& enemy : *match.Enemies) (*enemy.Stats)[2] = 100000000000;
-    const MatchWave line = match.Waves->front();
-    match.Waves->clear();
-    for (int i = 0; i < 10; ++i) {
-        MatchWave& wave = match.Waves->emplace_back(line);
-        wave.Slot = i % 5;
-        wave.EnemyId = (*match.Enemies)[i % 2].EnemyKey;
-        wave.Quantity = enemies / 10;
-        wave.SpawnDelay = 100;
+/// A battle that doesn't end: the barrier can't fall, the enemies can't be killed, and 15 heroes shoot at them with
+/// everything that the sample heroes have.
+class Siege {
+public:
+    Siege() {
+        Match match = ReadSample("campaign");
+        match.MatchDurationSeconds = 36000;
+        match.HomeUnionBarrierHP = 500000000;
+        match.IsBuffsInputEnabled = false;
+        match.BuffInputsData.reset();
+        match.Waves->resize(1);
+        const MatchDeck heroes = *match.HomeHeroes;
+        for (int i = 0; i < 2; ++i) match.HomeHeroes->insert(match.HomeHeroes->end(), heroes.begin(), heroes.end());
+        for (MatchEnemy& enemy : *match.Enemies) (*enemy.Stats)[2] = 100000000000;
+        data_ = SimulationDataFactory::CreateSimulationData(match);
+        for (const auto& hero : data_->HeroesData) hero->Team = Team::Home;
+        simulation_ = std::make_unique<GameSimulation>(data_, Components());
     }
-    return match;
-}
 
-/// Runs ticks of a battle that has been going on for a while.
-void RunTicks(benchmark::State& state, const Match& match, int warmUpTicks) {
-    const auto data = SimulationDataFactory::CreateSimulationData(match);
-    for (const auto& hero : data->HeroesData) hero->Team = Team::Home;
-    GameSimulation simulation(data, Components());
-    for (int i = 0; i < warmUpTicks; ++i) simulation.Update();
-
-    const int64_t allocationsBefore = AllocationsCount();
-    int64_t events = 0;
-    for (auto _ : state) {
-        simulation.Update();
-        events += static_cast<int64_t>(simulation.Events().Events().size());
+    /// Places enemies in rows over the whole field, on their way to the barrier.
+    void AddEnemies(int count, Fix64 radius, Fix64 speed) {
+        constexpr int InRow = 12;
+        const int rows = (count + InRow - 1) / InRow;
+        for (int i = 0; i < count; ++i) {
+            const auto enemy = data_->EnemiesData[static_cast<std::size_t>(i % 2)]->Clone();
+            enemy->Radius = radius;
+            enemy->Stats.Speed = Fix64Modifiable(speed);
+            const Fix64 x = Fix64(i % InRow * 2 - InRow + 1) * Fix64(2) / InRow;
+            const Fix64 y = Fix64(3) + Fix64(9) * (i / InRow) / rows;
+            simulation_->EntityPool().SpawnEnemy({x, y}, enemy);
+        }
     }
-    if (!simulation.IsRunning()) state.SkipWithError("the battle has ended");
-    const auto ticks = static_cast<double>(state.iterations());
-    state.counters["enemies"] = simulation.EntityPool().EnemyCount();
-    state.counters["events/tick"] = static_cast<double>(events) / ticks;
-    state.counters["allocations/tick"] = static_cast<double>(AllocationsCount() - allocationsBefore) / ticks;
-}
 
-void QuietTick(benchmark::State& state) {
-    Match match = Siege(10);
-    match.HomeHeroes->resize(5);
-    RunTicks(state, match, 500);
-}
-BENCHMARK(QuietTick)->Unit(benchmark::kMicrosecond);
+    /// Measures ticks after the battle has gone on for a while.
+    void Measure(benchmark::State& state) {
+        for (int i = 0; i < 500; ++i) simulation_->Update();
+        const int64_t allocationsBefore = AllocationsCount();
+        int64_t events = 0;
+        for (auto _ : state) {
+            simulation_->Update();
+            events += static_cast<int64_t>(simulation_->Events().Events().size());
+        }
+        if (!simulation_->IsRunning()) state.SkipWithError("the battle has ended");
+        const auto ticks = static_cast<double>(state.iterations());
+        state.counters["enemies"] = simulation_->EntityPool().EnemyCount();
+        state.counters["events/tick"] = static_cast<double>(events) / ticks;
+        state.counters["allocations/tick"] = static_cast<double>(AllocationsCount() - allocationsBefore) / ticks;
+    }
+
+private:
+    std::shared_ptr<SimulationData> data_;
+    std::unique_ptr<GameSimulation> simulation_;
+};
 
 void TickUnderFire(benchmark::State& state) {
-    RunTicks(state, Siege(static_cast<int>(state.range(0))), 1000);
+    Siege siege;
+    siege.AddEnemies(static_cast<int>(state.range(0)), Fix64(1) / 4, Fix64(1) / 1000);
+    siege.Measure(state);
 }
-BENCHMARK(TickUnderFire)->Arg(60)->Arg(120)->Arg(250)->Arg(500)->Unit(benchmark::kMicrosecond);
+BENCHMARK(TickUnderFire)->Arg(0)->Arg(60)->Arg(125)->Arg(250)->Arg(500)->Unit(benchmark::kMicrosecond);
+
+/// The worst case: all of them have arrived and stand in one another at the barrier.
+void TickInACrush(benchmark::State& state) {
+    Siege siege;
+    siege.AddEnemies(500, Fix64(1) / 4, 1);
+    siege.Measure(state);
+}
+BENCHMARK(TickInACrush)->Unit(benchmark::kMicrosecond);
 
 void WholeBattle(benchmark::State& state) {
     const Match match = ReadSample("campaign");
