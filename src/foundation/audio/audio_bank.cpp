@@ -13,11 +13,13 @@ namespace {
 using nlohmann::json;
 
 // In the order of AudioEvent::Action.
-constexpr std::string_view kActions[] = {"play",       "stop",        "mute-music",     "unmute-music",
-                                         "mute-sfx",   "unmute-sfx",  "mute-all",       "unmute-all",
+constexpr std::string_view kActions[] = {"play",       "stop",        "mute-music",    "unmute-music",
+                                         "mute-sfx",   "unmute-sfx",  "mute-all",      "unmute-all",
                                          "stop-music", "lower-music", "restore-music", "stop-sfx"};
 
-[[noreturn]] void Fail(const std::string& what, const std::string& name) { throw std::runtime_error(what + name); }
+[[noreturn]] void Fail(const std::string& what, const std::string& name) {
+    throw std::runtime_error(what + name);
+}
 
 AudioInfo ReadSound(const std::string& name, const json& data) {
     AudioInfo sound;

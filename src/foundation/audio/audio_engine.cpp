@@ -107,7 +107,8 @@ void AudioEngine::UnloadBank(std::string_view bankName) {
     }
     // What another bank had defined before stays.
     std::erase_if(events_, [&](const auto& entry) {
-        return std::ranges::any_of(bank->content->Events, [&](const auto& event) { return &event == entry.second.get(); });
+        return std::ranges::any_of(bank->content->Events,
+                                   [&](const auto& event) { return &event == entry.second.get(); });
     });
     std::erase_if(sounds_, [&](const auto& entry) {
         return std::ranges::any_of(bank->content->AudioCollection,
@@ -186,12 +187,19 @@ void AudioEngine::Play(const std::string& reference, const engine::Node* target)
     Channel& channel = **free;
     const auto pick = static_cast<std::size_t>(engine::Chance().Whole(0, static_cast<int>(sound->Clips.size())));
     channel.sound = sound;
-    channel.clip = engine::Assets::Current().Load<engine::AudioClip>(sound->Clips[pick]);
+    channel.clip = FindClip(sound->Clips[pick]);
     channel.waited = 0;
     channel.begun = false;
     channel.source->Owner().SetWorldPosition((target ? *target : Owner()).WorldPosition());
     if (sound->LowerMusicVolume) LowerMusic();
     if (channel.clip.IsDone()) Begin(channel);
+}
+
+engine::AssetHandle<engine::AudioClip> AudioEngine::FindClip(const std::string& key) const {
+    for (const auto& [name, bank] : banks_) {
+        if (const auto clip = bank->clips.find(key); clip != bank->clips.end()) return clip->second;
+    }
+    return engine::Assets::Current().Load<engine::AudioClip>(key);
 }
 
 void AudioEngine::Begin(Channel& channel) {
@@ -205,7 +213,7 @@ void AudioEngine::Begin(Channel& channel) {
     channel.source->SetSpatialBlend(sound.SpatialBlend);
     channel.source->SetDistances(sound.MinDistance, sound.MaxDistance);
     channel.source->SetVolume(sound.Volume * (music ? musicVolume_ : sfxVolume_));
-    channel.source->SetMuted(false);
+    channel.source->SetMuted(isMuted_ || (music ? isMutedMusic_ : isMutedSfx_));
     channel.source->Play();
 }
 

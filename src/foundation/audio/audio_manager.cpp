@@ -11,7 +11,9 @@ AudioManager* instance = nullptr;
 
 }  // namespace
 
-AudioManager* AudioManager::Instance() { return instance; }
+AudioManager* AudioManager::Instance() {
+    return instance;
+}
 
 void AudioManager::OnCreated() {
     instance = this;
@@ -19,7 +21,9 @@ void AudioManager::OnCreated() {
     if (!engine_) engine_ = &Owner().Add<AudioEngine>();
 }
 
-void AudioManager::OnStart() { Begin().Forget(); }
+void AudioManager::OnStart() {
+    Begin().Forget();
+}
 
 void AudioManager::OnDestroyed() {
     if (instance == this) instance = nullptr;
@@ -79,8 +83,12 @@ void AudioManager::EnableSfx(bool enable) {
     LocalPersistenceDevice::SetSound(enable);
 }
 
-bool AudioManager::IsMusicEnabled() { return LocalPersistenceDevice::Music(); }
-bool AudioManager::IsSoundEnabled() { return LocalPersistenceDevice::Sound(); }
+bool AudioManager::IsMusicEnabled() {
+    return LocalPersistenceDevice::Music();
+}
+bool AudioManager::IsSoundEnabled() {
+    return LocalPersistenceDevice::Sound();
+}
 
 void AudioManager::Switch(std::uint32_t start, std::uint32_t stop) {
     if (currentMusicPlaying_ == start) return;
@@ -127,8 +135,12 @@ void AudioManager::TriggerStingerMusic() {
     if (IsMusicEnabled()) TriggerSoundEvent(EVENTS::PLAY_MX_INITIAL_STINGER);
 }
 
-engine::Task<> AudioManager::LoadBank(std::string name) { return engine_->LoadBank(std::move(name)); }
-void AudioManager::UnloadBank(std::string_view name) { engine_->UnloadBank(name); }
+engine::Task<> AudioManager::LoadBank(std::string name) {
+    return engine_->LoadBank(std::move(name));
+}
+void AudioManager::UnloadBank(std::string_view name) {
+    engine_->UnloadBank(name);
+}
 
 engine::Task<> AudioManager::LoadBanks(const std::vector<std::string>& names) {
     std::vector<engine::Task<>> loads;

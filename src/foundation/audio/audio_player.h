@@ -13,8 +13,8 @@ struct ClipEvent;
 
 namespace foundation {
 
-// Loads sound banks for as long as a part of the game needs them, and lets the animations and timelines on its node play
-// sounds: each of their events that is called like an audio event posts it.
+// Loads sound banks for as long as a part of the game needs them, and lets the animations and timelines on its node
+// play sounds: each of their events that is called like an audio event posts it.
 class AudioPlayer final : public engine::Component {
 public:
     std::vector<std::string> Banks;
