@@ -187,7 +187,8 @@ TEST(SoundBanksTest, GiveEveryEventASound) {
     EXPECT_EQ(events.size(), 180u);
     for (const std::string& clip : clips) {
         // Played very fast, every recipe is made in no time.
-        auto recipe = nlohmann::json::parse(engine::ReadFile(root + "/sounds/" + clip + ".json").value_or("{}"));
+        auto recipe = nlohmann::json::parse(engine::ReadFile(root + "/sounds/" + clip + ".json").value_or(""), nullptr,
+                                            true, true);
         recipe["tempo"] = 10'000;
         recipe["room"] = 0;
         EXPECT_NO_THROW(engine::CookSound(recipe.dump(), clip)) << clip;

@@ -36,7 +36,7 @@ struct Instrument {
     float volume = 0.5f;
     float slide = 0, slideTime = 0.05f, bend = 0;
     float vibratoSpeed = 0, vibratoDepth = 0;
-    float filterFrom = 0, filterTo = 0, ring = 0;
+    float filterFrom = 0, filterTo = 0, ring = 0, thin = 0;
     float overtone = 0, detune = 0, breath = 0;
     float pan = 0;
 };
@@ -57,6 +57,7 @@ Instrument ReadInstrument(const std::string& name, const nlohmann::json& data) {
         {"detune", &instrument.detune},
         {"breath", &instrument.breath},
         {"pan", &instrument.pan},
+        {"thin", &instrument.thin},
     };
     const auto pair = [&](const nlohmann::json& value, float& first, float& second) {
         std::istringstream words(value.is_string() ? value.get<std::string>() : value.dump());
@@ -141,19 +142,18 @@ public:
                                                ? std::array<float, 2>{1, 0}
                                                : std::array<float, 2>{std::min(1.0f, 1 - pan), std::min(1.0f, 1 + pan)};
         Random random(static_cast<std::uint64_t>(note) * 1009 + first);
-        float phase = 0, second = 0, high = 0, low = 0, band = 0;
+        float phase = 0, second = 0, high = 0, low = 0, band = 0, rumble = 0;
+        float step = 0, filter = 0;
+        const float thinning = std::min(1.0f, instrument.thin * 2 * Pi / Rate);
         for (std::size_t i = 0; i < held + rest; ++i) {
             const float time = static_cast<float>(i) / Rate;
-            const float part = held > 0 ? std::min(1.0f, static_cast<float>(i) / static_cast<float>(held)) : 1;
             const float loud = Loudness(instrument, time, i, held, rest);
-            float pitch = static_cast<float>(note) + instrument.bend * part;
-            if (instrument.slide != 0) {
-                pitch += instrument.slide * std::max(0.0f, 1 - time / std::max(0.001f, instrument.slideTime));
+            // Pitch and filter move slowly enough to be looked after now and then.
+            if (i % 16 == 0) {
+                const float part = held > 0 ? std::min(1.0f, static_cast<float>(i) / static_cast<float>(held)) : 1;
+                step = Step(instrument, static_cast<float>(note) + instrument.bend * part, time);
+                filter = Filter(instrument, time);
             }
-            if (instrument.vibratoDepth != 0) {
-                pitch += instrument.vibratoDepth * std::sin(time * instrument.vibratoSpeed * 2 * Pi);
-            }
-            const float step = std::min(0.45f, 440 * std::exp2((pitch - 69) / 12) / Rate);
             float value = Shape(instrument.wave, phase, step);
             if (instrument.detune != 0) {
                 second = Turn(second, step * std::exp2(instrument.detune / 12));
@@ -167,9 +167,7 @@ public:
             if (instrument.breath != 0) value += instrument.breath * random.Range(-1, 1);
             phase = Turn(phase, step);
             if (instrument.filterFrom > 0) {
-                const float fall = std::min(1.0f, time / std::max(0.001f, instrument.attack + instrument.decay));
-                const float edge = instrument.filterFrom * std::pow(instrument.filterTo / instrument.filterFrom, fall);
-                const float g = std::tan(Pi * std::clamp(edge / Rate, 0.0001f, 0.45f));
+                const float g = filter;
                 const float damping = 2 - 1.9f * std::clamp(instrument.ring, 0.0f, 1.0f);
                 const float top = (value - (damping + g) * band - low) / (1 + g * (g + damping));
                 const float middle = g * top + band;
@@ -178,7 +176,8 @@ public:
                 low = g * middle + bottom;
                 value = bottom;
             }
-            value *= loud * instrument.volume * volume;
+            rumble += (value - rumble) * thinning;
+            value = (value - rumble) * loud * instrument.volume * volume;
             for (std::size_t side = 0; side < sides_.size(); ++side) sides_[side][first + i] += value * share[side];
         }
     }
@@ -243,6 +242,22 @@ private:
     static float Turn(float phase, float step) {
         phase += step;
         return phase >= 1 ? phase - 1 : phase;
+    }
+
+    // The part of a wave that passes with each sample.
+    static float Step(const Instrument& instrument, float pitch, float time) {
+        if (instrument.slide != 0) {
+            pitch += instrument.slide * std::max(0.0f, 1 - time / std::max(0.001f, instrument.slideTime));
+        }
+        pitch += instrument.vibratoDepth * std::sin(time * instrument.vibratoSpeed * 2 * Pi);
+        return std::min(0.45f, 440 * std::exp2((pitch - 69) / 12) / Rate);
+    }
+
+    static float Filter(const Instrument& instrument, float time) {
+        if (instrument.filterFrom <= 0) return 0;
+        const float fall = std::min(1.0f, time / std::max(0.001f, instrument.attack + instrument.decay));
+        const float edge = instrument.filterFrom * std::pow(instrument.filterTo / instrument.filterFrom, fall);
+        return std::tan(Pi * std::clamp(edge / Rate, 0.0001f, 0.45f));
     }
 
     static float Loudness(const Instrument& instrument, float time, std::size_t i, std::size_t held, std::size_t rest) {

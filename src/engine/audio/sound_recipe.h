@@ -32,6 +32,7 @@ struct AudioClip;
 //     bend      semitones by which it leaves its pitch until the end
 //     vibrato   "speed depth", in hertz and semitones
 //     filter    "from to" in hertz: only what lies below is heard, moving with the decay; ring: how it resounds, 0 to 1
+//     thin      hertz below which little is heard
 //     overtone  share of a sine an octave and a fifth above; detune: semitones to a second voice; breath: share of
 //     noise pan       -1 left to 1 right, for stereo
 //

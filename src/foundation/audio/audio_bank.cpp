@@ -67,7 +67,7 @@ AudioEvent ReadEvent(const std::string& name, const std::string& text) {
 }  // namespace
 
 std::shared_ptr<const AudioBank> AudioBank::Parse(const std::string& text) {
-    const json data = json::parse(text);
+    const json data = json::parse(text, nullptr, true, true);  // with comments
     const auto bank = std::make_shared<AudioBank>();
     for (const auto& [name, sound] : data.at("sounds").items()) bank->AudioCollection.push_back(ReadSound(name, sound));
     for (const auto& [name, action] : data.at("events").items()) {
