@@ -24,7 +24,7 @@ public:
 
     explicit operator bool() const { return result_.index() == 0; }
     const T& operator*() const& { return std::get<0>(result_); }
-    T&& operator*() && { return std::get<0>(std::move(result_)); }
+    T operator*() && { return std::get<0>(std::move(result_)); }
     const T* operator->() const { return &std::get<0>(result_); }
     const std::string& Error() const { return std::get<1>(result_); }
 

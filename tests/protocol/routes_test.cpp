@@ -1,10 +1,10 @@
 #include "protocol/routes.h"
 
 #include <google/protobuf/descriptor.h>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
-#include <regex>
 #include <set>
+#include <string>
 
 namespace {
 
@@ -12,10 +12,9 @@ static_assert(protocol::RequestRoute<routes::HeroLevelUp> && !protocol::PushRout
 static_assert(protocol::PushRoute<routes::GuildUpdated> && !protocol::RequestRoute<routes::GuildUpdated>);
 
 TEST(Routes, EachRouteStandsOnceAndIsWellFormed) {
-    const std::regex form("metagame\\.[a-z]\\w*Handler\\.[a-z]\\w*");
     std::set<std::string_view> seen;
     for (const protocol::RouteInfo& route : protocol::AllRoutes()) {
-        EXPECT_TRUE(std::regex_match(std::string(route.Route), form)) << route.Route;
+        EXPECT_THAT(std::string(route.Route), testing::MatchesRegex("metagame\\.[a-z]\\w*Handler\\.[a-z]\\w*"));
         EXPECT_TRUE(seen.insert(route.Route).second) << route.Route;
     }
 }

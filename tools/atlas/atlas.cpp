@@ -104,7 +104,8 @@ std::vector<Drawing> Collect(const fs::path& folder) {
             for (std::string pair; pairs >> pair;) {
                 const auto equals = pair.find('=');
                 if (equals == std::string::npos || drawing.svg.find(pair.substr(0, equals)) == std::string::npos)
-                    throw std::runtime_error(path.string() + ": variant '" + name + "': nothing to replace for " + pair);
+                    throw std::runtime_error(path.string() + ": variant '" + name + "': nothing to replace for " +
+                                             pair);
                 ReplaceAll(drawing.svg, pair.substr(0, equals), pair.substr(equals + 1));
             }
             if (!drawings.emplace(name, drawing).second)
@@ -136,9 +137,12 @@ void Rasterise(Drawing& drawing) {
         fail("width and height have to be numbers between 1 and " + std::to_string(PageSize - 2 * Gap));
     if (const auto border = root.attribute("data-border")) {
         const auto sides = Numbers(border.value());
-        if (sides.size() == 1) drawing.border.fill(sides[0]);
-        else if (sides.size() == 4) std::copy(sides.begin(), sides.end(), drawing.border.begin());
-        else fail("data-border wants one number or four");
+        if (sides.size() == 1)
+            drawing.border.fill(sides[0]);
+        else if (sides.size() == 4)
+            std::copy(sides.begin(), sides.end(), drawing.border.begin());
+        else
+            fail("data-border wants one number or four");
     }
     if (const auto pivot = root.attribute("data-pivot")) {
         const auto point = Numbers(pivot.value());
@@ -147,8 +151,8 @@ void Rasterise(Drawing& drawing) {
     }
 
     GError* error = nullptr;
-    RsvgHandle* handle = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(drawing.svg.data()),
-                                                   drawing.svg.size(), &error);
+    RsvgHandle* handle =
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(drawing.svg.data()), drawing.svg.size(), &error);
     if (!handle) fail(error->message);
     cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, drawing.width, drawing.height);
     cairo_t* cairo = cairo_create(surface);
@@ -212,8 +216,9 @@ std::vector<Page> Pack(std::vector<Drawing>& drawings) {
             for (int column = -Gap / 2; column < drawing.width + Gap / 2; ++column) {
                 const int fromX = std::clamp(column, 0, drawing.width - 1);
                 const int fromY = std::clamp(drawing.height - 1 - row, 0, drawing.height - 1);
-                std::memcpy(&page.pixels[(static_cast<std::size_t>(drawing.y + row) * PageSize + drawing.x + column) * 4],
-                            &drawing.pixels[(static_cast<std::size_t>(fromY) * drawing.width + fromX) * 4], 4);
+                std::memcpy(
+                    &page.pixels[(static_cast<std::size_t>(drawing.y + row) * PageSize + drawing.x + column) * 4],
+                    &drawing.pixels[(static_cast<std::size_t>(fromY) * drawing.width + fromX) * 4], 4);
             }
         }
     }
@@ -227,8 +232,8 @@ std::vector<std::uint8_t> Halve(const std::vector<std::uint8_t>& pixels, int wid
             for (int c = 0; c < 4; ++c) {
                 const std::size_t at = (static_cast<std::size_t>(2 * y) * width + 2 * x) * 4 + c;
                 const std::size_t below = at + static_cast<std::size_t>(width) * 4;
-                half[(static_cast<std::size_t>(y) * (width / 2) + x) * 4 + c] =
-                    static_cast<std::uint8_t>((pixels[at] + pixels[at + 4] + pixels[below] + pixels[below + 4] + 2) / 4);
+                half[(static_cast<std::size_t>(y) * (width / 2) + x) * 4 + c] = static_cast<std::uint8_t>(
+                    (pixels[at] + pixels[at + 4] + pixels[below] + pixels[below + 4] + 2) / 4);
             }
     return half;
 }
@@ -249,7 +254,8 @@ void Write(const std::vector<Drawing>& drawings, std::vector<Page> pages, const 
     for (auto& page : pages) {
         int width = PageSize, height = page.height;
         for (int level = 0; level < Levels; ++level) {
-            out.write(reinterpret_cast<const char*>(page.pixels.data()), static_cast<std::streamsize>(page.pixels.size()));
+            out.write(reinterpret_cast<const char*>(page.pixels.data()),
+                      static_cast<std::streamsize>(page.pixels.size()));
             if (level + 1 < Levels) page.pixels = Halve(page.pixels, width, height);
             width /= 2;
             height /= 2;

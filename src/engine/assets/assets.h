@@ -2,7 +2,6 @@
 
 #include <filesystem>
 #include <functional>
-#include <map>
 #include <memory>
 #include <span>
 #include <stdexcept>
@@ -13,6 +12,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/assets/sprite_atlas.h"
 #include "engine/core/event.h"
 #include "engine/core/task.h"
 #include "engine/render/sprite.h"
@@ -116,8 +116,8 @@ public:
     // What a folder holds, by key.
     std::vector<const AssetLocation*> List(std::string_view folder) const;
 
-    // Starts a load. It ends in the continuation phase of a later frame, never within the call. A missing or broken asset
-    // is logged and leaves the handle done without success.
+    // Starts a load. It ends in the continuation phase of a later frame, never within the call. A missing or broken
+    // asset is logged and leaves the handle done without success.
     template <class T>
     AssetHandle<T> Load(std::string_view key) {
         return AssetHandle<T>(Start(typeid(T), AssetType<T>::folder, key, &LoadAs<T>));
@@ -129,8 +129,8 @@ public:
             LoadNow(typeid(T), AssetType<T>::folder, key, &LoadAs<T>));
     }
 
-    // A sprite at once, by key or by atlas and key. For one that is missing or broken a magenta check stands in, and the
-    // log says so once.
+    // A sprite at once, by key or by atlas and key. For one that is missing or broken a magenta check stands in, and
+    // the log says so once.
     SpriteRef GetSprite(std::string_view key);
     SpriteRef GetSprite(std::string_view atlas, std::string_view key);
 
@@ -147,26 +147,14 @@ private:
         using Plain = std::remove_const_t<typename AssetRef<T>::element_type>;
         return std::const_pointer_cast<Plain>(AssetType<T>::Load(location));
     }
-    std::shared_ptr<AssetLoad> Start(std::type_index type, std::string_view folder, std::string_view key, Loader loader);
+    std::shared_ptr<AssetLoad> Start(std::type_index type, std::string_view folder, std::string_view key,
+                                     Loader loader);
     std::shared_ptr<void> LoadNow(std::type_index type, std::string_view folder, std::string_view key,
-                                        const Loader& loader);
+                                  const Loader& loader);
 
     struct Store;
     std::shared_ptr<Store> store_;
     Assets* outer_;
-};
-
-// The sprites of one folder below assets/sprites, packed together.
-class SpriteAtlas {
-public:
-    std::string name;
-    std::map<std::string, SpriteRef, std::less<>> sprites;
-
-    // Null when the atlas has none of that name.
-    SpriteRef Find(std::string_view sprite) const {
-        const auto found = sprites.find(sprite);
-        return found == sprites.end() ? nullptr : found->second;
-    }
 };
 
 template <>

@@ -11,6 +11,8 @@
 
 namespace engine {
 
+class ThemeReader;
+
 // The look that all screens share: colours, lengths, fonts and styles of text, by name, from assets/theme/theme.xml.
 class Theme {
 public:
@@ -35,6 +37,7 @@ public:
     Vec2 CanvasSize() const { return canvas_; }
 
 private:
+    friend class ThemeReader;
     template <class T>
     using Names = std::map<std::string, T, std::less<>>;
 

@@ -53,7 +53,8 @@ void DrawList::Clear() {
 }
 
 void DrawList::PushClip(const Rect& rect) {
-    clips_.push_back(clipStack_.empty() ? rect : clips_[static_cast<std::size_t>(clipStack_.back())].Intersection(rect));
+    clips_.push_back(clipStack_.empty() ? rect
+                                        : clips_[static_cast<std::size_t>(clipStack_.back())].Intersection(rect));
     clipStack_.push_back(static_cast<std::int32_t>(clips_.size()) - 1);
 }
 
@@ -119,9 +120,14 @@ void DrawList::AddItem(const Mesh& mesh, const Transform& transform, Look& look,
         look.uv = {texture.x * window.x, texture.y * window.y, texture.z * window.x + window.z,
                    texture.w * window.y + window.w};
         switch (material->Kind()) {
-            case Shader::Normal: break;
-            case Shader::Greyscale: look.effect[1] = ToByte(get(Greyness).x); break;
-            case Shader::Desaturated: look.effect[1] = ToByte(0.7f); break;
+            case Shader::Normal:
+                break;
+            case Shader::Greyscale:
+                look.effect[1] = ToByte(get(Greyness).x);
+                break;
+            case Shader::Desaturated:
+                look.effect[1] = ToByte(0.7f);
+                break;
             case Shader::Locked:
                 look.effect[1] = 255;
                 look.cover = Color32(38, 30, 48, 140);
@@ -134,13 +140,15 @@ void DrawList::AddItem(const Mesh& mesh, const Transform& transform, Look& look,
                 look.cover = Color32(ToColor(get(FillColor)));
                 look.cover.a = ToByte(get(FillAmount).x);
                 break;
-            case Shader::Additive: look.effect[2] = 255; break;
+            case Shader::Additive:
+                look.effect[2] = 255;
+                break;
             case Shader::Highlight: {
                 const Vec4& direction = material->Get(Direction);
                 look.direction = &direction;
                 state.highlight = static_cast<std::int32_t>(highlights_.size());
-                highlights_.push_back({ToColor(get(Tint)), get(Width).x, get(CycleTime).x,
-                                       get(TimeStep).x, direction.z < 0 ? 1.0f : 0.0f});
+                highlights_.push_back({ToColor(get(Tint)), get(Width).x, get(CycleTime).x, get(TimeStep).x,
+                                       direction.z < 0 ? 1.0f : 0.0f});
                 break;
             }
         }

@@ -40,8 +40,8 @@ public:
     void PushMask(const Mesh& shape, const Transform& transform, const TextureRef& texture = {});
     void PopMask();
 
-    // The transform takes the mesh into the list's space. The tint multiplies the vertices' colours (a group's opacity).
-    // Without a texture the mesh is filled with its colours.
+    // The transform takes the mesh into the list's space. The tint multiplies the vertices' colours (a group's
+    // opacity). Without a texture the mesh is filled with its colours.
     void Add(const Mesh& mesh, const Transform& transform, const TextureRef& texture = {},
              const Material* material = nullptr, Color tint = {});
 

@@ -53,7 +53,8 @@ int Find(std::string_view name, Shader shader) {
 }  // namespace
 
 Material::Material(Shader shader, std::string name)
-    : shader_(shader), name_(name.empty() ? std::string(ShaderNames[static_cast<std::size_t>(shader)]) : std::move(name)) {}
+    : shader_(shader),
+      name_(name.empty() ? std::string(ShaderNames[static_cast<std::size_t>(shader)]) : std::move(name)) {}
 
 std::shared_ptr<Material> Material::Named(std::string_view name) {
     static std::array<std::shared_ptr<Material>, ShaderNames.size()> shared;

@@ -24,8 +24,8 @@ struct Vertex {
     Vec4 uv0, uv1, uv2, uv3;
 };
 
-// Triangles with their vertices: what a graphic looks like, in the graphic's own space (y grows upwards). Built when the
-// graphic changes, kept while it rests.
+// Triangles with their vertices: what a graphic looks like, in the graphic's own space (y grows upwards). Built when
+// the graphic changes, kept while it rests.
 class Mesh {
 public:
     std::vector<Vertex> vertices;

@@ -157,7 +157,8 @@ Renderer::Program Renderer::Build(const char* variant) const {
         std::string log(1000, '\0');
         int length = 0;
         glGetProgramInfoLog(program.handle, static_cast<GLsizei>(log.size()), &length, log.data());
-        throw std::runtime_error("The graphics driver refuses a shader: " + log.substr(0, static_cast<std::size_t>(length)));
+        throw std::runtime_error("The graphics driver refuses a shader: " +
+                                 log.substr(0, static_cast<std::size_t>(length)));
     }
     const auto uniform = [&](const char* name) { return glGetUniformLocation(program.handle, name); };
     program.axes = uniform("axes");
@@ -285,7 +286,8 @@ void Renderer::ApplyMask(const DrawList& list, std::int32_t mask) {
         return;
     }
     std::vector<const DrawList::Mask*> chain;
-    for (std::int32_t i = mask; i >= 0; i = chain.back()->parent) chain.push_back(&list.masks_[static_cast<std::size_t>(i)]);
+    for (std::int32_t i = mask; i >= 0; i = chain.back()->parent)
+        chain.push_back(&list.masks_[static_cast<std::size_t>(i)]);
     glEnable(GL_STENCIL_TEST);
     glClear(GL_STENCIL_BUFFER_BIT);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
@@ -347,7 +349,8 @@ void Renderer::Upload(Texture& texture) {
         const std::size_t first = static_cast<std::size_t>(changed[1]) * static_cast<std::size_t>(texture.width_) +
                                   static_cast<std::size_t>(changed[0]);
         glTexSubImage2D(GL_TEXTURE_2D, 0, changed[0], changed[1], changed[2] - changed[0], changed[3] - changed[1],
-                        format, GL_UNSIGNED_BYTE, &texture.pixels_[first * static_cast<std::size_t>(texture.channels_)]);
+                        format, GL_UNSIGNED_BYTE,
+                        &texture.pixels_[first * static_cast<std::size_t>(texture.channels_)]);
         glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
     }
     texture.changed_ = {};

@@ -59,7 +59,8 @@ void AppendRadial(Mesh& mesh, const Sprite& sprite, const Rect& rect, Color32 co
     }
 
     const auto direction = [](float angle) { return Vec2{std::cos(angle), std::sin(angle)}; };
-    std::vector<std::pair<float, Vec2>> outline{{from, Edge(center, direction(from))}, {to, Edge(center, direction(to))}};
+    std::vector<std::pair<float, Vec2>> outline{{from, Edge(center, direction(from))},
+                                                {to, Edge(center, direction(to))}};
     for (const Vec2 corner : corners) {
         if (corner == center) continue;
         float angle = std::atan2(corner.y - center.y, corner.x - center.x);
@@ -139,7 +140,8 @@ Rect KeepAspect(const Rect& rect, Vec2 size, Vec2 pivot) {
     if (size.x <= 0 || size.y <= 0) return rect;
     const float scale = std::min(rect.width / size.x, rect.height / size.y);
     const Vec2 fitted = size * scale;
-    return {rect.x + (rect.width - fitted.x) * pivot.x, rect.y + (rect.height - fitted.y) * pivot.y, fitted.x, fitted.y};
+    return {rect.x + (rect.width - fitted.x) * pivot.x, rect.y + (rect.height - fitted.y) * pivot.y, fitted.x,
+            fitted.y};
 }
 
 }  // namespace engine

@@ -80,7 +80,8 @@ const TextureRef& Texture::Missing() {
 void Texture::Update(int x, int y, const Image& part) {
     const auto channels = static_cast<std::size_t>(channels_);
     for (int row = 0; row < part.height; ++row) {
-        const std::size_t at = static_cast<std::size_t>(y + row) * static_cast<std::size_t>(width_) + static_cast<std::size_t>(x);
+        const std::size_t at =
+            static_cast<std::size_t>(y + row) * static_cast<std::size_t>(width_) + static_cast<std::size_t>(x);
         std::memcpy(&pixels_[at * channels], part.At(0, part.height - 1 - row),
                     static_cast<std::size_t>(part.width) * channels);
     }

@@ -59,7 +59,7 @@ private:
 
     std::vector<const std::uint8_t*> levels_;
     std::shared_ptr<const void> owner_;
-    std::vector<std::uint8_t> pixels_;      // of a dynamic texture
+    std::vector<std::uint8_t> pixels_;        // of a dynamic texture
     std::array<int, 4> changed_{0, 0, 0, 0};  // left, bottom, right, top
 
     unsigned context_ = 0;  // the renderer that the following belong to

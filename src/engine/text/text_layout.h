@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <span>
 #include <string>
@@ -14,8 +15,9 @@ namespace engine {
 
 class DrawList;
 class Material;
+struct ShapedText;
 
-// The meshes of a label. Letters come first; inline sprites and emoji have textures of their own.
+// The meshes of a label: letters, and pictures (inline sprites, emoji) by their texture.
 struct TextMesh {
     struct Part {
         TextureRef texture;
@@ -27,32 +29,36 @@ struct TextMesh {
     void Clear() {
         for (Part& part : parts) part.mesh.Clear();
     }
+    // Every letter and every picture is a quad: its corners are four vertices in a row.
+    Mesh& For(const TextureRef& texture, bool letters);
 };
 
-// A text that has been broken into lines and measured. Positions count from the top left corner of the text's box, y
-// grows upwards, so they are negative downwards.
+// A text that has been broken into lines and measured. Places count from the top left corner of the text's box; y grows
+// upwards, so it is negative below.
 //
-// Tags: <color=#RRGGBB> or a name, <alpha=#AA>, <size=34>, <size=80%>, <b>, <i>, <u>, <link=id>, <br>,
-// <sprite="atlas" name="key">; all but the last two end with their closing tag. What is no tag is shown as written.
+// Tags: <color=#RRGGBB> or a name, <alpha=#AA>, <size=34>, <size=80%>, <b>, <i>, <u>, <link=id>, each up to its closing
+// tag; <br> and <sprite="atlas" name="key">. Whatever is no tag is shown as written.
 class TextLayout {
 public:
-    // A box side of 0 or less is without limit.
+    // A side of the box that is 0 or less has no limit.
     void Set(std::string_view text, const TextStyle& style, Vec2 box);
+    // Recolours what no tag has coloured.
+    void SetColor(Color color) { color_ = Color32(color); }
 
     // The room that the lines take up.
     Vec2 Size() const { return size_; }
     // The font size in use, which automatic sizing may have lowered.
     float FontSize() const { return fontSize_; }
-    int LineCount() const { return static_cast<int>(lines_.size()); }
+    // Not all of the text has found room.
     bool IsCut() const { return cut_; }
 
-    // One entry for each character that the reader sees as one, in the order of the text, for carets, links and texts
-    // that appear letter by letter.
+    // What the reader sees as one character, in the order of the text: for carets, links and texts that appear letter
+    // by letter.
     struct Character {
         std::uint32_t offset;  // where it begins in the text's bytes
         std::int32_t line;
-        float left, right;  // right-to-left: right is smaller
-        std::int16_t link;  // index into Links(), or -1
+        float left, right;  // where it begins and ends for the reader: right-to-left, left is the larger
+        std::int32_t link;  // index into Links(), or -1
     };
     struct Line {
         float top, bottom, baseline, left, right;
@@ -63,38 +69,41 @@ public:
     // The id of the link at a point; null when there is none.
     const std::string* LinkAt(Vec2 point) const;
 
-    // Writes the meshes for a box whose top left corner lies at the given point. Only the first `characters` are shown.
+    // Writes the meshes of the first so many characters, for a box whose top left corner lies at the given point.
     void Build(TextMesh& mesh, Vec2 topLeft, std::size_t characters = SIZE_MAX) const;
 
 private:
     struct Glyph {
         std::uint32_t face, index;
-        std::uint32_t character;
-        float x, y, size;
+        float x, y, size;  // the pen
         Color32 color;
-        bool slanted;
+        bool ownColor, slanted;
+        std::uint32_t character;
     };
     struct Picture {
-        TextureRef texture;
+        TextureRef texture;  // none: a line under letters
         Rect rect, uv;
         Color32 color;
+        bool ownColor;
         std::uint32_t character;
     };
-    struct Rule {
-        Rect rect;
-        Color32 color;
-        std::uint32_t character;
+    struct LineBreak {
+        std::uint32_t first, end;  // characters
+        float width, size;
     };
+    struct Breaker;
+    void Place(const ShapedText& text, const TextStyle& style, std::span<const LineBreak> lines, Vec2 box,
+               bool ellipsis);
 
     std::vector<Character> characters_;
     std::vector<Line> lines_;
     std::vector<Glyph> glyphs_;
     std::vector<Picture> pictures_;
-    std::vector<Rule> rules_;
     std::vector<std::string> links_;
+    Color32 color_;
     Vec2 size_;
     float fontSize_ = 0;
-    float margin_ = 0;
+    bool wideEdges_ = false;  // outlines and shadows need the whole of the field
     bool cut_ = false;
 };
 

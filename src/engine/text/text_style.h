@@ -22,7 +22,7 @@ struct TextStyle {
     bool bold = false;
     bool italic = false;
 
-    TextAlign align = TextAlign::Left;  // for right-to-left text left and right change places
+    TextAlign align = TextAlign::Left;
     TextAnchor anchor = TextAnchor::Top;
     TextOverflow overflow = TextOverflow::Show;
     bool wrap = true;

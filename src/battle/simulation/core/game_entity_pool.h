@@ -3,7 +3,6 @@
 #include <array>
 #include <cstdint>
 #include <deque>
-#include <initializer_list>
 #include <memory>
 #include <vector>
 
@@ -129,6 +128,7 @@ public:
 
 private:
     using Entities = std::vector<Counted<GameEntity>>;
+    using IdQueue = std::deque<int16_t, Recycling<int16_t>>;
 
     GameComponent* AddHero(Vec2 position, std::shared_ptr<HeroData> data, const HeroParts& parts);
     GameComponent* AddEnemy(Vec2 position, std::shared_ptr<EnemyData> data);
@@ -144,9 +144,8 @@ private:
     Counted<GameEntity> MakeEntity(int id, Vec2 position);
     /// -1 when all are taken.
     int TakeCountedId();
-    static int TakeId(std::deque<int16_t>& ids);
-    void Remove(GameComponent& component, Entities& entities,
-                std::initializer_list<std::vector<GameComponent*>*> lists);
+    static int TakeId(IdQueue& ids);
+    bool Remove(GameComponent& component, Entities& entities);
 
     GameSimulation& simulation_;
     const ComponentFactory& factory_;
@@ -162,9 +161,9 @@ private:
     Entities removed_;
 
     int nextCountedId_ = FirstCountedId;
-    std::deque<int16_t> returnedCountedIds_;
-    std::deque<int16_t> enemyIds_;
-    std::deque<int16_t> propIds_;
+    IdQueue returnedCountedIds_;
+    IdQueue enemyIds_;
+    IdQueue propIds_;
     int topMaxEnemyCount_ = 0;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -21,18 +22,18 @@ public:
     std::vector<InputData> GetHomeInputsList() const;
 
 private:
-    struct TickInputs {
-        int Tick;
-        std::vector<std::unique_ptr<GameInput>> Inputs;
+    using InputList = std::vector<std::unique_ptr<GameInput>>;
+    struct TeamInputs {
+        /// One list for each tick, in the order in which the ticks came up.
+        std::vector<InputList> Lists;
+        std::map<int, std::size_t> ListOfTick;
     };
-    /// In the order in which the ticks came up.
-    using Inputs = std::vector<TickInputs>;
 
-    void Run(Inputs& inputs, int tick);
+    void Run(const TeamInputs& inputs, int tick);
 
     GameSimulation& simulation_;
-    Inputs home_;
-    Inputs visitors_;
+    TeamInputs home_;
+    TeamInputs visitors_;
 };
 
 }  // namespace battle

@@ -1,9 +1,5 @@
 #pragma once
 
-#include <vector>
-
-#include "battle/simulation/math/vec2.h"
-
 namespace battle {
 
 class EnemyActor;
@@ -17,6 +13,9 @@ public:
     void ResolveEnemiesCollision();
 
 private:
+    /// Adds to both what moves them half of their overlap apart.
+    static void Push(EnemyActor& a, EnemyActor& b);
+
     GameEntityPool& entityPool_;
 };
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/geometry.h"
+#include "engine/render/texture.h"
+
+namespace engine {
+
+// Textures that small pictures are put into as they come. Another texture is begun when one is full.
+class GlyphAtlas {
+public:
+    GlyphAtlas(int side, int channels, const char* name) : side_(side), channels_(channels), name_(name) {}
+
+    struct Place {
+        TextureRef texture;
+        Rect uv;
+    };
+    Place Add(const Image& picture);
+
+private:
+    int side_, channels_;
+    const char* name_;
+    TextureRef page_;
+    int x_ = 0, y_ = 0, rowHeight_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "foundation/storage/preferences_wrapper.h"
+
+namespace foundation {
+
+// What belongs to the logged-in player: what was seen, chosen and counted. Its keys begin with the account's id, which
+// each log-in sets; the first one of a run finds them without.
+class LocalPersistencePlayer {
+public:
+    static PreferencesWrapper& Raw();
+    static void SetPrefix(std::string prefix) { Raw().SetPrefix(std::move(prefix)); }
+    static engine::Event<>& PropertyChanged() { return Raw().PropertyChanged(); }
+
+// clang-format off
+#define HC_SETTING(Type, Kind, Name, key)                                  \
+    static Type Name() { return Raw().Get##Kind(key); }                    \
+    static void Set##Name(const Type& value) { Raw().Set##Kind(key, value); }
+
+    HC_SETTING(bool,         Bool, TimerRewardsUnlocked,      "timer_rewards_unlocked")
+    HC_SETTING(bool,         Bool, TimerRewardsCollectedOnce, "timer_rewards_collected_once")
+    HC_SETTING(bool,         Bool, HeroSummoned,              "hero_summoned")
+    HC_SETTING(std::int32_t, Int,  OxiRewardsCollectCounter,  "oxi_rewards_collect_counter")
+    HC_SETTING(bool,         Bool, IsMatchStatisticsExpanded, "match_statistics_expanded")
+    HC_SETTING(bool,         Bool, GameplayAutoPlayOn,        "gameplay_auto_play_on")
+    HC_SETTING(std::int32_t, Int,  RewardPileLastLevel,       "reward_pile_last_level")
+    HC_SETTING(std::int32_t, Int,  GuildSortOption,           "guild_sort_option")
+    HC_SETTING(std::int64_t, Long, MailDeletionTimestamp,     "deleted_mail_unix")
+    HC_SETTING(bool,         Bool, HasOpenedGuildView,        "has_opened_guild_view")
+    HC_SETTING(bool,         Bool, IsIntroMotionViewed,       "intro_motion_viewed")
+    HC_SETTING(bool,         Bool, GauntletFirstLostShowed,   "gauntlet_first_lost_showed")
+    HC_SETTING(std::int32_t, Int,  StartGauntletCounter,      "start_gauntlet_counter")
+    HC_SETTING(std::int64_t, Long, LastGauntletUnixFinishAt,  "last_gauntlet_unix_finishat")
+    HC_SETTING(std::int32_t, Int,  GauntletRetryCounter,      "gauntlet_retry_counter")
+    HC_SETTING(bool,         Bool, GauntletAutoSelectOn,      "gauntlet_auto_select_on")
+#undef HC_SETTING
+
+// Settings with one value for each id.
+#define HC_SETTING(Type, Kind, Getter, Setter, key)                                             \
+    static Type Getter(std::string_view id) { return Raw().Get##Kind(Join(key, id)); }          \
+    static void Setter(std::string_view id, const Type& value) { Raw().Set##Kind(Join(key, id), value); }
+
+    HC_SETTING(bool,         Bool, GetOfferTabSeen, SetOfferTabSeen, "offers_tab_seen_")
+    HC_SETTING(DateTime,     Date, GetEventSeen,    MarkEventSeen,   "event_seen_")  // the zero date: never
+    HC_SETTING(bool,         Bool, GetViewSeen,     SetViewSeen,     "view_seen_")
+    HC_SETTING(std::int64_t, Long, GetUnixSeen,     SetUnixSeen,     "unix_seen_")
+#undef HC_SETTING
+
+// Marks that are only ever set.
+#define HC_MARK(Name, key)                                                 \
+    static void Mark##Name() { Raw().SetBool(key, true); }                 \
+    static bool Get##Name() { return Raw().GetBool(key); }
+
+    HC_MARK(SharedGameWithFriend,    "shared_game_with_friend")
+    HC_MARK(SharedReplayWithFriend,  "shared_replay_with_friend")
+    HC_MARK(SharedNewHeroWithFriend, "shared_new_hero_with_friend")
+#undef HC_MARK
+    // clang-format on
+
+    static void MarkMailRead(std::string_view mailId) {
+        Raw().SetBool(Join("mail_", mailId), true);
+    }
+    static bool GetMailRead(std::string_view mailId) {
+        return Raw().GetBool(Join("mail_", mailId));
+    }
+    static void MarkBountyLastSeen(const DateTime& date) {
+        Raw().SetDate("bounty_last_seen", date);
+    }
+    static DateTime GetBountyLastSeen() {
+        return Raw().GetDate("bounty_last_seen");
+    }
+    static void SetBountyStartTime(std::string_view slotId, std::int64_t time) {
+        Raw().SetLong(Join("bounty_start_time_", slotId), time);
+    }
+    static std::int64_t GetBountyStartTime(std::string_view slotId, std::int64_t fallback) {
+        return Raw().GetLong(Join("bounty_start_time_", slotId), fallback);
+    }
+    static std::int32_t GetShowEventCount(std::string_view eventKey) {
+        return Raw().GetInt(Join("show_event_count", eventKey));
+    }
+    static void IncrementShowEventCount(std::string_view eventKey) {
+        Raw().IncrementIntValue(Join("show_event_count", eventKey), 1);
+    }
+
+    // A skill is marked as newly unlocked once; when the player has seen it the mark goes, and never comes back.
+    static void MarkSkillUnlocked(std::string_view heroId, std::string_view skillId, bool seen);
+    static bool GetSkillUnlocked(std::string_view heroId, std::string_view skillId);
+
+private:
+    static std::string Join(std::string_view key, std::string_view id) {
+        return std::string(key).append(id);
+    }
+};
+
+}  // namespace foundation

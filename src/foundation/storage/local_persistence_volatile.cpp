@@ -1,0 +1,70 @@
+#include "foundation/storage/local_persistence_volatile.h"
+
+#include <map>
+
+namespace foundation {
+namespace {
+
+template <class T>
+using Values = std::map<std::string, T, std::less<>>;
+
+struct Store {
+    Values<std::int32_t> ints;
+    Values<bool> bools;
+    Values<std::string> texts;
+    engine::Event<> changed;
+};
+
+Store& Current() {
+    static Store store;
+    return store;
+}
+
+template <class T>
+T Find(const Values<T>& values, std::string_view key, T fallback) {
+    const auto found = values.find(key);
+    return found == values.end() ? fallback : found->second;
+}
+
+template <class T>
+void Write(Values<T>& values, std::string_view key, T value) {
+    values.insert_or_assign(std::string(key), std::move(value));
+    Current().changed.Raise();
+}
+
+std::string DealKey(std::string_view id) {
+    return std::string("ContextualDealSelection").append(id);
+}
+
+}  // namespace
+
+std::int32_t LocalPersistenceVolatile::GetInt(std::string_view key, std::int32_t fallback) {
+    return Find(Current().ints, key, fallback);
+}
+void LocalPersistenceVolatile::SetInt(std::string_view key, std::int32_t value) {
+    Write(Current().ints, key, value);
+}
+bool LocalPersistenceVolatile::GetBool(std::string_view key, bool fallback) {
+    return Find(Current().bools, key, fallback);
+}
+void LocalPersistenceVolatile::SetBool(std::string_view key, bool value) {
+    Write(Current().bools, key, value);
+}
+engine::Event<>& LocalPersistenceVolatile::PropertyChanged() {
+    return Current().changed;
+}
+
+std::string LocalPersistenceVolatile::GetContextualDealSelection(std::string_view id) {
+    return Find(Current().texts, DealKey(id), std::string());
+}
+void LocalPersistenceVolatile::SetContextualDealSelection(std::string_view id, std::string value) {
+    Write(Current().texts, DealKey(id), std::move(value));
+}
+
+void LocalPersistenceVolatile::Clear() {
+    Current().ints.clear();
+    Current().bools.clear();
+    Current().texts.clear();
+}
+
+}  // namespace foundation

@@ -1,0 +1,99 @@
+#include "foundation/util/text_case.h"
+
+#include <locale.h>
+#include <wctype.h>
+
+#include <utility>
+
+#include "engine/core/utf8.h"
+
+namespace foundation {
+namespace {
+
+// The letters' cases come from the C library's table for UTF-8, which is the same whatever language the device is set
+// to. Without that table only the letters A to Z have cases.
+locale_t Letters() {
+    static const locale_t letters = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    return letters;
+}
+
+char32_t UpperLetter(char32_t c) {
+    if (c < 0x80) return c >= 'a' && c <= 'z' ? c - 0x20 : c;
+    return Letters() ? static_cast<char32_t>(towupper_l(static_cast<wint_t>(c), Letters())) : c;
+}
+
+char32_t LowerLetter(char32_t c) {
+    if (c < 0x80) return c >= 'A' && c <= 'Z' ? c + 0x20 : c;
+    return Letters() ? static_cast<char32_t>(towlower_l(static_cast<wint_t>(c), Letters())) : c;
+}
+
+struct Cases {
+    bool turkish;
+
+    explicit Cases(std::string_view culture) : turkish(culture.substr(0, 2) == "tr" || culture.substr(0, 2) == "az") {}
+
+    char32_t Upper(char32_t c) const { return turkish && c == U'i' ? U'İ' : UpperLetter(c); }
+    char32_t Lower(char32_t c) const {
+        if (turkish && c == U'I') return U'ı';
+        return c == U'İ' ? U'i' : LowerLetter(c);
+    }
+};
+
+// Calls `change` for each letter with whether it begins a word.
+template <class Change>
+std::string Rewrite(std::string_view text, Change change) {
+    std::string out;
+    out.reserve(text.size());
+    bool inWord = false;
+    while (!text.empty()) {
+        const char32_t letter = engine::NextCharacter(text);
+        engine::AppendCharacter(out, change(letter, !inWord));
+        const bool digit = letter >= U'0' && letter <= U'9';
+        const bool isLetter = UpperLetter(letter) != letter || LowerLetter(letter) != letter ||
+                              (letter >= 0x80 && Letters() && iswalpha_l(static_cast<wint_t>(letter), Letters()));
+        // An apostrophe doesn't end a word.
+        inWord = isLetter || digit || (inWord && (letter == U'\'' || letter == U'’'));
+    }
+    return out;
+}
+
+}  // namespace
+
+std::string ToUpper(std::string_view text, std::string_view culture) {
+    const Cases cases(culture);
+    return Rewrite(text, [&](char32_t c, bool) { return cases.Upper(c); });
+}
+
+std::string ToLower(std::string_view text, std::string_view culture) {
+    const Cases cases(culture);
+    return Rewrite(text, [&](char32_t c, bool) { return cases.Lower(c); });
+}
+
+std::string ToTitle(std::string_view text, std::string_view culture) {
+    const Cases cases(culture);
+    return Rewrite(text, [&](char32_t c, bool first) { return first ? cases.Upper(c) : cases.Lower(c); });
+}
+
+std::string ToSentence(std::string_view text, std::string_view culture) {
+    const Cases cases(culture);
+    bool first = true;
+    return Rewrite(text,
+                   [&](char32_t c, bool) { return std::exchange(first, false) ? cases.Upper(c) : cases.Lower(c); });
+}
+
+bool IsUpper(char32_t letter) {
+    return LowerLetter(letter) != letter && UpperLetter(letter) == letter;
+}
+
+bool IsBlank(std::string_view text) {
+    while (!text.empty()) {
+        const char32_t c = engine::NextCharacter(text);
+        const bool blank = (c >= 9 && c <= 13) || c == 0x20 || c == 0x85 || c == 0xA0 || c == 0x1680 ||
+                           (c >= 0x2000 && c <= 0x200A) || c == 0x2028 || c == 0x2029 || c == 0x202F || c == 0x205F ||
+                           c == 0x3000;
+        if (!blank) return false;
+    }
+    return true;
+}
+
+}  // namespace foundation

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace foundation {
+
+// Changes the case of UTF-8 text letter by letter, for every script that has cases. `culture` is a language such as
+// "tr" or "pt"; only Turkish differs, with its dotted and dotless i. An empty culture means rules for identifiers.
+std::string ToUpper(std::string_view text, std::string_view culture = {});
+std::string ToLower(std::string_view text, std::string_view culture = {});
+// Lower case with an upper-case letter at the start of each word.
+std::string ToTitle(std::string_view text, std::string_view culture = {});
+// The first letter in upper case, the rest in lower case.
+std::string ToSentence(std::string_view text, std::string_view culture = {});
+
+bool IsUpper(char32_t letter);
+// True for a text without anything but white space.
+bool IsBlank(std::string_view text);
+
+}  // namespace foundation

@@ -1,0 +1,33 @@
+#include "foundation/util/url.h"
+
+#include "foundation/util/text_case.h"
+
+namespace foundation {
+
+Url::Url(std::string_view url) {
+    if (IsBlank(url)) return;
+    const auto mark = url.find('?');
+    if (mark == std::string_view::npos || url.find('?', mark + 1) != std::string_view::npos) {
+        base_ = url;
+        return;
+    }
+    base_ = url.substr(0, mark);
+    std::string_view query = url.substr(mark + 1);
+    if (query.size() < 2) return;
+    while (true) {
+        const auto end = query.find('&');
+        const std::string_view piece = query.substr(0, end);
+        const auto equals = piece.find('=');
+        const bool named = equals != std::string_view::npos && equals > 0;
+        params_[std::string(named ? piece.substr(0, equals) : piece)] = named ? piece.substr(equals + 1) : "";
+        if (end == std::string_view::npos) break;
+        query.remove_prefix(end + 1);
+    }
+}
+
+std::string Url::Param(std::string_view name) const {
+    const auto found = params_.find(name);
+    return found == params_.end() ? std::string() : found->second;
+}
+
+}  // namespace foundation
