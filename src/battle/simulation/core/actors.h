@@ -51,7 +51,7 @@ public:
     Fix64 Radius() const final { return data_->Radius; }
 
     void ClearCollisionResolutionForce() { collisionResolutionForce_ = {}; }
-    void AddCollisionResolutionForce(Vec2 force) { collisionResolutionForce_ += force; }
+    void SetCollisionResolutionForce(Vec2 force) { collisionResolutionForce_ = force; }
     Vec2 CollisionResolutionForce() const { return collisionResolutionForce_; }
     /// Moves the enemy by the force and clears it.
     virtual void ApplyCollisionResolutionForce() = 0;

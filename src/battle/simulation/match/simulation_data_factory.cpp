@@ -91,9 +91,10 @@ struct Source {
 
 class Converter {
 public:
-    explicit Converter(const Match& match)
+    Converter(const Match& match, SimulationDataFactory::UnknownEnemies unknownEnemies)
         : source_(std::make_shared<Source>(Source{match, {}})),
           match_(source_->Match),
+          unknownEnemies_(unknownEnemies),
           data_(std::make_shared<SimulationData>()) {}
 
     std::shared_ptr<SimulationData> Convert() {
@@ -508,8 +509,10 @@ private:
                 if (wave.Slot != slot || wave.Quantity <= 0) continue;
                 const auto home = FindEnemy(View(wave.EnemyId), wave.HomeLevel, wave.HomeTier);
                 const auto visitor = FindEnemy(View(wave.EnemyId), wave.VisitorLevel, wave.VisitorTier);
-                // Nothing could come out, and the battle would wait for it.
-                if (!home || (match_.IsVisitorsEnabled && !visitor)) continue;
+                if (!home || (match_.IsVisitorsEnabled && !visitor)) {
+                    if (unknownEnemies_ == SimulationDataFactory::UnknownEnemies::Skip) continue;
+                    list[i].Fail("names no enemy of this match: " + std::string(View(wave.EnemyId)));
+                }
                 enemiesCount += wave.Quantity;
                 if (enemiesCount > MaxEnemies) list[i].Fail("brings too many enemies");
                 samples.emplace_back(home->Clone(Team::Home), visitor ? visitor->Clone(Team::Visitor) : nullptr,
@@ -592,6 +595,7 @@ private:
 
     std::shared_ptr<Source> source_;
     const Match& match_;
+    SimulationDataFactory::UnknownEnemies unknownEnemies_;
     std::shared_ptr<SimulationData> data_;
     EntryPath root_;
     std::size_t factionsCount_ = 0;
@@ -599,8 +603,8 @@ private:
 
 }  // namespace
 
-std::shared_ptr<SimulationData> SimulationDataFactory::CreateSimulationData(const Match& match) {
-    return Converter(match).Convert();
+std::shared_ptr<SimulationData> SimulationDataFactory::CreateSimulationData(const Match& match, UnknownEnemies unknown) {
+    return Converter(match, unknown).Convert();
 }
 
 }  // namespace battle

@@ -1,0 +1,17 @@
+#include "battle/components/enemies/damage_enemy_effect.h"
+
+#include "battle/simulation/core/constants.h"
+
+namespace battle {
+
+DamageEnemyEffect::DamageEnemyEffect(EnemyComponent& enemy, const AttackEffectData& data, EffectFactors factors,
+                                     const DamageSource& source, Fix64 projectileDamage)
+    : EnemyEffect(enemy, data, factors), source_(source), damage_(EffectValue() * projectileDamage) {}
+
+void DamageEnemyEffect::Update(int tick) {
+    if (tick < lastCycleTick_ + Constants::EnemyEffectDamageCooldown.ToInt()) return;
+    lastCycleTick_ = tick;
+    Enemy().TakeDamage(damage_, source_, 1, 1, true);
+}
+
+}  // namespace battle

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "battle/simulation/core/actors.h"
+#include "battle/simulation/core/event_bus.h"
+#include "battle/simulation/events/enemy_events.h"
+
+namespace battle {
+
+/// Adds up the damage that a hero deals.
+class HeroStatisticsComponent final : public GameComponent {
+public:
+    const HeroDamage& Damage() const { return damage_; }
+
+    void Awake() override { Events().Subscribe<&HeroStatisticsComponent::OnEnemyReceiveDamage>(this); }
+
+private:
+    void OnEnemyReceiveDamage(const OnEnemyReceiveDamageEvent& hit) {
+        if (hit.HeroId != EntityId()) return;
+        damage_.Total += hit.Damage;
+        if (hit.IsBoss) damage_.OnBosses += hit.Damage;
+    }
+
+    HeroDamage damage_;
+};
+
+}  // namespace battle

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "battle/simulation/data/attack_types.h"
+#include "battle/simulation/math/vec2.h"
+
+namespace battle {
+
+struct Contact {
+    bool IsHit;
+    /// Where the projectile is nearest to the target.
+    Vec2 Point;
+};
+
+/// Whether something `width` wide that moves from `from` to `to` touches a circle.
+Contact CheckCollision(Vec2 from, Vec2 to, Fix64 width, Vec2 centre, Fix64 radius);
+
+/// What a projectile does in one tick, as far as its hits depend on it.
+struct ProjectileSweep {
+    AttackShapeType Shape = AttackShapeType::None;
+    /// Width or diameter.
+    Fix64 ShapeValue;
+    Vec2 Position;
+    Vec2 NextPosition;
+    Vec2 VelocityNormalized;
+    Vec2 OriginPos;
+    Vec2 Direction;
+
+    /// Whether the projectile hits a target with this place, size and speed.
+    Contact Test(Vec2 target, Fix64 radius, Fix64 speed) const;
+
+private:
+    bool IsInCone(Vec2 target, int degrees) const;
+};
+
+}  // namespace battle

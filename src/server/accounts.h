@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "server/route_context.h"
+
+namespace server {
+
+// Makes an account in the state that content/server/new_account.json describes, and returns its id. With a main account
+// it belongs to the same person.
+std::string CreateAccount(RouteContext& context, int serverNumber, const std::string& mainId = "");
+
+// A new security token for the account. Only its hash is kept, so this is the one time that it can be read.
+std::string IssueToken(Document& account);
+bool TokenOpens(Document& account, const std::string& token);
+
+// The newest server that is open to players.
+int CurrentServer(const RouteContext& context);
+
+// The logged-in player's state as the client is to get it now.
+const protos::AuthenticatePayload& StateAtLogin(RouteContext& context);
+
+std::string HashOfSecret(const std::string& secret);
+
+}  // namespace server

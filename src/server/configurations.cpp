@@ -1,0 +1,52 @@
+#include "server/configurations.h"
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "engine/device/files.h"
+#include "engine/device/gzip.h"
+#include "engine/device/hash.h"
+
+namespace server {
+
+struct Configurations::Configuration {
+    Packed Sent;
+    nlohmann::json Content;
+};
+
+Configurations::Configurations(const std::string& folder) {
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        if (file.path().extension() != ".json") continue;
+        const std::string text = engine::ReadFile(file.path().string()).value_or("");
+        Configuration& configuration = byName_[file.path().stem().string()];
+        try {
+            configuration.Content = nlohmann::json::parse(text);
+        } catch (const nlohmann::json::parse_error& error) {
+            throw std::runtime_error(file.path().string() + ": " + error.what());
+        }
+        configuration.Sent.Data = engine::Gzip(text);
+        configuration.Sent.Hash = engine::ToHex(engine::Sha1(configuration.Sent.Data));
+    }
+}
+
+Configurations::~Configurations() = default;
+
+const Configurations::Packed* Configurations::FindPacked(std::string_view name) const {
+    const auto found = byName_.find(name);
+    return found == byName_.end() ? nullptr : &found->second.Sent;
+}
+
+const nlohmann::json& Configurations::Get(std::string_view name) const {
+    const auto found = byName_.find(name);
+    if (found == byName_.end()) throw std::out_of_range("There is no configuration named " + std::string(name));
+    return found->second.Content;
+}
+
+std::vector<std::string> Configurations::Names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, configuration] : byName_) names.push_back(name);
+    return names;
+}
+
+}  // namespace server

@@ -1,0 +1,305 @@
+#include "server/game_server.h"
+
+#include <asio/io_context.hpp>
+#include <asio/ip/tcp.hpp>
+#include <asio/post.hpp>
+#include <asio/ssl/context.hpp>
+#include <asio/steady_timer.hpp>
+#include <chrono>
+#include <future>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <set>
+#include <stdexcept>
+#include <thread>
+#include <utility>
+
+#include "engine/core/log.h"
+#include "engine/device/files.h"
+#include "server/configurations.h"
+#include "server/reception.h"
+#include "server/server_key.h"
+#include "session/transport/frame_channel.h"
+
+namespace server {
+namespace {
+
+using asio::ip::tcp;
+using session::Frame;
+using session::FrameKind;
+
+struct Connection : Visitor {
+    std::shared_ptr<session::FrameChannel> Channel;
+    bool Greeted = false;
+};
+using ConnectionPointer = std::shared_ptr<Connection>;
+
+// A part of the content that only the server reads; an empty object when it is missing.
+std::string ReadOwn(const std::string& contentFolder, const char* name) {
+    return engine::ReadFile(contentFolder + "/server/" + name).value_or("{}");
+}
+
+std::int64_t SystemMilliseconds() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+}  // namespace
+
+class GameServer::Implementation {
+public:
+    explicit Implementation(ServerOptions options)
+        : options_(std::move(options)),
+          documents_(options_.DataFolder),
+          configurations_(options_.ContentFolder),
+          settings_(nlohmann::json::parse(ReadOwn(options_.ContentFolder, "settings.json"))),
+          world_{
+              .Documents = documents_,
+              .Configs = configurations_,
+              .Settings = settings_,
+              .NewAccount = ReadOwn(options_.ContentFolder, "new_account.json"),
+              .UtcMilliseconds = options_.UtcMilliseconds ? options_.UtcMilliseconds : SystemMilliseconds,
+              .Random = std::mt19937_64(options_.Seed ? options_.Seed : std::random_device()()),
+              .IsOnline = [this](const std::string& playerId) { return !ConnectionsOf(playerId).empty(); },
+          },
+          reception_(world_),
+          certificateFile_(options_.DataFolder + "/server.crt") {
+        if (options_.Tls) LoadKey();
+        const tcp::endpoint place(asio::ip::make_address(options_.Address), static_cast<std::uint16_t>(options_.Port));
+        if (!options_.Tls && !place.address().is_loopback()) {
+            throw std::invalid_argument("Other machines are only served with TLS");
+        }
+        acceptor_.emplace(io_, place);
+        Accept();
+        thread_ = std::thread([this] { io_.run(); });
+    }
+
+    ~Implementation() {
+        Run([this] {
+            acceptor_->close();
+            DropAll();
+            // After what closing the connections has put in line.
+            asio::post(io_, [this] { io_.stop(); });
+        });
+        thread_.join();
+    }
+
+    int Port() const { return acceptor_->local_endpoint().port(); }
+    const std::string& CertificateFile() const { return certificateFile_; }
+
+    // Has it done on the server's thread, and waits.
+    void Run(std::function<void()> action) {
+        std::packaged_task<void()> task(std::move(action));
+        asio::post(io_, [&task] { task(); });
+        task.get_future().get();
+    }
+
+    void As(const std::string& playerId, const std::function<void(RouteContext&)>& action) {
+        Run([&] {
+            RouteContext context(world_, playerId);
+            try {
+                action(context);
+                documents_.Commit();
+            } catch (...) {
+                documents_.Revert();
+                throw;
+            }
+            Send(context.TakePushes());
+        });
+    }
+
+    void Inject(const std::string& route, Fault fault) {
+        Run([&] { faults_[route] = std::move(fault); });
+    }
+    void ClearFaults() {
+        Run([this] { faults_.clear(); });
+    }
+    void Kick(const std::string& playerId) {
+        Run([&] {
+            const auto kicked =
+                playerId.empty() ? std::vector(connections_.begin(), connections_.end()) : ConnectionsOf(playerId);
+            for (const ConnectionPointer& connection : kicked) Kick(connection);
+        });
+    }
+    void DropConnections() {
+        Run([this] { DropAll(); });
+    }
+
+private:
+    void LoadKey() {
+        const std::string keyFile = options_.DataFolder + "/server.key";
+        if (!engine::FileExists(keyFile) || !engine::FileExists(certificateFile_)) {
+            MakeServerKey(keyFile, certificateFile_);
+        }
+        tls_.emplace(asio::ssl::context::tls_server);
+        SSL_CTX_set_min_proto_version(tls_->native_handle(), TLS1_2_VERSION);
+        tls_->use_certificate_file(certificateFile_, asio::ssl::context::pem);
+        tls_->use_private_key_file(keyFile, asio::ssl::context::pem);
+    }
+
+    void Accept() {
+        acceptor_->async_accept([this](std::error_code error, tcp::socket socket) {
+            if (!acceptor_->is_open()) return;
+            if (!error) Welcome(std::move(socket));
+            // Out of sockets, as a rule: some will be free in a moment.
+            After(error ? 100 : 0, [this] { Accept(); });
+        });
+    }
+
+    void After(int milliseconds, std::function<void()> action) {
+        const auto timer = std::make_shared<asio::steady_timer>(io_, std::chrono::milliseconds(milliseconds));
+        timer->async_wait([timer, action = std::move(action)](std::error_code) { action(); });
+    }
+
+    void Welcome(tcp::socket socket) {
+        const auto connection = std::make_shared<Connection>();
+        connection->Format = options_.Json ? protocol::Format::Json : protocol::Format::Protobuf;
+        connection->Channel = std::make_shared<session::FrameChannel>(std::move(socket), tls_ ? &*tls_ : nullptr);
+        connections_.insert(connection);
+        // Strangers who say nothing don't stay.
+        After(10'000, [this, connection] {
+            if (!connection->Greeted) Drop(connection);
+        });
+        connection->Channel->Handshake(asio::ssl::stream_base::server, [this, connection](std::error_code error) {
+            if (error) return Drop(connection);
+            connection->Channel->Read([this, connection](Frame frame) { Receive(connection, frame); },
+                                      [this, connection](const std::string&) { Drop(connection); });
+        });
+    }
+
+    void Receive(const ConnectionPointer& connection, const Frame& frame) {
+        if (!connection->Greeted && frame.Kind == FrameKind::Hello && nlohmann::json::accept(frame.Body)) {
+            connection->Greeted = true;
+            connection->Channel->Send({.Kind = FrameKind::Welcome, .Route = options_.Json ? "json" : "protobuf"});
+        } else if (connection->Greeted && frame.Kind == FrameKind::Request) {
+            Serve(connection, frame);
+        } else {
+            Drop(connection);
+        }
+    }
+
+    void Serve(const ConnectionPointer& connection, const Frame& request) {
+        const Fault fault = TakeFault(request.Route);
+        switch (fault.Kind) {
+            case FaultKind::Ignore:
+                return;
+            case FaultKind::DropRequest:
+                return Drop(connection);
+            case FaultKind::Fail:
+                return Send(connection, ErrorFrame(request, connection->Format, {fault.Code, fault.Message}));
+            case FaultKind::Delay:
+            case FaultKind::DropAnswer:
+                break;
+        }
+        Reception::Reply reply = reception_.Answer(*connection, request);
+        if (!reply.LoggedInAs.empty()) LogIn(connection, reply.LoggedInAs);
+        if (fault.Kind == FaultKind::DropAnswer) {
+            Drop(connection);
+        } else if (fault.Milliseconds == 0) {
+            Send(connection, reply.Frame);
+        } else {
+            After(fault.Milliseconds, [=, this, frame = std::move(reply.Frame)] { Send(connection, frame); });
+        }
+        Send(std::move(reply.Pushes));
+    }
+
+    // A player plays on one device at a time: whoever came before has to go.
+    void LogIn(const ConnectionPointer& connection, const std::string& playerId) {
+        for (const ConnectionPointer& earlier : ConnectionsOf(playerId)) {
+            if (earlier != connection) Kick(earlier);
+        }
+        connection->PlayerId = playerId;
+    }
+
+    void Send(const ConnectionPointer& connection, const Frame& frame) {
+        try {
+            connection->Channel->Send(frame);
+        } catch (const std::length_error& tooLong) {
+            engine::LogError("An answer can't be sent: {}", tooLong.what());
+            Drop(connection);
+        }
+    }
+
+    void Send(std::vector<RouteContext::PendingPush> pushes) {
+        for (const auto& push : pushes) {
+            for (const ConnectionPointer& connection : ConnectionsOf(push.PlayerId)) {
+                Send(connection, {.Kind = FrameKind::Push,
+                                  .Route = push.Route,
+                                  .Body = protocol::Encode(*push.Message, connection->Format)});
+            }
+        }
+    }
+
+    void Kick(const ConnectionPointer& connection) {
+        connections_.erase(connection);
+        connection->Channel->Send({.Kind = FrameKind::Kick});
+        connection->Channel->CloseAfterSending();
+    }
+
+    void Drop(const ConnectionPointer& connection) {
+        connections_.erase(connection);
+        connection->Channel->Close();
+    }
+
+    void DropAll() {
+        for (const ConnectionPointer& connection : std::exchange(connections_, {})) connection->Channel->Close();
+    }
+
+    std::vector<ConnectionPointer> ConnectionsOf(const std::string& playerId) const {
+        std::vector<ConnectionPointer> found;
+        for (const ConnectionPointer& connection : connections_) {
+            if (connection->PlayerId == playerId) found.push_back(connection);
+        }
+        return found;
+    }
+
+    Fault TakeFault(const std::string& route) {
+        auto found = faults_.find(route);
+        if (found == faults_.end()) found = faults_.find("*");
+        if (found == faults_.end()) return {};
+        const Fault fault = found->second;
+        if (fault.Times > 0 && --found->second.Times == 0) faults_.erase(found);
+        return fault;
+    }
+
+    const ServerOptions options_;
+    DocumentStore documents_;
+    const Configurations configurations_;
+    const nlohmann::json settings_;
+    World world_;
+    Reception reception_;
+    const std::string certificateFile_;
+    std::map<std::string, Fault> faults_;
+
+    asio::io_context io_{1};
+    std::optional<asio::ssl::context> tls_;
+    std::optional<tcp::acceptor> acceptor_;
+    std::set<ConnectionPointer> connections_;
+    std::thread thread_;
+};
+
+GameServer::GameServer(ServerOptions options) : implementation_(std::make_unique<Implementation>(std::move(options))) {}
+GameServer::~GameServer() = default;
+int GameServer::Port() const {
+    return implementation_->Port();
+}
+const std::string& GameServer::CertificateFile() const {
+    return implementation_->CertificateFile();
+}
+void GameServer::As(const std::string& playerId, const std::function<void(RouteContext&)>& action) {
+    implementation_->As(playerId, action);
+}
+void GameServer::Inject(const std::string& route, Fault fault) {
+    implementation_->Inject(route, std::move(fault));
+}
+void GameServer::ClearFaults() {
+    implementation_->ClearFaults();
+}
+void GameServer::Kick(const std::string& playerId) {
+    implementation_->Kick(playerId);
+}
+void GameServer::DropConnections() {
+    implementation_->DropConnections();
+}
+
+}  // namespace server

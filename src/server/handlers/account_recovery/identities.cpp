@@ -1,0 +1,123 @@
+#include <google/protobuf/empty.pb.h>
+
+#include <algorithm>
+
+#include "engine/device/hash.h"
+#include "protocol/account-recovery/associate_account_response.pb.h"
+#include "protocol/account-recovery/associate_account_to_player_args.pb.h"
+#include "protocol/account-recovery/dissociate_account_from_player_args.pb.h"
+#include "protocol/account-recovery/get_game_center_accounts_args.pb.h"
+#include "protocol/account-recovery/get_player_by_provider_args.pb.h"
+#include "protocol/account-recovery/get_player_providers_response.pb.h"
+#include "protocol/account-recovery/multiple_game_center_accounts.pb.h"
+#include "protocol/account-recovery/player_info_response.pb.h"
+#include "protocol/account-recovery/simple_response.pb.h"
+#include "protocol/account_recovery.pb.h"
+#include "protocol/cluster/hooks/protos/intermediate.pb.h"
+#include "server/accounts.h"
+#include "server/records/account.pb.h"
+#include "server/route.h"
+
+// Accounts that can be found again through a sign-in provider. This server can't ask the providers whether a token is
+// genuine. So the first token that comes with an identity becomes its password: only who has it gets in.
+
+namespace server {
+namespace {
+
+std::string DocumentOf(const std::string& provider, const std::string& userId) {
+    return "identities/" + engine::ToHex(engine::Sha1(provider + "\n" + userId));
+}
+
+// The account that the identity leads to; empty when there is none.
+std::string FindOwner(RouteContext& context, const std::string& provider, const std::string& userId,
+                      const std::string& token) {
+    Document* identity = context.Documents().Find(DocumentOf(provider, userId));
+    if (!identity) return {};
+    const auto& owner = identity->Get<records::IdentityOwner>();
+    if (owner.token_hash() != HashOfSecret(token)) throw Refusal{"401", "The sign-in token is not valid"};
+    return context.HasAccount(owner.player_id()) ? owner.player_id() : "";
+}
+
+void Unlink(RouteContext& context, const std::string& playerId, const std::string& provider) {
+    auto& identities = *context.Account(playerId).Get<records::Credentials>().mutable_identities();
+    for (int i = identities.size() - 1; i >= 0; --i) {
+        if (identities[i].provider() != provider) continue;
+        context.Documents().Delete(DocumentOf(provider, identities[i].user_id()));
+        identities.DeleteSubrange(i, 1);
+    }
+}
+
+// What the player has to know to choose between the accounts, and the key to the one found.
+protos::PlayerInfoResponse Describe(RouteContext& context, const std::string& playerId) {
+    protos::PlayerInfoResponse info;
+    if (playerId.empty()) return info;
+    Document& account = context.Account(playerId);
+    const protos::DataPlayer& player = account.Get<protos::AuthenticatePayload>().dataplayer();
+    protos::RecoveredAccountAdditionalPayload summary;
+    summary.set_username(player.username());
+    summary.set_campaignstageid(player.campaignstageid());
+    protos::v1::Intermediate payload;
+    payload.add_values()->PackFrom(summary);
+
+    info.set_player_id(playerId);
+    info.set_player_access_token(IssueToken(account));
+    info.set_additional_payload(payload.SerializeAsString());
+    return info;
+}
+
+}  // namespace
+
+const Serve<routes::GetPlayerByProvider> getPlayerByProvider([](RouteContext& context,
+                                                                const protos::GetPlayerByProviderArgs& args) {
+    return Describe(context,
+                    FindOwner(context, args.provider_name(), args.provider_user_id(), args.provider_user_token()));
+});
+
+const Serve<routes::GetGameCenterAccounts> getGameCenterAccounts([](RouteContext& context,
+                                                                    const protos::GetGameCenterAccountsArgs& args) {
+    const std::string& token = args.provider_user_token();
+    protos::GameCenterAccounts answer;
+    *answer.mutable_from_gcid() = Describe(context, FindOwner(context, "gamecenter", args.gcid(), token));
+    *answer.mutable_from_team_id() = Describe(context, FindOwner(context, "gamecenter", args.team_id(), token));
+    return answer;
+});
+
+// An identity that led to another account leads to this one from now on.
+const Serve<routes::AssociateAccountToPlayer> associateAccountToPlayer(
+    [](RouteContext& context, const protos::AssociateAccountToPlayerArgs& args) {
+        const std::string& provider = args.provider_name();
+        Require(!provider.empty() && !args.provider_user_id().empty() && !args.provider_user_token().empty(),
+                "An identity needs a provider, a user and a token");
+        const std::string before = FindOwner(context, provider, args.provider_user_id(), args.provider_user_token());
+        if (!before.empty()) Unlink(context, before, provider);
+        Unlink(context, context.PlayerId(), provider);
+
+        auto& identity = *context.Own<records::Credentials>().add_identities();
+        identity.set_provider(provider);
+        identity.set_user_id(args.provider_user_id());
+        Document& document = context.Documents().Open(DocumentOf(provider, args.provider_user_id()));
+        document.Get<records::IdentityOwner>().set_player_id(context.PlayerId());
+        document.Get<records::IdentityOwner>().set_token_hash(HashOfSecret(args.provider_user_token()));
+
+        protos::AssociateAccountResponse answer;
+        answer.set_player_id(context.PlayerId());
+        return answer;
+    });
+
+const Serve<routes::GetPlayerProviders> getPlayerProviders([](RouteContext& context, const google::protobuf::Empty&) {
+    protos::GetPlayerProvidersResponse answer;
+    for (const auto& identity : context.Own<records::Credentials>().identities()) {
+        protos::Provider& provider = *answer.add_providers();
+        provider.set_provider_name(identity.provider());
+        provider.set_provider_id(identity.user_id());
+    }
+    return answer;
+});
+
+const Serve<routes::DissociateAccountFromPlayer> dissociateAccountFromPlayer(
+    [](RouteContext& context, const protos::DissociateAccountFromPlayerArgs& args) {
+        Require(args.player_id() == context.PlayerId(), "The account belongs to somebody else");
+        Unlink(context, context.PlayerId(), args.provider_name());
+    });
+
+}  // namespace server

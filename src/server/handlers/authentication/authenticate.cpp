@@ -1,0 +1,22 @@
+#include "protocol/authentication/authenticate.pb.h"
+#include "server/accounts.h"
+#include "server/route.h"
+
+namespace server {
+
+const Serve<routes::Authenticate> authenticate(
+    [](RouteContext& context, const protos::AuthenticateArgs& args) {
+        if (!context.HasAccount(args.id()) || !TokenOpens(context.Account(args.id()), args.security_token())) {
+            throw Refusal{"401", "Wrong player id or security token"};
+        }
+        context.LogInAs(args.id());
+
+        protos::AuthenticateResponse answer;
+        answer.set_code("200");
+        answer.set_time(context.NowMilliseconds());
+        *answer.mutable_payload() = StateAtLogin(context);
+        return answer;
+    },
+    Access::Anybody);
+
+}  // namespace server

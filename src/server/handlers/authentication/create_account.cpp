@@ -1,0 +1,22 @@
+#include "protocol/authentication/create_account.pb.h"
+#include "server/accounts.h"
+#include "server/route.h"
+
+namespace server {
+
+// The player id that the device sends is no proof of anything, so a new account always gets an id of its own.
+const Serve<routes::CreateAccount> createAccount(
+    [](RouteContext& context, const protos::CreateAccountArgs&) {
+        context.LogInAs(CreateAccount(context, CurrentServer(context)));
+
+        protos::CreateAccountResponse answer;
+        answer.set_code("200");
+        answer.set_id(context.PlayerId());
+        answer.set_security_token(IssueToken(context.Account(context.PlayerId())));
+        answer.set_time(context.NowMilliseconds());
+        *answer.mutable_payload() = StateAtLogin(context);
+        return answer;
+    },
+    Access::Anybody);
+
+}  // namespace server

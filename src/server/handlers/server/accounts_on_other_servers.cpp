@@ -1,0 +1,46 @@
+#include "protocol/authentication/authenticate.pb.h"
+#include "protocol/authentication/create_account.pb.h"
+#include "server/accounts.h"
+#include "server/records/account.pb.h"
+#include "server/route.h"
+
+namespace server {
+namespace {
+
+const records::Credentials& PersonOf(RouteContext& context) {
+    return context.Account(context.Own<records::Credentials>().main_id()).Get<records::Credentials>();
+}
+
+// The client logs in to the account with this; until then the connection stays with the present one.
+protos::CreateAccountResponse KeyTo(RouteContext& context, const std::string& playerId) {
+    Document& account = context.Account(playerId);
+    protos::CreateAccountResponse answer;
+    answer.set_code("200");
+    answer.set_id(playerId);
+    answer.set_security_token(IssueToken(account));
+    answer.set_time(context.NowMilliseconds());
+    *answer.mutable_payload() = account.Get<protos::AuthenticatePayload>();
+    return answer;
+}
+
+}  // namespace
+
+const Serve<routes::CreateAdditionalAccount> createAdditionalAccount([](RouteContext& context,
+                                                                        const protos::CreateAccountArgs& args) {
+    Require(args.server() >= 1 && args.server() <= CurrentServer(context), "There is no such server");
+    const records::Credentials& person = PersonOf(context);
+    for (const std::string& id : person.accounts()) {
+        const auto& player = context.Account(id).Get<protos::AuthenticatePayload>().dataplayer();
+        Require(player.servernumber() != args.server(), "There is an account on this server already");
+    }
+    return KeyTo(context, CreateAccount(context, args.server(), person.main_id()));
+});
+
+const Serve<routes::SwitchAccount> switchAccount([](RouteContext& context, const protos::SwitchAccountArgs& args) {
+    for (const std::string& id : PersonOf(context).accounts()) {
+        if (id == args.playerid()) return KeyTo(context, id);
+    }
+    throw Refusal{"403", "The account belongs to somebody else"};
+});
+
+}  // namespace server

@@ -1,0 +1,100 @@
+#include "server/program/console.h"
+
+#include <google/protobuf/message.h>
+
+#include <functional>
+#include <memory>
+#include <sstream>
+
+#include "protocol/codec.h"
+#include "protocol/routes.h"
+#include "server/game_server.h"
+
+namespace server {
+namespace {
+
+struct Command {
+    const char* Name;
+    const char* Usage;
+    std::function<std::string(GameServer&, std::istringstream&)> Run;
+};
+
+std::string Rest(std::istringstream& words) {
+    std::string rest;
+    std::getline(words >> std::ws, rest);
+    return rest;
+}
+
+std::function<std::string(GameServer&, std::istringstream&)> Inject(FaultKind kind) {
+    return [kind](GameServer& server, std::istringstream& words) {
+        std::string route;
+        Fault fault{.Kind = kind};
+        words >> route;
+        if (kind == FaultKind::Delay) words >> fault.Milliseconds;
+        if (kind == FaultKind::Fail) words >> fault.Code;
+        if (!words) return std::string("Something is missing; see help");
+        if (kind == FaultKind::Fail) {
+            fault.Message = Rest(words);
+        } else if (int times = 0; words >> times) {
+            fault.Times = times;
+        }
+        server.Inject(route, fault);
+        return std::string();
+    };
+}
+
+std::string Push(GameServer& server, std::istringstream& words) {
+    std::string playerId, route;
+    words >> playerId >> route;
+    const protocol::RouteInfo* info = protocol::FindRoute(route);
+    if (!info || !info->IsPush()) return "No push has the route " + route;
+    auto* factory = google::protobuf::MessageFactory::generated_factory();
+    const std::unique_ptr<google::protobuf::Message> message(factory->GetPrototype(info->Answer)->New());
+    const std::string text = Rest(words);
+    const std::string problem = protocol::DecodeInto(*message, text.empty() ? "{}" : text, protocol::Format::Json);
+    if (!problem.empty()) return problem;
+    server.As(playerId, [&](RouteContext& context) { context.Push(playerId, route, *message); });
+    return {};
+}
+
+const Command Commands[] = {
+    {"delay", "delay ROUTE MILLISECONDS [TIMES]   answer late; * stands for every route", Inject(FaultKind::Delay)},
+    {"fail", "fail ROUTE CODE [MESSAGE]          answer with an error", Inject(FaultKind::Fail)},
+    {"ignore", "ignore ROUTE [TIMES]               don't answer", Inject(FaultKind::Ignore)},
+    {"drop", "drop ROUTE [TIMES]                 lose the connection instead of answering",
+     Inject(FaultKind::DropRequest)},
+    {"forget", "forget ROUTE [TIMES]               do it, and lose the connection before the answer",
+     Inject(FaultKind::DropAnswer)},
+    {"well", "well                               no more trouble",
+     [](GameServer& server, std::istringstream&) {
+         server.ClearFaults();
+         return std::string();
+     }},
+    {"kick", "kick [PLAYER]                      end a player's connection, or everybody's",
+     [](GameServer& server, std::istringstream& words) {
+         server.Kick(Rest(words));
+         return std::string();
+     }},
+    {"cut", "cut                                lose all connections",
+     [](GameServer& server, std::istringstream&) {
+         server.DropConnections();
+         return std::string();
+     }},
+    {"push", "push PLAYER ROUTE [JSON]           send a push", Push},
+};
+
+}  // namespace
+
+std::string Obey(GameServer& server, const std::string& line) {
+    std::istringstream words(line);
+    std::string name;
+    if (!(words >> name)) return {};
+    std::string help;
+    for (const Command& command : Commands) {
+        if (name == command.Name) return command.Run(server, words);
+        help += std::string(command.Usage) + "\n";
+    }
+    return help;
+}
+
+}  // namespace server

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "protocol/codec.h"
+#include "server/route_context.h"
+#include "session/transport/frame.h"
+
+namespace server {
+
+// Who is at the other end of a connection.
+struct Visitor {
+    std::string PlayerId;  // empty before the log-in
+    protocol::Format Format = protocol::Format::Protobuf;
+};
+
+// Takes the requests of all connections, one at a time, has them answered and sees to it that the changes are saved
+// first.
+class Reception {
+public:
+    struct Reply {
+        session::Frame Frame;
+        std::string LoggedInAs;  // when the request was a log-in
+        std::vector<RouteContext::PendingPush> Pushes;
+    };
+
+    explicit Reception(World& world) : world_(world) {}
+
+    // A request that was answered under the same ticket before only gets its answer again.
+    Reply Answer(const Visitor& visitor, const session::Frame& request);
+
+private:
+    Reply Serve(const Visitor& visitor, const session::Frame& request);
+
+    World& world_;
+};
+
+session::Frame ErrorFrame(const session::Frame& request, protocol::Format format, const Refusal& refusal);
+
+}  // namespace server

@@ -1,0 +1,119 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+
+#include "protocol/routes.h"
+#include "session/requests/metagame_request.h"
+
+namespace session {
+
+// What to do about a queued request that failed.
+class IErrorHandler {
+public:
+    virtual ~IErrorHandler() = default;
+    virtual void HandleQueuedRequestFailed(const MetagameRequest& request, const MetagameError& error) = 0;
+};
+
+// How an error handler acts on the line of requests.
+class IMetagameClientQueueWriteAccess {
+public:
+    virtual ~IMetagameClientQueueWriteAccess() = default;
+    // The head is done with: it leaves the line, and the next one is sent.
+    virtual void FinishQueuedRequest() = 0;
+    // Empties the line.
+    virtual void ResetQueue() = 0;
+};
+
+// Sends the requests of the game's features: one after the other in the order in which they came, or off the queue, at
+// once and side by side. Nothing is sent before the player has logged in on the present connection (ResumeRequests).
+//
+//     queue.Request<routes::HeroLevelUp>([=] { return MakeArgs(hero); },
+//                                        [](const protos::DefaultResponse&) { ... },
+//                                        [](const session::MetagameError& error) { ... });
+//
+// Callbacks may be empty. The forms without them are awaited: co_await
+// queue.Request<routes::GetFriends>({}).GetAwaitable().
+class IMetagameRequestHandler {
+public:
+    using MessageHandler = MetagameRequest::MessageHandler;
+    using ErrorHandler = MetagameRequest::ErrorHandler;
+
+    virtual ~IMetagameRequestHandler() = default;
+
+    // Returns the request's identifier.
+    template <protocol::RequestRoute Route>
+    int Request(ArgumentOf<typename Route::Args> argument, std::function<void(const typename Route::Answer&)> success,
+                ErrorHandler failure, RequestOptions options = {}) {
+        return StartCall<Route>(true, std::move(argument), std::move(success), std::move(failure), options);
+    }
+    template <protocol::RequestRoute Route>
+    MetagameTaskRequest<typename Route::Answer> Request(ArgumentOf<typename Route::Args> argument,
+                                                        RequestOptions options = {}) {
+        return StartTask<Route>(true, std::move(argument), options);
+    }
+    template <protocol::RequestRoute Route>
+    int RequestOffQueue(ArgumentOf<typename Route::Args> argument,
+                        std::function<void(const typename Route::Answer&)> success, ErrorHandler failure) {
+        return StartCall<Route>(false, std::move(argument), std::move(success), std::move(failure), {});
+    }
+    template <protocol::RequestRoute Route>
+    MetagameTaskRequest<typename Route::Answer> RequestOffQueue(ArgumentOf<typename Route::Args> argument) {
+        return StartTask<Route>(false, std::move(argument), {});
+    }
+
+    virtual void SetErrorHandler(std::shared_ptr<IErrorHandler> errorHandler) = 0;
+    // The request keeps its place and is still sent, but its outcome is ignored.
+    virtual void CancelRequest(int identifier) = 0;
+    // Forgets every request without a word.
+    virtual void ClearAllRequests() = 0;
+    // The player is logged in on the present connection: what has not been sent on it goes out, and so does what comes.
+    virtual void ResumeRequests() = 0;
+
+protected:
+    struct Call {
+        bool Queued;
+        std::string Route;
+        session::Parameters Parameters;
+        const google::protobuf::Message& AnswerType;
+        MessageHandler Success;
+        ErrorHandler Failure;
+        RequestOptions Options;
+    };
+    virtual int Start(Call call) = 0;
+
+private:
+    template <class Route>
+    int StartCall(bool queued, Parameters parameters, std::function<void(const typename Route::Answer&)> success,
+                  ErrorHandler failure, RequestOptions options) {
+        using Answer = typename Route::Answer;
+        MessageHandler succeeded;
+        if (success) {
+            succeeded = [success = std::move(success)](const google::protobuf::Message& answer) {
+                success(static_cast<const Answer&>(answer));
+            };
+        }
+        return Start({queued, std::string(Route::Route), std::move(parameters), Answer::default_instance(),
+                      std::move(succeeded), std::move(failure), options});
+    }
+
+    template <class Route>
+    MetagameTaskRequest<typename Route::Answer> StartTask(bool queued, Parameters parameters, RequestOptions options) {
+        using Result = Answer<typename Route::Answer>;
+        engine::CompletionSource<Result> source;
+        const int identifier = StartCall<Route>(
+            queued, std::move(parameters),
+            [source](const typename Route::Answer& answer) {
+                source.SetValue(Result{answer, std::nullopt});
+            },
+            [source](const MetagameError& error) {
+                source.SetValue(Result{std::nullopt, error});
+            },
+            options);
+        return {identifier, source.Task()};
+    }
+};
+
+}  // namespace session

@@ -1,0 +1,159 @@
+#include "session/requests/metagame_request_handler.h"
+
+#include <random>
+#include <utility>
+
+#include "foundation/logging/logger.h"
+#include "session/dispatch/thread_dispatcher.h"
+#include "session/requests/error_handler.h"
+
+namespace session {
+
+MetagameRequestFactory::MetagameRequestFactory() {
+    std::random_device random;
+    firstTicket_ = std::uint64_t{random()} << 32 | random();
+}
+
+MetagameRequestHandler::MetagameRequestHandler(IMetagameClient& client, std::shared_ptr<MetagameRequestFactory> factory,
+                                               std::shared_ptr<ThreadDispatcher> dispatcher,
+                                               std::shared_ptr<foundation::ILogger> logger)
+    : client_(client),
+      factory_(std::move(factory)),
+      logger_(logger ? std::move(logger) : foundation::Logger::Default()),
+      errorHandler_(std::make_shared<session::ErrorHandler>(
+          *this, dispatcher ? std::move(dispatcher) : ThreadDispatcher::Default(), logger_,
+          [self = std::weak_ptr(self_)](const MetagameRequest&, const MetagameError&) {
+              if (const auto living = self.lock()) (*living)->client_.ForceDisconnect();
+          })) {}
+
+MetagameRequestHandler::~MetagameRequestHandler() = default;
+
+int MetagameRequestHandler::Start(Call call) {
+    const int identifier = factory_->NextIdentifier();
+    const auto request = std::make_shared<MetagameRequest>(
+        identifier, factory_->TicketOf(identifier), call.Route, std::move(call.Parameters), call.AnswerType,
+        std::move(call.Success), std::move(call.Failure), call.Options);
+    if (call.Queued) {
+        line_.push_back({request});
+        const int size = static_cast<int>(line_.size());
+        logger_->LogDebug("<MetagameRequestHandler> Add new request on route {0}. Queue size: {1}.", call.Route, size);
+        OnEnqueued(size);
+        if (IsHead(identifier)) SendHead();
+    } else {
+        independent_[identifier] = {request};
+        logger_->LogDebug("<MetagameRequestHandler> Start new request {0}. List size: {1}.", request->ToString(),
+                          independent_.size());
+        SendIndependent(identifier);
+    }
+    return identifier;
+}
+
+bool MetagameRequestHandler::CanSend() const {
+    return client_.IsConnected() && client_.ConnectionNumber() == loggedInOn_;
+}
+
+// Marks it as sent if it may be.
+bool MetagameRequestHandler::MaySend(Entry& entry) {
+    if (!CanSend() || entry.SentOn == loggedInOn_) return false;
+    entry.SentOn = loggedInOn_;
+    entry.HasFailed = false;
+    logger_->LogDebug("<MetagameRequestHandler> Requesting {0}", entry.Request->ToString());
+    return true;
+}
+
+void MetagameRequestHandler::SendHead() {
+    if (line_.empty() || !MaySend(line_.front())) return;
+    const auto request = line_.front().Request;
+    request->Execute(client_,
+                     [self = std::weak_ptr(self_), identifier = request->Identifier()](const MetagameError* error) {
+                         if (const auto living = self.lock()) (*living)->OnQueuedAnswer(identifier, error);
+                     });
+}
+
+void MetagameRequestHandler::SendIndependent(int identifier) {
+    const auto entry = independent_.find(identifier);
+    if (entry == independent_.end() || !MaySend(entry->second)) return;
+    const auto request = entry->second.Request;
+    request->Execute(client_, [self = std::weak_ptr(self_), identifier](const MetagameError* error) {
+        if (const auto living = self.lock()) (*living)->OnIndependentAnswer(identifier, error);
+    });
+}
+
+void MetagameRequestHandler::OnQueuedAnswer(int identifier, const MetagameError* error) {
+    // The answer of a request that has left the line in the meantime is no concern of the others.
+    if (!IsHead(identifier)) return;
+    if (!error) return FinishQueuedRequest();
+    line_.front().SentOn.reset();
+    line_.front().HasFailed = true;
+    const auto request = line_.front().Request;
+    const auto handler = errorHandler_;
+    if (handler) handler->HandleQueuedRequestFailed(*request, *error);
+}
+
+void MetagameRequestHandler::OnIndependentAnswer(int identifier, const MetagameError* error) {
+    const auto entry = independent_.extract(identifier);
+    if (entry.empty()) return;
+    const std::string name = entry.mapped().Request->ToString();
+    if (error) {
+        std::string metadata;
+        for (const auto& [key, value] : error->Metadata) metadata += key + ": " + value + "\n";
+        logger_->LogWarning(
+            "<MetagameRequestHandler> Request {0} failed. Error code: {1}, message: {2}. Response:\n{3}\n", name,
+            error->Code, error->Msg, metadata);
+    }
+    logger_->LogDebug(
+        "<MetagameRequestHandler> Received independent request response {0}. Clean corresponding request. List size: "
+        "{1}.",
+        name, independent_.size());
+}
+
+void MetagameRequestHandler::FinishQueuedRequest() {
+    if (line_.empty()) return;
+    const auto done = line_.front().Request;
+    line_.pop_front();
+    const int size = static_cast<int>(line_.size());
+    logger_->LogDebug(
+        "<MetagameRequestHandler> Received queued request response {0}. Clean corresponding request. Queue size: {1}.",
+        done->ToString(), size);
+    OnFinished(size);
+    SendHead();
+}
+
+void MetagameRequestHandler::ResetQueue() {
+    // Taken out first, so that requests that come as an answer to this stand in a new line.
+    for (const Entry& entry : std::exchange(line_, {})) {
+        if (!entry.HasFailed) OnReset(*entry.Request);
+    }
+}
+
+void MetagameRequestHandler::ResumeRequests() {
+    loggedInOn_ = client_.ConnectionNumber();
+    SendHead();
+    std::vector<int> identifiers;
+    for (const auto& [identifier, entry] : independent_) identifiers.push_back(identifier);
+    for (const int identifier : identifiers) SendIndependent(identifier);
+}
+
+void MetagameRequestHandler::CancelRequest(int identifier) {
+    if (const auto entry = independent_.find(identifier); entry != independent_.end()) {
+        logger_->LogDebug("<MetagameRequestHandler> Canceled independent request {0}",
+                          entry->second.Request->ToString());
+        return entry->second.Request->Cancel();
+    }
+    for (const Entry& entry : line_) {
+        if (entry.Request->Identifier() != identifier) continue;
+        logger_->LogDebug("<MetagameRequestHandler> Canceled queued request {0}", entry.Request->ToString());
+        return entry.Request->Cancel();
+    }
+}
+
+void MetagameRequestHandler::ClearAllRequests() {
+    line_.clear();
+    independent_.clear();
+}
+
+void MetagameRequestHandler::SetErrorHandler(std::shared_ptr<IErrorHandler> errorHandler) {
+    errorHandler_ = std::move(errorHandler);
+}
+
+}  // namespace session

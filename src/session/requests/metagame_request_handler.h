@@ -1,0 +1,87 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <map>
+#include <memory>
+#include <optional>
+
+#include "session/requests/imetagame_request_handler.h"
+
+namespace foundation {
+class ILogger;
+}
+
+namespace session {
+
+class ThreadDispatcher;
+
+// Numbers requests, whatever their kind, from 1.
+class MetagameRequestFactory {
+public:
+    MetagameRequestFactory();
+
+    int NextIdentifier() { return ++counter_; }
+    // Unlike the identifiers, tickets are never given out again by a later run of the game.
+    std::uint64_t TicketOf(int identifier) const { return firstTicket_ + static_cast<std::uint64_t>(identifier); }
+
+private:
+    int counter_ = 0;
+    std::uint64_t firstTicket_;
+};
+
+// The line of queued requests, of which only the head is under way, and the independent ones beside it.
+//
+// Each request is sent once on a connection, and again after the next log-in if no answer came. Tickets keep the server
+// from doing its work twice. A queued request that failed stays at the head until the error handler decides.
+class MetagameRequestHandler : public IMetagameRequestHandler, public IMetagameClientQueueWriteAccess {
+public:
+    // Until another is set, the error handler drops the connection when a queued request fails.
+    MetagameRequestHandler(IMetagameClient& client, std::shared_ptr<MetagameRequestFactory> factory,
+                           std::shared_ptr<ThreadDispatcher> dispatcher = nullptr,
+                           std::shared_ptr<foundation::ILogger> logger = nullptr);
+    ~MetagameRequestHandler() override;
+
+    void SetErrorHandler(std::shared_ptr<IErrorHandler> errorHandler) override;
+    void CancelRequest(int identifier) override;
+    void ClearAllRequests() override;
+    void ResumeRequests() override;
+    void FinishQueuedRequest() override;
+    void ResetQueue() override;
+
+protected:
+    int Start(Call call) override;
+
+    // For those who build on this line: its new length after each change, and each request that a reset took out of it
+    // before it had an outcome.
+    virtual void OnEnqueued(int) {}
+    virtual void OnFinished(int) {}
+    virtual void OnReset(MetagameRequest&) {}
+
+private:
+    struct Entry {
+        std::shared_ptr<MetagameRequest> Request;
+        std::optional<int> SentOn = {};  // the connection on which it waits for an answer
+        bool HasFailed = false;          // and whoever sent it knows
+    };
+
+    bool CanSend() const;
+    bool MaySend(Entry& entry);
+    void SendHead();
+    void SendIndependent(int identifier);
+    void OnQueuedAnswer(int identifier, const MetagameError* error);
+    void OnIndependentAnswer(int identifier, const MetagameError* error);
+    bool IsHead(int identifier) const { return !line_.empty() && line_.front().Request->Identifier() == identifier; }
+
+    // Answers may come after this is gone.
+    const std::shared_ptr<MetagameRequestHandler*> self_ = std::make_shared<MetagameRequestHandler*>(this);
+    IMetagameClient& client_;
+    std::shared_ptr<MetagameRequestFactory> factory_;
+    std::shared_ptr<foundation::ILogger> logger_;
+    std::shared_ptr<IErrorHandler> errorHandler_;
+    std::deque<Entry> line_;
+    std::map<int, Entry> independent_;
+    std::optional<int> loggedInOn_;  // the connection on which the player has logged in
+};
+
+}  // namespace session
