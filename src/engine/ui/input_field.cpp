@@ -163,7 +163,9 @@ void InputField::OnKey(Key key, bool shift) {
     const auto move = [&](std::size_t to) { Select(shift ? anchor_ : to, to); };
     Platform& platform = Device::Current().Platform();
     switch (key) {
-        case Key::Back: End(KeyboardStatus::Canceled); break;
+        case Key::Back:
+            End(KeyboardStatus::Canceled);
+            break;
         case Key::Enter:
             if (multiLine_)
                 Insert("\n");
@@ -178,17 +180,31 @@ void InputField::OnKey(Key key, bool shift) {
             if (!selecting) Select(caret_, caret_ + 1);
             EraseSelection();
             break;
-        case Key::Left: move(selecting && !shift ? std::min(caret_, anchor_) : caret_ - (caret_ > 0)); break;
-        case Key::Right: move(selecting && !shift ? std::max(caret_, anchor_) : std::min(caret_ + 1, count)); break;
-        case Key::Home: move(0); break;
-        case Key::End: move(count); break;
-        case Key::SelectAll: Select(0, count); break;
-        case Key::Copy: platform.SetClipboard(Selection()); break;
+        case Key::Left:
+            move(selecting && !shift ? std::min(caret_, anchor_) : caret_ - (caret_ > 0));
+            break;
+        case Key::Right:
+            move(selecting && !shift ? std::max(caret_, anchor_) : std::min(caret_ + 1, count));
+            break;
+        case Key::Home:
+            move(0);
+            break;
+        case Key::End:
+            move(count);
+            break;
+        case Key::SelectAll:
+            Select(0, count);
+            break;
+        case Key::Copy:
+            platform.SetClipboard(Selection());
+            break;
         case Key::Cut:
             platform.SetClipboard(Selection());
             EraseSelection();
             break;
-        case Key::Paste: Insert(platform.Clipboard()); break;
+        case Key::Paste:
+            Insert(platform.Clipboard());
+            break;
     }
 }
 
@@ -205,7 +221,8 @@ std::size_t InputField::CharacterAt(Vec2 worldPoint) const {
     const auto lines = label->Lines().Lines();
     const auto characters = label->Lines().Characters();
     std::int32_t line = 0;
-    while (line + 1 < static_cast<std::int32_t>(lines.size()) && point.y < lines[static_cast<std::size_t>(line)].bottom) ++line;
+    while (line + 1 < static_cast<std::int32_t>(lines.size()) && point.y < lines[static_cast<std::size_t>(line)].bottom)
+        ++line;
     std::size_t best = 0;
     float distance = INFINITY;
     for (std::size_t i = 0; i < characters.size(); ++i) {

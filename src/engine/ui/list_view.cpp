@@ -60,7 +60,16 @@ void ListView::ShowNodes(int count, std::function<void(Node&, int)> fill, bool f
     Reload(fresh || fromStart ? 0 : Normalized());
 }
 
+void ListView::OnEnabled() {
+    if (waiting_) Reload(*waiting_);
+}
+
 void ListView::Reload(float normalizedPosition) {
+    if (!ActiveAndEnabled()) {
+        waiting_ = normalizedPosition;
+        return;
+    }
+    waiting_.reset();
     count_ = source_ ? std::max(source_->CellCount(*this), 0) : 0;
     for (const Cell& cell : cells_) Release(cell);
     cells_.clear();
@@ -72,7 +81,7 @@ void ListView::Reload(float normalizedPosition) {
 
 // Lays the rows out one after the other, without making any.
 void ListView::MeasureRows() {
-    if (!content) return;
+    if (!content || !source_ || !ActiveAndEnabled()) return;
     const int rows = (count_ + columns_ - 1) / columns_;
     starts_.resize(static_cast<std::size_t>(rows) + 1);
     const float gap = Along(spacing_, Way());
@@ -117,6 +126,9 @@ void ListView::Place(const Cell& cell) const {
     const float breadth = Along(Box().Size(), across) - padding_.Sum(across) + gap;
     const float step = breadth / static_cast<float>(columns_);
     RectTransform& box = RectTransform::Of(*cell.node);
+    for (const Axis axis : kAxes) {
+        if (box.FollowsContent(axis)) box.FollowContent(axis, false);
+    }
     box.PlaceAlong(Way(), StartOf(cell.index), LengthOf(cell.index));
     box.PlaceAlong(across, padding_.Before(across) + step * static_cast<float>(cell.index % columns_), step - gap);
 }
@@ -134,7 +146,7 @@ void ListView::OnResized() {
 }
 
 void ListView::ShowCells() {
-    if (!source_ || !content || showing_) return;
+    if (starts_.empty() || showing_ || !ActiveAndEnabled()) return;
     showing_ = true;
     const float begin = Position() - lookAhead_.x;
     const float end = Position() + Along(Box().Size(), Way()) + lookAhead_.y;

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <set>
 #include <span>
 #include <string>
@@ -64,6 +65,7 @@ public:
     void SetSource(ListSource* source);
     ListSource* Source() const { return source_; }
 
+    // A list that isn't active yet makes its cells when it becomes so.
     // Asks the source again, and goes to a part of the range, 0 to 1. Cells that stay keep their nodes.
     void Reload(float normalizedPosition = 0);
     void ReloadInPlace() { Reload(Normalized()); }
@@ -115,6 +117,7 @@ public:
     ViewEvent<Node&>& OnCellArrives() { return arrives_; }
 
     void OnCreated() override;
+    void OnEnabled() override;
     void OnResized() override;
 
 protected:
@@ -149,6 +152,7 @@ private:
     std::set<std::string, std::less<>> viewNames_;
     float ownLength_ = -1;
     bool showing_ = false;
+    std::optional<float> waiting_;  // the place to reload at when the list becomes active
     ViewEvent<Node&> made_, leaves_, arrives_;
 };
 

@@ -1,17 +1,18 @@
 #pragma once
 
+#include "engine/ui/optional_ref.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/view_event.h"
 #include "engine/ui/widget.h"
 
 namespace engine {
 
-// Moves content that is larger than the rectangle, by dragging, with the wheel or from code. Its position is how far the
-// content has been moved: 0 at the beginning (left, top), ScrollRange() at the end.
+// Moves content that is larger than the rectangle, by dragging, with the wheel or from code. Its position is how far
+// the content has been moved: 0 at the beginning (left, top), ScrollRange() at the end.
 class ScrollView : public Widget, public DragHandler, public WheelHandler {
 public:
     // What moves. It hangs at the top left corner, whatever its anchors were.
-    Ref<Node> content;
+    OptionalRef<Node> content;
 
     // Raised whenever the position has changed.
     ViewEvent<>& OnScrolled() { return scrolled_; }

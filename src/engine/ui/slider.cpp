@@ -13,6 +13,7 @@ namespace {
 void Cover(const Ref<Node>& fill, float share) {
     if (!fill) return;
     RectTransform& box = RectTransform::Of(*fill);
+    if (box.FollowsContent(Axis::Horizontal)) box.FollowContent(Axis::Horizontal, false);
     box.SetAnchors({0, box.AnchorMin().y}, {share, box.AnchorMax().y});
 }
 

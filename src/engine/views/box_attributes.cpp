@@ -43,7 +43,8 @@ bool BoxAttributes::Take(std::string_view name, std::string_view value) {
         size_.y = ParseLength(value);
     } else if (name == "size") {
         const auto lengths = SplitValues(value, ' ');
-        if (lengths.empty() || lengths.size() > 2) throw ValueError("'" + std::string(value) + "' is no 'width height'");
+        if (lengths.empty() || lengths.size() > 2)
+            throw ValueError("'" + std::string(value) + "' is no 'width height'");
         size_ = {ParseLength(lengths.front()), ParseLength(lengths.back())};
     } else {
         return false;

@@ -190,27 +190,28 @@ template <class Type, auto Member, class Value>
 ElementMember DescribeField(std::string_view name) {
     using Role = ElementMember::Role;
     if constexpr (Parts<Value>::known) {
-        return {.name = AttributeName(name),
-                .role = Role::Part,
-                .bind =
-                    [](Component& owner, Node& element, std::string_view key) {
-                        auto* part = PartIn<typename Parts<Value>::Type>(element);
-                        if (part) Parts<Value>::Put(static_cast<Type&>(owner).*Member, part, key);
-                        return part != nullptr;
-                    },
-                .unbind = [](Component& owner) { static_cast<Type&>(owner).*Member = Value(); },
-                .misses =
-                    [](const Component& owner) { return Parts<Value>::Misses(static_cast<const Type&>(owner).*Member); }};
+        return {
+            .name = AttributeName(name),
+            .role = Role::Part,
+            .bind =
+                [](Component& owner, Node& element, std::string_view key) {
+                    auto* part = PartIn<typename Parts<Value>::Type>(element);
+                    if (part) Parts<Value>::Put(static_cast<Type&>(owner).*Member, part, key);
+                    return part != nullptr;
+                },
+            .unbind = [](Component& owner) { static_cast<Type&>(owner).*Member = Value(); },
+            .misses =
+                [](const Component& owner) { return Parts<Value>::Misses(static_cast<const Type&>(owner).*Member); }};
     } else if constexpr (Events<Value>::known) {
-        return {.name = AttributeName(name),
-                .role = Role::Event,
-                .connect = [](Component& owner, const std::any& handler) {
-                    return Events<Value>::Connect(static_cast<Type&>(owner).*Member, handler);
-                }};
+        return {
+            .name = AttributeName(name), .role = Role::Event, .connect = [](Component& owner, const std::any& handler) {
+                return Events<Value>::Connect(static_cast<Type&>(owner).*Member, handler);
+            }};
     } else {
-        return {.name = AttributeName(name), .role = Role::Attribute, .set = [](Component& owner, std::string_view text) {
-                    static_cast<Type&>(owner).*Member = ParseValue<Value>(text);
-                }};
+        return {
+            .name = AttributeName(name), .role = Role::Attribute, .set = [](Component& owner, std::string_view text) {
+                static_cast<Type&>(owner).*Member = ParseValue<Value>(text);
+            }};
     }
 }
 
@@ -219,11 +220,10 @@ ElementMember DescribeMethod(std::string_view name) {
     using Role = ElementMember::Role;
     using Returned = std::remove_reference_t<Result>;
     if constexpr (Events<Returned>::known) {
-        return {.name = AttributeName(name),
-                .role = Role::Event,
-                .connect = [](Component& owner, const std::any& handler) {
-                    return Events<Returned>::Connect((static_cast<Type&>(owner).*Member)(), handler);
-                }};
+        return {
+            .name = AttributeName(name), .role = Role::Event, .connect = [](Component& owner, const std::any& handler) {
+                return Events<Returned>::Connect((static_cast<Type&>(owner).*Member)(), handler);
+            }};
     } else {
         if constexpr (sizeof...(Args) == 1 && std::is_void_v<Result>) {
             if (name.starts_with("Set")) {

@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/theme.h"
 #include "engine/ui/layout_group.h"
+#include "engine/ui/strings.h"
 
 namespace engine {
 
@@ -80,6 +81,14 @@ void Parse(std::string_view text, std::string& value) {
     value = text;
 }
 
+void Parse(std::string_view text, std::string_view& value) {
+    value = text;
+}
+void Parse(std::string_view text, TextKey& value) {
+    if (HasStrings() && !FindString(text)) throw ValueError("there is no text with the key " + Quoted(text));
+    value.name = text;
+}
+
 void Parse(std::string_view text, Vec2& value) {
     float numbers[2];
     const std::size_t count = ParseNumbers(text, numbers, 1);
@@ -104,10 +113,17 @@ void Parse(std::string_view text, Rect& value) {
 void Parse(std::string_view text, Padding& value) {
     float numbers[4];
     switch (ParseNumbers(text, numbers, 1)) {
-        case 1: value = {numbers[0], numbers[0], numbers[0], numbers[0]}; break;
-        case 2: value = {numbers[0], numbers[1], numbers[0], numbers[1]}; break;
-        case 4: value = {numbers[0], numbers[1], numbers[2], numbers[3]}; break;
-        default: throw ValueError(Quoted(text) + " is neither 'all', 'sides ends' nor 'left top right bottom'");
+        case 1:
+            value = {numbers[0], numbers[0], numbers[0], numbers[0]};
+            break;
+        case 2:
+            value = {numbers[0], numbers[1], numbers[0], numbers[1]};
+            break;
+        case 4:
+            value = {numbers[0], numbers[1], numbers[2], numbers[3]};
+            break;
+        default:
+            throw ValueError(Quoted(text) + " is neither 'all', 'sides ends' nor 'left top right bottom'");
     }
 }
 

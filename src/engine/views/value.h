@@ -20,6 +20,7 @@ namespace engine {
 class Font;
 using FontRef = std::shared_ptr<const Font>;
 struct Padding;
+struct TextKey;
 struct TextStyle;
 
 // A value in a view file cannot be what its attribute needs. The message says what was expected.
@@ -36,11 +37,13 @@ void Parse(std::string_view text, std::int64_t& value);
 void Parse(std::string_view text, float& value);  // 0.5, or the name of a size in the theme
 void Parse(std::string_view text, double& value);
 void Parse(std::string_view text, std::string& value);
+void Parse(std::string_view text, std::string_view& value);
+void Parse(std::string_view text, TextKey& value);
 void Parse(std::string_view text, Vec2& value);  // "3 4", or "3" for both
 void Parse(std::string_view text, Vec3& value);
 void Parse(std::string_view text, Vec4& value);
-void Parse(std::string_view text, Color& value);        // gold, gold/0.5 (half transparent), #RRGGBB, #RRGGBBAA
-void Parse(std::string_view text, SpriteRef& value);    // the sprite's key
+void Parse(std::string_view text, Color& value);      // gold, gold/0.5 (half transparent), #RRGGBB, #RRGGBBAA
+void Parse(std::string_view text, SpriteRef& value);  // the sprite's key
 void Parse(std::string_view text, Rect& value);
 void Parse(std::string_view text, Padding& value);    // "10", "sides ends" or "left top right bottom"
 void Parse(std::string_view text, TextStyle& value);  // the name of a style in the theme

@@ -45,8 +45,8 @@ std::vector<std::string> KnownElements(const Views& views) {
 }
 
 std::vector<std::string> KnownAttributes(const Node& node) {
-    std::vector<std::string> names{"id",     "name",  "active", "tag",   "layer",  "scale", "rotation", "with",
-                                   "anchor", "pos",   "pivot",  "margin", "width", "height", "size"};
+    std::vector<std::string> names{"id",     "name", "active", "tag",    "layer", "scale",  "rotation", "with",
+                                   "anchor", "pos",  "pivot",  "margin", "width", "height", "size"};
     const auto add = [&](const ElementType* type) {
         for (; type; type = type->Base()) {
             for (const ElementMember& member : type->Members()) names.push_back(member.name);
@@ -213,11 +213,16 @@ Component& ViewBuilder::AddComponent(std::string_view name, Node& node, const Va
 
 bool ViewBuilder::Resolve(Value& value) {
     while (value.text.size() > 1 && value.text[0] == '$' && std::isalpha(static_cast<unsigned char>(value.text[1]))) {
-        const std::string parameter = value.text.substr(1);
-        if (!value.scope->outer) return false;
-        value.scope->parameters.insert(parameter);
+        // "$name" or "$name|default"
+        const std::size_t bar = value.text.find('|');
+        const std::string parameter = value.text.substr(1, bar - 1);
         const pugi::xml_attribute given = value.scope->include.attribute(parameter.c_str());
-        if (!given) return false;
+        value.scope->parameters.insert(parameter);
+        if (!given) {
+            if (bar == std::string::npos) return false;
+            value.text.erase(0, bar + 1);
+            return true;
+        }
         value = {given.value(), value.scope->outer, value.scope->include, parameter, value.scope->root};
     }
     return true;
@@ -249,10 +254,14 @@ void ViewBuilder::Apply(pugi::xml_node element, Node& node, const Scope& scope, 
             value.Fail(error.what());
         }
     };
-    // A style sets everything that the other attributes refine.
-    if (const pugi::xml_attribute style = element.attribute("style")) apply(style);
+    // The other attributes may belong to the components that "with" adds, and refine what the style sets.
+    constexpr const char* kFirst[] = {"with", "style"};
+    for (const char* name : kFirst) {
+        if (const pugi::xml_attribute attribute = element.attribute(name)) apply(attribute);
+    }
     for (const pugi::xml_attribute attribute : element.attributes()) {
-        if (std::string_view(attribute.name()) != "style") apply(attribute);
+        const std::string_view name = attribute.name();
+        if (name != kFirst[0] && name != kFirst[1]) apply(attribute);
     }
     box.Apply(node);
 }
@@ -286,10 +295,17 @@ void ViewBuilder::ApplyAttribute(const std::string& name, const Value& value, No
 
 void ViewBuilder::ApplyMember(Component& component, const ElementMember& member, const Value& value) {
     switch (member.role) {
-        case ElementMember::Role::Attribute: member.set(component, value.text); break;
-        case ElementMember::Role::Event: Connect(component, member, value); break;
-        case ElementMember::Role::Part: references_.push_back({&component, &member, value}); break;
-        case ElementMember::Role::Handler: value.Fail(Quoted(member.name) + " is a method");
+        case ElementMember::Role::Attribute:
+            member.set(component, value.text);
+            break;
+        case ElementMember::Role::Event:
+            Connect(component, member, value);
+            break;
+        case ElementMember::Role::Part:
+            references_.push_back({&component, &member, value});
+            break;
+        case ElementMember::Role::Handler:
+            value.Fail(Quoted(member.name) + " is a method");
     }
 }
 
@@ -311,20 +327,23 @@ bool ViewBuilder::VisitOwners(Node* node, const ViewScope& scope, const Node* la
 
 void ViewBuilder::Connect(Component& component, const ElementMember& event, const Value& value) {
     std::vector<std::string> methods;
-    const bool connected = VisitOwners(value.node, *value.scope, value.scope->root, [&](Component& owner, const ElementType& type) {
-        for (const ElementType* base = &type; base; base = base->Base()) {
-            for (const ElementMember& member : base->Members()) {
-                if (member.role == ElementMember::Role::Handler) methods.push_back(member.name);
+    const bool connected =
+        VisitOwners(value.node, *value.scope, value.scope->root, [&](Component& owner, const ElementType& type) {
+            for (const ElementType* base = &type; base; base = base->Base()) {
+                for (const ElementMember& member : base->Members()) {
+                    if (member.role == ElementMember::Role::Handler) methods.push_back(member.name);
+                }
             }
-        }
-        const ElementMember* handler = type.FindMember(value.text);
-        if (!handler || handler->role != ElementMember::Role::Handler) return false;
-        if (!event.connect(component, handler->handler(owner))) {
-            value.Fail("the method " + Quoted(value.text) + " of " + type.Name() + " does not take what " + event.name + " gives");
-        }
-        return true;
-    });
-    if (!connected) value.Fail("no element around has a method " + Quoted(value.text) + Suggestion(value.text, methods));
+            const ElementMember* handler = type.FindMember(value.text);
+            if (!handler || handler->role != ElementMember::Role::Handler) return false;
+            if (!event.connect(component, handler->handler(owner))) {
+                value.Fail("the method " + Quoted(value.text) + " of " + type.Name() + " does not take what " +
+                           event.name + " gives");
+            }
+            return true;
+        });
+    if (!connected)
+        value.Fail("no element around has a method " + Quoted(value.text) + Suggestion(value.text, methods));
 }
 
 void ViewBuilder::Bind(const Value& id, Node& node) {
@@ -339,10 +358,11 @@ void ViewBuilder::Bind(const Value& id, Node& node) {
     node.SetName(name);
     ids_.push_back({id, &node, copying_});
     if (copying_ && &node == first_) return;
-    const bool bound = VisitOwners(node.Parent(), *id.scope, copying_ ? first_ : id.scope->root, [&](Component& owner, const ElementType& type) {
-        const ElementMember* part = type.FindMember(name);
-        return part && part->role == ElementMember::Role::Part && part->bind(owner, node, key);
-    });
+    const bool bound = VisitOwners(
+        node.Parent(), *id.scope, copying_ ? first_ : id.scope->root, [&](Component& owner, const ElementType& type) {
+            const ElementMember* part = type.FindMember(name);
+            return part && part->role == ElementMember::Role::Part && part->bind(owner, node, key);
+        });
     if (bound) ids_.back().used = true;
 }
 
@@ -372,15 +392,18 @@ void ViewBuilder::Finish() {
             return !wrongKind.empty();
         });
         if (!wrongKind.empty()) {
-            id.value.Fail("<" + std::string(id.value.element.name()) + "> is not what " + wrongKind + " needs as " + Quoted(id.value.text));
+            id.value.Fail("<" + std::string(id.value.element.name()) + "> is not what " + wrongKind + " needs as " +
+                          Quoted(id.value.text));
         }
-        id.value.Fail("nothing uses the id " + Quoted(id.value.text) + "; an element that only needs a name has name=\"...\"");
+        id.value.Fail("nothing uses the id " + Quoted(id.value.text) +
+                      "; an element that only needs a name has name=\"...\"");
     }
     for (const Made& made : made_) {
         for (const ElementType* type = made.type; type; type = type->Base()) {
             for (const ElementMember& member : type->Members()) {
                 if (!member.misses || !member.misses(*made.component)) continue;
-                made.scope->file->Fail(made.element, {}, made.type->Name() + " needs an element with the id " + Quoted(member.name));
+                made.scope->file->Fail(made.element, {},
+                                       made.type->Name() + " needs an element with the id " + Quoted(member.name));
             }
         }
     }

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/scene/node.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/views/element.h"
 #include "engine/views/view_file.h"
 
@@ -55,7 +56,8 @@ public:
     void RebuildContents(Node& root, std::shared_ptr<const ViewFile> file);
 
 private:
-    // The value of an attribute and where it was written: an included file may take it from the element that includes it.
+    // The value of an attribute and where it was written: an included file may take it from the element that includes
+    // it.
     struct Value {
         std::string text;
         Scope scope;

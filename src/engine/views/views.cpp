@@ -6,6 +6,7 @@
 #include "engine/assets/assets.h"
 #include "engine/core/log.h"
 #include "engine/views/element.h"
+#include "engine/views/elements.h"
 #include "engine/views/view_builder.h"
 #include "engine/views/view_file.h"
 
@@ -29,7 +30,9 @@ bool Uses(const Node& node, const std::set<std::string>& files) {
 
 }  // namespace
 
-Views::Views() : outer_(std::exchange(g_current, this)) {}
+Views::Views() : outer_(std::exchange(g_current, this)) {
+    DescribeEngineElements();
+}
 
 Views::~Views() {
     g_current = outer_;
@@ -46,7 +49,9 @@ std::string_view Views::NameOf(const std::type_info& type) {
 }
 
 std::vector<std::string> Views::Names() const {
-    return Assets::Current().Keys(kFolder);
+    std::vector<std::string> names;
+    for (const AssetLocation* file : Assets::Current().List(kFolder)) names.push_back(file->key);
+    return names;
 }
 
 std::shared_ptr<const ViewFile> Views::Find(std::string_view name) {

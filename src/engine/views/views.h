@@ -40,8 +40,8 @@ public:
     // The same for any file. Throws ViewError.
     Node& Create(std::string_view name, Node& parent);
 
-    // Another node like one that came from a view file, as the file has it; active and last among its siblings, or below
-    // another parent.
+    // Another node like one that came from a view file, as the file has it; active and last among its siblings, or
+    // below another parent.
     Node& Copy(const Node& node, Node* parent = nullptr);
     template <class T>
     T& Copy(const T& component, Node* parent = nullptr) {
