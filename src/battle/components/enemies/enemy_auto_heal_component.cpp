@@ -35,10 +35,10 @@ void EnemyAutoHealComponent::GameUpdate(int tick, int /*tickReal*/) {
         healActive_ = true;
         startTick_ = lastHealTick_ = tick;
         Standstill.Apply(enemy_.Stats().Speed);
-        Events().Publish(EntityId(), tick,
-                         OnEnemyAbilityStartEvent{.EntityId = EntityId(),
-                                                  .AbilityType = EnemyAbilityType::AutoHeal,
-                                                  .Scale = enemy_.EnemyData().Scale});
+        Events().Publish(
+            EntityId(), tick,
+            OnEnemyAbilityStartEvent{
+                .EntityId = EntityId(), .AbilityType = EnemyAbilityType::AutoHeal, .Scale = enemy_.EnemyData().Scale});
         Events().Subscribe<&EnemyAutoHealComponent::OnUnspawn>(EntityId(), this);
         return;
     }

@@ -73,10 +73,10 @@ void EnemyComponent::PreGameUpdate(int tick, int /*tickReal*/) {
     if (!abilitiesInitialized_) {
         abilitiesInitialized_ = true;
         if (shieldCount_ >= 1) {
-            Events().Publish(EntityId(), tick,
-                             OnEnemyAbilityStartEvent{.EntityId = EntityId(),
-                                                      .AbilityType = EnemyAbilityType::Shield,
-                                                      .Scale = EnemyData().Scale});
+            Events().Publish(
+                EntityId(), tick,
+                OnEnemyAbilityStartEvent{
+                    .EntityId = EntityId(), .AbilityType = EnemyAbilityType::Shield, .Scale = EnemyData().Scale});
         }
     }
     if (!IsAlive()) {
@@ -224,9 +224,8 @@ void EnemyComponent::ReceiveHit(ProjectileComponent& projectile, int penetration
                                                          .HitPosition = Position(),
                                                          .FeedbackKey = data.FeedbackKey});
         if (shieldCount_ == 0) {
-            Events().Publish(
-                EntityId(), Tick(),
-                OnEnemyAbilityStopEvent{.EntityId = EntityId(), .AbilityType = EnemyAbilityType::Shield});
+            Events().Publish(EntityId(), Tick(),
+                             OnEnemyAbilityStopEvent{.EntityId = EntityId(), .AbilityType = EnemyAbilityType::Shield});
         }
         return;
     }

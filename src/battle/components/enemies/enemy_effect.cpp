@@ -16,10 +16,10 @@ EnemyEffect::EnemyEffect(EnemyComponent& enemy, const AttackEffectData& data, Ef
 void EnemyEffect::Start(int tick) {
     startTick_ = tick;
     StartInternal(tick);
-    enemy_.Events().Publish(enemy_.EntityId(), tick,
-                            OnEnemyEffectStartEvent{.EntityId = enemy_.EntityId(),
-                                                    .EffectType = Type(),
-                                                    .Scale = enemy_.EnemyData().Scale});
+    enemy_.Events().Publish(
+        enemy_.EntityId(), tick,
+        OnEnemyEffectStartEvent{
+            .EntityId = enemy_.EntityId(), .EffectType = Type(), .Scale = enemy_.EnemyData().Scale});
 }
 
 void EnemyEffect::Stop(int tick) {

@@ -24,9 +24,9 @@ std::unique_ptr<EnemyEffect> EnemyEffectFactory::CreateEffect(EnemyComponent& en
         case Poison:
         case Frostbite:
         case Electrocute:
-            return std::make_unique<DamageEnemyEffect>(
-                enemy, data, weaker, DamageSource{source.OwnerId, source.OwnerSlotId, source.Faction},
-                source.BaseDamage);
+            return std::make_unique<DamageEnemyEffect>(enemy, data, weaker,
+                                                       DamageSource{source.OwnerId, source.OwnerSlotId, source.Faction},
+                                                       source.BaseDamage);
         case Slow:
             return std::make_unique<StatEnemyEffect>(enemy, data, weaker, enemy.Stats().Speed, -1);
         case Stun:

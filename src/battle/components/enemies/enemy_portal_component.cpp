@@ -16,17 +16,16 @@ void EnemyPortalComponent::DeployWave(int wave) {
     if (samples.empty()) return;
     const int randomDelay = (simulation_.Rng().Gen() * Constants::EnemySpawnerDelay).ToInt();
     for (const EnemySampleData& sample : samples) {
-        running_.push_back({&sample, int64_t{Tick()} + sample.InitialDelayTick + randomDelay,
-                            std::numeric_limits<int>::min(), 0});
+        running_.push_back(
+            {&sample, int64_t{Tick()} + sample.InitialDelayTick + randomDelay, std::numeric_limits<int>::min(), 0});
     }
 }
 
 void EnemyPortalComponent::PreGameUpdate(int tick, int /*tickReal*/) {
     if (running_.empty()) return;
     for (RunningSample& running : running_) Update(running, tick);
-    if (std::ranges::all_of(running_, [](const RunningSample& running) {
-            return running.SpawnCount >= running.Sample->Quantity;
-        })) {
+    if (std::ranges::all_of(
+            running_, [](const RunningSample& running) { return running.SpawnCount >= running.Sample->Quantity; })) {
         running_.clear();
         Events().Publish(EntityId(), tick, OnEnemyPortalFinishWaveEvent{.EntityId = EntityId()});
     }

@@ -111,9 +111,8 @@ void HeroAttackComponent::PreGameUpdate(int tick, int /*tickReal*/) {
 bool HeroAttackComponent::DoAttack(AttackType type, int blockIndex,
                                    const std::shared_ptr<const ProjectileData>& previous,
                                    std::optional<Vec2> previousPosition) {
-    Events().Publish(
-        EntityId(), Tick(),
-        OnPreAttackEvent{.EntityID = EntityId(), .Type = type, .IsFirstChainBlock = blockIndex == 0});
+    Events().Publish(EntityId(), Tick(),
+                     OnPreAttackEvent{.EntityID = EntityId(), .Type = type, .IsFirstChainBlock = blockIndex == 0});
     const AttackBlockData* block = Chain(type).GetData(blockIndex);
     if (!block) return false;
     const auto target = HeroTargetWrapper::Create(*block, hero_, previous.get(), previousPosition,

@@ -26,11 +26,10 @@ void HeroShooterComponent::PreGameUpdate(int tick, int /*tickReal*/) {
 
 void HeroShooterComponent::OnEnemyAttackHero(const OnEnemyAttackHeroEvent& attack) {
     if (attack.HeroId != EntityId()) return;
-    Events().Publish(EntityId(), Tick(),
-                     OnHeroHitEvent{.EntityId = EntityId(),
-                                    .EnemyId = attack.EntityId,
-                                    .Team = attack.Team,
-                                    .Damage = attack.Damage});
+    Events().Publish(
+        EntityId(), Tick(),
+        OnHeroHitEvent{
+            .EntityId = EntityId(), .EnemyId = attack.EntityId, .Team = attack.Team, .Damage = attack.Damage});
     HP().TakeDamage(attack.Damage);
     if (!IsAlive()) {
         Events().Publish(EntityId(), Tick(), OnHeroDiedEvent{.EntityId = EntityId(), .Team = Team()});

@@ -120,19 +120,19 @@ bool HeroShooterMainComponent::AddFollower(const HeroData& data, bool isHero, in
         return false;
     }
     followers_.emplace_back(follower);
-    Events().Publish(EntityId(), tick,
-                     OnHeroShooterSpawnedEvent{
-                         .EntityId = follower->EntityId(),
-                         .Team = follower->Team(),
-                         .HeroKey = clone->HeroKey,
-                         .AssetKey = clone->AssetKey,
-                         .Radius = clone->Stats->Radius,
-                         .MaxHP = follower->HP().MaxHp,
-                         .Position = follower->Position(),
-                         .InitialPosition = clone->InitialPosition,
-                         .IsNewHero = isHero,
-                         .HeroesCount = static_cast<int>(simulation_.EntityPool().HeroesComponents().size()),
-                         .MaxHeroesCount = Constants::MaxHeroesOnShooter});
+    Events().Publish(
+        EntityId(), tick,
+        OnHeroShooterSpawnedEvent{.EntityId = follower->EntityId(),
+                                  .Team = follower->Team(),
+                                  .HeroKey = clone->HeroKey,
+                                  .AssetKey = clone->AssetKey,
+                                  .Radius = clone->Stats->Radius,
+                                  .MaxHP = follower->HP().MaxHp,
+                                  .Position = follower->Position(),
+                                  .InitialPosition = clone->InitialPosition,
+                                  .IsNewHero = isHero,
+                                  .HeroesCount = static_cast<int>(simulation_.EntityPool().HeroesComponents().size()),
+                                  .MaxHeroesCount = Constants::MaxHeroesOnShooter});
     return true;
 }
 

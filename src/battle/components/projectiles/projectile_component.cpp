@@ -80,11 +80,10 @@ void ProjectileComponent::CheckEndTriggers(int tick) {
 
 void ProjectileComponent::Leave(int tick) {
     if (!movement_.IsProjectileOutsideField()) NotifyLifecycle(ProjectileLifecycleType::End, Position());
-    Events().Publish(EntityId(), tick,
-                     OnProjectileUnspawnedEvent{.EntityId = EntityId(),
-                                                .Team = data_->Team,
-                                                .OwnerId = data_->OwnerId,
-                                                .FeedbackKey = data_->FeedbackKey});
+    Events().Publish(
+        EntityId(), tick,
+        OnProjectileUnspawnedEvent{
+            .EntityId = EntityId(), .Team = data_->Team, .OwnerId = data_->OwnerId, .FeedbackKey = data_->FeedbackKey});
     simulation_.EntityPool().RemoveProjectile(*this);
     Events().UnSubscribeAll(EntityId());
 }

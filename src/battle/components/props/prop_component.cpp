@@ -66,11 +66,10 @@ void PropComponent::ReceiveHit(ProjectileComponent& projectile, int /*penetratio
     const ProjectileData& data = projectile.Data();
     const int64_t dealt = hp_.TakeDamage(data.BaseDamage.ToInt64());
     if (dealt > 0) {
-        Events().Publish(EntityId(), Tick(),
-                         OnPropReceiveDamageEvent{.EntityId = EntityId(),
-                                                  .HeroId = data.OwnerId,
-                                                  .HP = hp_.Hp,
-                                                  .Damage = static_cast<int>(dealt)});
+        Events().Publish(
+            EntityId(), Tick(),
+            OnPropReceiveDamageEvent{
+                .EntityId = EntityId(), .HeroId = data.OwnerId, .HP = hp_.Hp, .Damage = static_cast<int>(dealt)});
     }
     if (!IsAlive()) PublishDestroyed(data.OwnerId);
     PublishHit(projectile, projectile.Position());

@@ -17,10 +17,9 @@ PropFenceComponent::PropFenceComponent(const battle::PropData& data, GameSimulat
 
 void PropFenceComponent::ReceiveHit(ProjectileComponent& projectile, int /*penetrationCount*/) {
     HP().Heal(1);
-    Events().Publish(
-        EntityId(), Tick(),
-        OnPropReceiveDamageEvent{
-            .EntityId = EntityId(), .HeroId = projectile.Data().OwnerId, .HP = HP().Hp, .Damage = 1});
+    Events().Publish(EntityId(), Tick(),
+                     OnPropReceiveDamageEvent{
+                         .EntityId = EntityId(), .HeroId = projectile.Data().OwnerId, .HP = HP().Hp, .Damage = 1});
     PublishHit(projectile, Position());
 }
 

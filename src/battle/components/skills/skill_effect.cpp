@@ -254,10 +254,10 @@ std::unique_ptr<SkillEffect> CreateSkillEffect(const SkillEffect::Context& conte
     using enum SkillEffectType;
     switch (ToEnum<SkillEffectType>(context.Data.Type.value_or(""))) {
         case HeroStat:
-            return std::make_unique<ValueSkillEffect>(
-                context, [stat = ToLower(key)](HeroComponent& hero) -> Fix64Modifiable& {
-                    return hero.Stats().GetModifiable(stat);
-                });
+            return std::make_unique<ValueSkillEffect>(context,
+                                                      [stat = ToLower(key)](HeroComponent& hero) -> Fix64Modifiable& {
+                                                          return hero.Stats().GetModifiable(stat);
+                                                      });
         case AutoAttackChain:
             return std::make_unique<AttackChainEffect>(context, AttackType::AutoAttack);
         case UltimateChain:
@@ -274,14 +274,15 @@ std::unique_ptr<SkillEffect> CreateSkillEffect(const SkillEffect::Context& conte
         case GameConfig:
             // Every hero that the target selects changes the match's one value again.
             return std::make_unique<ValueSkillEffect>(
-                context, [&value = context.Simulation.SimulationData().Configs.GetModifiable(
-                              ToEnum<battle::GameConfig>(key))](HeroComponent&) -> Fix64Modifiable& { return value; });
+                context,
+                [&value = context.Simulation.SimulationData().Configs.GetModifiable(ToEnum<battle::GameConfig>(key))](
+                    HeroComponent&) -> Fix64Modifiable& { return value; });
         case EnemyStat: {
             const std::string stat = ToLower(key);
             EnemyStats().GetModifiable(stat);  // throws for a name that doesn't exist
-            return std::make_unique<ValueSkillEffect>(
-                context,
-                [stat](EnemyComponent& enemy) -> Fix64Modifiable& { return enemy.Stats().GetModifiable(stat); });
+            return std::make_unique<ValueSkillEffect>(context, [stat](EnemyComponent& enemy) -> Fix64Modifiable& {
+                return enemy.Stats().GetModifiable(stat);
+            });
         }
         case BarrierHeal:
             return std::make_unique<BarrierHealEffect>(context);

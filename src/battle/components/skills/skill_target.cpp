@@ -105,8 +105,8 @@ bool SkillTarget::IsInTeam(const HeroComponent& hero) const {
 }
 
 bool SkillTarget::IsInTeam(const EnemyComponent& enemy, Vec2 castPosition) const {
-    return enemy.Team() == owner_.Team() && (teamType_ != SkillTargetTeamType::RangeEnemies ||
-                                             IsInCircle(enemy.Position(), castPosition, range_));
+    return enemy.Team() == owner_.Team() &&
+           (teamType_ != SkillTargetTeamType::RangeEnemies || IsInCircle(enemy.Position(), castPosition, range_));
 }
 
 bool SkillTarget::SelectsEnemies() const {
