@@ -3,7 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/motion/timeline.h"
+#include "engine/motion/ui_tweens.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/ui.h"
 
 namespace engine {
 namespace {
@@ -114,6 +117,28 @@ TEST_F(AnimatorTest, BrokenControllersAreRefused) {
     animator.Play("Nowhere");
     Pass(1);
     EXPECT_EQ(animator.CurrentState(), NameId());
+}
+
+TEST_F(AnimatorTest, ClipsAndTweensReachWhatIsOnCanvases) {
+    Ui ui(scene);
+    Node& bar = ui.Root().AddChild("bar");
+    Picture& picture = bar.Add<Picture>();
+    CanvasGroup& group = ui.Root().Add<CanvasGroup>();
+    Animator& animator = ui.Root().Add<Animator>();
+    animator.SetController(AnimatorController::Read(R"({"states": {"In": {"clip": "in"}}, "clips": {"in": {"tracks": {
+        ".alpha": "0 0, 1 1", "bar.fill": "0 1, 1 0", "bar.alpha": "0 0.5", "bar.width": "0 100, 1 200"}}}})",
+                                                    "in"));
+    Pass(0.25);
+    EXPECT_FLOAT_EQ(group.Alpha(), 0.25f);
+    EXPECT_FLOAT_EQ(picture.FillAmount(), 0.75f);
+    EXPECT_FLOAT_EQ(picture.GetColor().a, 0.5f);
+    EXPECT_FLOAT_EQ(picture.Box().Width(), 125);
+    animator.SetEnabled(false);
+    FadeTo(group, 1, 0.2f);
+    ResizeTo(picture.Box(), {50, 60}, 0.2f);
+    Pass(0.3);
+    EXPECT_EQ(group.Alpha(), 1);
+    EXPECT_EQ(picture.Box().Size(), Vec2(50, 60));
 }
 
 TEST_F(AnimatorTest, ATimelineHoldsExactlyAtItsEnd) {
