@@ -61,6 +61,13 @@ ChannelSetter Alpha(Node& node) {
     return setter ? setter : graphic(node);
 }
 
+ChannelFactory Size(Axis axis) {
+    return [axis](Node& node) -> ChannelSetter {
+        if (!node.Get<Widget>()) return nullptr;
+        return [axis, &box = RectTransform::Of(node)](float value) { box.SetSize(axis, value); };
+    };
+}
+
 std::map<std::string, ChannelFactory, std::less<>>& Channels() {
     static std::map<std::string, ChannelFactory, std::less<>> channels = {
         {"x", Coordinate(&Vec3::x)},
@@ -78,8 +85,8 @@ std::map<std::string, ChannelFactory, std::less<>>& Channels() {
         {"active", [](Node& node) -> ChannelSetter { return [&node](float value) { node.SetActive(value >= 0.5f); }; }},
         {"alpha", Alpha},
         {"fill", Of<Picture>([](Picture& picture, float value) { picture.SetFillAmount(value); })},
-        {"width", Of<RectTransform>([](RectTransform& box, float value) { box.SetSize(Axis::Horizontal, value); })},
-        {"height", Of<RectTransform>([](RectTransform& box, float value) { box.SetSize(Axis::Vertical, value); })},
+        {"width", Size(Axis::Horizontal)},
+        {"height", Size(Axis::Vertical)},
     };
     return channels;
 }
