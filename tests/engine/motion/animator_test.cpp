@@ -7,6 +7,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/ui.h"
+#include "engine/views/element.h"
 
 namespace engine {
 namespace {
@@ -34,6 +35,15 @@ struct AnimatorTest : testing::Test {
     }
 };
 
+// What a view's code offers to its animations.
+class Stars : public Component {
+public:
+    void AddStar(int index) { calls.push_back("star " + std::to_string(index)); }
+    void OnShown() { calls.push_back("shown"); }
+    std::vector<std::string> calls;
+};
+ELEMENT(Stars, Component, AddStar, OnShown)
+
 constexpr const char* Chest = R"({
     "parameters": {"Unlock": "trigger", "level": 0, "locked": false, "fill": 0.0},
     "states": {
@@ -54,6 +64,7 @@ constexpr const char* Chest = R"({
     }})";
 
 TEST_F(AnimatorTest, FollowsItsRulesAndRaisesEvents) {
+    Stars& stars = scene.Root().Add<Stars>();
     Animator& animator = node.Add<Animator>();
     animator.SetController(AnimatorController::Read(Chest, "chest"));
     Listen(animator);
@@ -68,6 +79,7 @@ TEST_F(AnimatorTest, FollowsItsRulesAndRaisesEvents) {
     EXPECT_NEAR(lid.EulerAngles().z, 63, 0.1);
     Pass(0.25);
     EXPECT_THAT(log, ElementsAre("OnBegin0", "AddStar2", "OnShown0"));
+    EXPECT_THAT(stars.calls, ElementsAre("star 2", "shown"));
     animator.SetFloat("fill", 0.5f);
     animator.Advance(0.01f);
     EXPECT_EQ(animator.CurrentStateName(), "Open");
