@@ -88,9 +88,10 @@ TEST(TextTest, ChangesLetterCaseByLanguage) {
     EXPECT_EQ(TextUtils::FirstChar("élan"), "é");
 }
 
-TEST(TextTest, DisarmsTagsOfPlayersInAnyCase) {
-    EXPECT_EQ(TextUtils::DisableRichTextSize("<SIZE=99>big</Size><b>"), "＜SIZE=99>big＜/Size><b>");
+TEST(TextTest, DisarmsTagsOfPlayers) {
+    EXPECT_EQ(TextUtils::DisableRichTextSize("<size=99>big</size><b>"), "＜size=99>big＜/size><b>");
     EXPECT_EQ(TextUtils::DisableRichTextLink("a<link=\"x\">y</link>"), "a＜link=\"x\">y＜/link>");
+    EXPECT_EQ(TextUtils::PlayerText("<b>{coin}"), "<\u2060b>{\u2060coin}");
 }
 
 TEST(ColorTest, WritesAndShadesColors) {

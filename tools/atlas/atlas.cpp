@@ -15,8 +15,13 @@
 //     data-border="24" or "left bottom right top"  what a nine-slice keeps when it is stretched
 //     data-pivot="0.5 0"                           its anchor, from the bottom left; the middle unless given
 //     data-scale="2"                               pixels for each unit, for pictures that are drawn enlarged
-// A file variants.xml beside them makes further sprites from one drawing by replacing colours:
-//     <variants><variant name="frameC" of="frame" replace="#111111=#C08040 #222222=#804020"/></variants>
+// A file variants.xml beside them makes further sprites from one drawing by replacing colours. A name in braces stands
+// for each item of a list:
+//     <variants>
+//       <list name="Color"><item name="Red" replace="#111111=#E02020"/><item name="Blue"
+//       replace="#111111=#2020E0"/></list> <variant name="button{Color}" of="_button" replace="#222222=#FFFFFF"/>
+//     </variants>
+// Drawings whose names begin with an underscore are there for their variants only.
 
 #include <librsvg/rsvg.h>
 
@@ -77,6 +82,56 @@ std::vector<float> Numbers(const char* text) {
     return numbers;
 }
 
+struct Variant {
+    std::string name, replace;
+};
+
+// The variant itself, or one for each item of the lists that its name mentions.
+std::vector<Variant> Expand(const pugi::xml_node& root, const Variant& variant) {
+    const auto open = variant.name.find('{'), close = variant.name.find('}');
+    if (open == std::string::npos || close == std::string::npos) return {variant};
+    const auto list =
+        root.find_child_by_attribute("list", "name", variant.name.substr(open + 1, close - open - 1).c_str());
+    if (!list) throw std::runtime_error("'" + variant.name + "' mentions an unknown list");
+    std::vector<Variant> all;
+    for (const auto& item : list.children("item")) {
+        Variant one = variant;
+        one.name.replace(open, close - open + 1, item.attribute("name").value());
+        one.replace += std::string(" ") + item.attribute("replace").value();
+        for (auto& each : Expand(root, one)) all.push_back(std::move(each));
+    }
+    return all;
+}
+
+// Colours that a drawing does not have are no mistake: drawings share lists.
+std::string Recolor(std::string svg, const std::string& replace) {
+    std::istringstream pairs(replace);
+    for (std::string pair; pairs >> pair;) {
+        const auto equals = pair.find('=');
+        if (equals == std::string::npos) throw std::runtime_error("'" + pair + "' replaces nothing");
+        ReplaceAll(svg, pair.substr(0, equals), pair.substr(equals + 1));
+    }
+    return svg;
+}
+
+void AddVariants(const fs::path& path, std::map<std::string, Drawing>& drawings) {
+    pugi::xml_document document;
+    if (const auto result = document.load_file(path.c_str()); !result) throw std::runtime_error(result.description());
+    const auto root = document.child("variants");
+    for (const auto& node : root.children("variant")) {
+        const auto original = drawings.find(node.attribute("of").value());
+        if (original == drawings.end())
+            throw std::runtime_error(std::string("there is no drawing '") + node.attribute("of").value() + "'");
+        for (const auto& variant : Expand(root, {node.attribute("name").value(), node.attribute("replace").value()})) {
+            Drawing drawing = original->second;
+            drawing.name = variant.name;
+            drawing.svg = Recolor(drawing.svg, variant.replace);
+            if (!drawings.emplace(variant.name, std::move(drawing)).second)
+                throw std::runtime_error("'" + variant.name + "' exists already");
+        }
+    }
+}
+
 std::vector<Drawing> Collect(const fs::path& folder) {
     std::map<std::string, Drawing> drawings;
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {
@@ -89,35 +144,15 @@ std::vector<Drawing> Collect(const fs::path& folder) {
             throw std::runtime_error(drawing.file + ": another drawing has this name");
     }
     if (const fs::path path = folder / "variants.xml"; fs::exists(path)) {
-        pugi::xml_document document;
-        if (const auto result = document.load_file(path.c_str()); !result)
-            throw std::runtime_error(path.string() + ": " + result.description());
-        std::vector<std::string> templates;
-        for (const auto& node : document.child("variants").children("variant")) {
-            const std::string name = node.attribute("name").value(), of = node.attribute("of").value();
-            const auto original = drawings.find(of);
-            if (name.empty() || original == drawings.end())
-                throw std::runtime_error(path.string() + ": variant '" + name + "' of unknown drawing '" + of + "'");
-            Drawing drawing = original->second;
-            drawing.name = name;
-            std::istringstream pairs(node.attribute("replace").value());
-            for (std::string pair; pairs >> pair;) {
-                const auto equals = pair.find('=');
-                if (equals == std::string::npos || drawing.svg.find(pair.substr(0, equals)) == std::string::npos)
-                    throw std::runtime_error(path.string() + ": variant '" + name + "': nothing to replace for " +
-                                             pair);
-                ReplaceAll(drawing.svg, pair.substr(0, equals), pair.substr(equals + 1));
-            }
-            if (!drawings.emplace(name, drawing).second)
-                throw std::runtime_error(path.string() + ": '" + name + "' exists already");
-            templates.push_back(of);
+        try {
+            AddVariants(path, drawings);
+        } catch (const std::exception& error) {
+            throw std::runtime_error(path.string() + ": " + error.what());
         }
-        // Drawings whose names begin with an underscore are there for their variants only.
-        for (const auto& name : templates)
-            if (name.starts_with('_')) drawings.erase(name);
     }
     std::vector<Drawing> list;
-    for (auto& [name, drawing] : drawings) list.push_back(std::move(drawing));
+    for (auto& [name, drawing] : drawings)
+        if (!name.starts_with('_')) list.push_back(std::move(drawing));
     return list;
 }
 

@@ -65,8 +65,8 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
             const std::string& input = value();
             const std::size_t colon = input.find(':');
             const auto tick = ParseNumber<int>(std::string_view(input).substr(0, colon));
-            const auto hero = colon == std::string::npos ? std::nullopt
-                                                         : ParseNumber<int>(std::string_view(input).substr(colon + 1));
+            const auto hero =
+                colon == std::string::npos ? std::nullopt : ParseNumber<int>(std::string_view(input).substr(colon + 1));
             if (!tick || !hero || *tick < 1 || *hero < 0) throw UsageError("--input " + input + ": not TICK:HERO");
             options.Ultimates.emplace(*tick, *hero);
         } else if (name.starts_with("--") || !options.MatchFile.empty()) {

@@ -119,7 +119,8 @@ struct Assets::Store {
             LogError("{}", error.what());
         }
         if (!result) co_await NextFrame();
-        if (store->held) co_await Until([store] { return !store->held; });
+        Task<> letGo = Until([store] { return !store->held; });
+        co_await letGo;
         if (load->released) co_return;
         load->result = std::move(result);
         load->done = true;
@@ -234,7 +235,8 @@ SpriteRef Assets::GetSprite(std::string_view atlas, std::string_view key) {
 }
 
 Task<> WaitForLoad(std::shared_ptr<AssetLoad> load) {
-    co_await Until([load] { return load->done || load->released; });
+    Task<> ended = Until([load] { return load->done || load->released; });
+    co_await ended;
 }
 
 std::shared_ptr<const SpriteAtlas> AssetType<SpriteAtlas>::Load(const AssetLocation& location) {

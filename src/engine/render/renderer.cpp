@@ -64,11 +64,12 @@ void main() {
     } else if (vertexEffect.x < 1.5) {
         color = vec4(1.0);
     } else {
-        // The field rises by one over 16 texels; the edge is as wide as a pixel, or as soft as asked for.
+        // The field rises by one over 20 texels; the edge is as wide as a pixel, or as soft as asked for.
         highp vec2 texel = vertexUv * vec2(textureSize(field, 0));
-        highp float pixel = 0.5 * (length(dFdx(texel)) + length(dFdy(texel))) / 16.0;
-        highp float edge = vertexEffect.w / 255.0;
+        highp float pixel = 0.5 * (length(dFdx(texel)) + length(dFdy(texel))) / 20.0;
         highp float softness = max(pixel, (vertexEffect.x - 2.0) / 253.0);
+        // What lies further out than the field reaches has to fade to nothing.
+        highp float edge = max(vertexEffect.w / 255.0, softness * 0.5);
         color = vec4(clamp((texture(field, vertexUv).r - edge) / softness + 0.5, 0.0, 1.0));
     }
 #ifdef MASK

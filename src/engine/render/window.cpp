@@ -15,11 +15,15 @@ namespace {
 }  // namespace
 
 Window::Window(const std::string& title, int width, int height) {
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display to open a window on");
+    // The video system and the driver stay loaded: the next window opens faster, and drivers that are unloaded leave
+    // memory behind.
+    const bool first = !SDL_WasInit(SDL_INIT_VIDEO);
+    if (first && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display to open a window on");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    if (first) SDL_GL_LoadLibrary(nullptr);
     window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window_) Fail("The window cannot be opened");
@@ -31,7 +35,6 @@ Window::Window(const std::string& title, int width, int height) {
 Window::~Window() {
     SDL_GL_DeleteContext(context_);
     SDL_DestroyWindow(window_);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void Window::Resize(int width, int height) {

@@ -16,7 +16,7 @@ class Font {
 public:
     // File names below a font folder. Only the regular form is required; missing ones are replaced by a near one.
     struct Files {
-        std::string regular, bold, italic, boldItalic;
+        std::string regular{}, bold{}, italic{}, boldItalic{};
     };
     Font(std::string name, Files files);
 

@@ -16,7 +16,7 @@ namespace engine {
 
 // Distance fields are drawn for letters of this many texels and reach this far beyond their outline.
 inline constexpr int FieldSize = 64;
-inline constexpr int FieldReach = 8;
+inline constexpr int FieldReach = 10;
 
 // Where a glyph's picture lies, and where it belongs; lengths in parts of the font size, from the pen on the baseline.
 struct GlyphPicture {

@@ -209,7 +209,7 @@ void TextLayout::Place(const ShapedText& text, const TextStyle& style, std::span
                 --end;
                 width -= text.advance[end] * SizeOf(runOf(end), fontSize_);
             }
-            while (end > line.first && !text.begins[end]) --end;
+            while (end > line.first && end < characters.size() && !text.begins[end]) --end;
             width += dotsWidth;
         }
 

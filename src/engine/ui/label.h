@@ -18,7 +18,7 @@ public:
     // The text of a key in the player's language; an unknown key shows itself.
     void SetKey(std::string_view key);
     // For names, messages and whatever else a player typed: no tags, no keys.
-    void SetPlayerText(std::string_view text);
+    virtual void SetPlayerText(std::string_view text);
 
     const TextStyle& Style() const { return style_; }
     void SetStyle(const TextStyle& style);

@@ -205,14 +205,15 @@ const std::vector<LocalizationLanguage>& LocalizationManager::BuildTimeLanguages
 }
 
 std::string_view LocalizationManager::GetRawString(std::string_view key) {
-    for (const StringTable* table : {&Current().other, &Current().english}) {
-        if (const auto found = table->find(key); found != table->end()) return found->second;
-    }
-    return key;
+    const std::string* text = FindString(key);
+    return text ? *text : key;
 }
 
-bool LocalizationManager::HasString(std::string_view key) {
-    return Current().other.contains(key) || Current().english.contains(key);
+const std::string* LocalizationManager::FindString(std::string_view key) {
+    for (const StringTable* table : {&Current().other, &Current().english}) {
+        if (const auto found = table->find(key); found != table->end()) return &found->second;
+    }
+    return nullptr;
 }
 
 const LocalizationLanguage* LocalizationManager::GetSystemLanguage(std::string_view locale, std::string_view region) {

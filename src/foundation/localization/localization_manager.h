@@ -31,7 +31,8 @@ public:
     // The text as the translators wrote it, in the language in use or else in English; the key itself if neither has
     // it. The result lives until texts are loaded again, or as long as the key.
     static std::string_view GetRawString(std::string_view key);
-    static bool HasString(std::string_view key);
+    // The same; null when neither has it.
+    static const std::string* FindString(std::string_view key);
 
     // The language to begin with on a device with these settings ("pt", "BR"). Null when the build has no languages.
     static const LocalizationLanguage* GetSystemLanguage(std::string_view locale, std::string_view region);

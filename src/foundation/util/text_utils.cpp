@@ -11,26 +11,16 @@
 namespace foundation {
 namespace {
 
-// Whether the text goes on with this ASCII word, in any letter case.
-bool GoesOnWith(std::string_view text, std::string_view word) {
-    return text.size() >= word.size() &&
-           std::equal(word.begin(), word.end(), text.begin(), [](char a, char b) { return a == (b | 0x20); });
+void ReplaceAll(std::string& text, std::string_view what, std::string_view with) {
+    for (auto at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size())) {
+        text.replace(at, what.size(), with);
+    }
 }
 
-std::string DisableTag(std::string_view text, std::string_view name) {
-    std::string out;
-    out.reserve(text.size());
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        const std::string_view rest = text.substr(i + 1);
-        const bool tag =
-            text[i] == '<' && (GoesOnWith(rest, name) || (rest.starts_with('/') && GoesOnWith(rest.substr(1), name)));
-        if (tag) {
-            out += "＜";
-        } else {
-            out += text[i];
-        }
-    }
-    return out;
+std::string DisableTag(std::string text, const std::string& name) {
+    ReplaceAll(text, "<" + name, "＜" + name);
+    ReplaceAll(text, "</" + name, "＜/" + name);
+    return text;
 }
 
 std::uint8_t ToByte(float channel) {
@@ -59,10 +49,20 @@ std::string TextUtils::FirstChar(std::string_view text) {
 }
 
 std::string TextUtils::DisableRichTextSize(std::string_view text) {
-    return DisableTag(text, "size");
+    return DisableTag(std::string(text), "size");
 }
 std::string TextUtils::DisableRichTextLink(std::string_view text) {
-    return DisableTag(text, "link");
+    return DisableTag(std::string(text), "link");
+}
+
+std::string TextUtils::PlayerText(std::string_view text) {
+    constexpr std::string_view joiner = "\u2060";  // takes no room, but no tag and no fill has one
+    std::string out;
+    for (const char c : text) {
+        out += c;
+        if (c == '<' || c == '{') out += joiner;
+    }
+    return out;
 }
 
 std::string ColorUtils::ToRGBHex(const engine::Color& color) {

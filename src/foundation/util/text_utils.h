@@ -17,8 +17,11 @@ std::string ApplyColor(std::string_view text, const engine::Color& color);
 // The first character; nothing of a blank text.
 std::string FirstChar(std::string_view text);
 
-// Texts that players wrote must not resize what stands around them or lead anywhere: the tags' opening brackets become
-// full-width ones, which are shown as they are. Letter case doesn't matter, as it doesn't to labels.
+// What a player wrote, as an argument of a text that may carry tags: looks the same, but nothing in it is read as a
+// tag.
+std::string PlayerText(std::string_view text);
+// Lets a player's message keep its other tags, but not resize text or lead anywhere: the opening brackets of these tags
+// become full-width ones, which are shown as they are.
 std::string DisableRichTextSize(std::string_view text);
 std::string DisableRichTextLink(std::string_view text);
 }  // namespace TextUtils

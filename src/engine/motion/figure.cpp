@@ -1,0 +1,90 @@
+#include "engine/motion/figure.h"
+
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "engine/core/log.h"
+
+namespace engine {
+
+namespace {
+// The height of a hero with his hat, in figure units.
+constexpr float HeroHeight = 1.75f;
+}  // namespace
+
+void Figure::SetKey(const std::string& key) {
+    try {
+        SetModel(key.empty() ? nullptr : Assets::Current().Get<FigureModel>(key));
+    } catch (const std::exception& error) {
+        LogError("{}", error.what());
+        SetModel(nullptr);
+    }
+}
+
+void Figure::SetModel(std::shared_ptr<const FigureModel> model) {
+    if (model.get() == player_.Model()) return;
+    player_.SetModel(std::move(model));
+    if (!clip_.empty()) player_.Play(clip_, 0);
+    MarkMesh();
+}
+
+void Figure::SetClip(const std::string& clip) {
+    clip_ = clip;
+    player_.Play(clip, 0);
+    MarkMesh();
+}
+
+void Figure::SetFit(FigureFit fit) {
+    fit_ = fit;
+    MarkMesh();
+}
+
+void Figure::SetMirrored(bool mirrored) {
+    mirrored_ = mirrored;
+    MarkMesh();
+}
+
+void Figure::OnEnabled() {
+    Graphic::OnEnabled();
+    motion_ = FrameLoop::Current().On(Phase::Motion).Subscribe([this] { Move(); });
+}
+
+void Figure::OnDisabled() {
+    motion_.Reset();
+}
+
+void Figure::Move() {
+    if (animated_ && !player_.IsDriven()) {
+        player_.Advance(FrameLoop::Current().Delta(clock_));
+    }
+    if (player_.IsStale()) MarkMesh();
+}
+
+TextureRef Figure::MeshTexture() const {
+    return player_.Model() ? player_.Model()->texture : nullptr;
+}
+
+void Figure::BuildMesh(Mesh& mesh) {
+    const FigureModel* const model = player_.Model();
+    if (!model) return;
+    const Rect area = Box().Area();
+    const Rect& bounds = model->bounds;
+    float size = area.height / HeroHeight;
+    Vec2 ground{area.Center().x, area.y};
+    if (fit_ == FigureFit::Whole && bounds.width > 0 && bounds.height > 0) {
+        size = std::min(area.width / bounds.width, area.height / bounds.height);
+        ground = {area.Center().x - bounds.Center().x * size, area.y - bounds.y * size};
+    } else if (fit_ == FigureFit::Portrait) {
+        const Vec2 head = player_.Point("head");
+        size = area.width / 1.05f;
+        ground = area.Center() - Vec2{head.x, head.y - 0.16f} * size;
+    }
+    const std::size_t first = mesh.vertices.size();
+    player_.Build(mesh, size, ground, GetColor());
+    if (!mirrored_) return;
+    for (std::size_t i = first; i < mesh.vertices.size(); ++i) {
+        mesh.vertices[i].position.x = 2 * area.Center().x - mesh.vertices[i].position.x;
+    }
+}
+
+}  // namespace engine

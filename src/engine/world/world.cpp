@@ -1,0 +1,93 @@
+#include "engine/world/world.h"
+
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/node.h"
+#include "engine/world/world_camera.h"
+#include "engine/world/world_graphic.h"
+
+namespace engine {
+
+std::vector<WorldCamera*> World::cameras_;
+std::vector<WorldGraphic*> World::graphics_;
+
+const std::vector<WorldCamera*>& World::Cameras() {
+    // Few and nearly always in order.
+    std::stable_sort(cameras_.begin(), cameras_.end(),
+                     [](const WorldCamera* a, const WorldCamera* b) { return a->Priority() < b->Priority(); });
+    return cameras_;
+}
+
+void World::Draw() {
+    if (!Renderer::Exists()) return;
+    struct Seen {
+        int order;
+        float distance;
+        WorldGraphic* graphic;
+    };
+    static std::vector<Seen> seen;  // keeps its memory from frame to frame
+    Renderer& renderer = Renderer::Current();
+    for (WorldCamera* camera : Cameras()) {
+        const Camera now = camera->Now();
+        const Vec3 forward = now.Forward();
+        seen.clear();
+        for (WorldGraphic* graphic : graphics_) {
+            const Node& node = graphic->Owner();
+            if (!(camera->layers_ >> (node.Layer() & 31) & 1)) continue;
+            seen.push_back({graphic->Order(), Dot(forward, node.WorldPosition() - now.position), graphic});
+        }
+        std::stable_sort(seen.begin(), seen.end(), [](const Seen& a, const Seen& b) {
+            return a.order != b.order ? a.order < b.order : a.distance > b.distance;
+        });
+        camera->list_.Clear();
+        for (const Seen& one : seen) one.graphic->Draw(camera->list_, now);
+        renderer.Begin(now);
+        renderer.Draw(camera->list_);
+        renderer.End();
+    }
+}
+
+Camera WorldCamera::Now() const {
+    Camera now = lens_;
+    now.position = Owner().WorldPosition();
+    now.rotation = Owner().WorldRotation();
+    return now;
+}
+
+void WorldCamera::OnEnabled() {
+    World::cameras_.push_back(this);
+}
+void WorldCamera::OnDisabled() {
+    std::erase(World::cameras_, this);
+}
+void WorldGraphic::OnEnabled() {
+    World::graphics_.push_back(this);
+}
+void WorldGraphic::OnDisabled() {
+    std::erase(World::graphics_, this);
+}
+
+void WorldSprite::SetSpriteKey(std::string_view key) {
+    SetSprite(key.empty() ? nullptr : Assets::Current().GetSprite(key));
+}
+
+void WorldSprite::SetSprite(SpriteRef sprite) {
+    sprite_ = std::move(sprite);
+    mesh_.Clear();
+    if (!sprite_ || sprite_->size.y <= 0) return;
+    const Vec2 size = sprite_->size * (height_ / sprite_->size.y);
+    AppendSimple(mesh_, *sprite_, {-size.x * sprite_->pivot.x, -size.y * sprite_->pivot.y, size.x, size.y}, Color32());
+}
+
+void WorldSprite::SetHeight(float height) {
+    height_ = height;
+    SetSprite(sprite_);
+}
+
+void WorldSprite::Draw(DrawList& list, const Camera&) {
+    if (sprite_) list.Add(mesh_, Owner().World(), sprite_->texture, GetMaterial().get(), GetColor());
+}
+
+}  // namespace engine

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "metagame/framework/metagame_cache.h"
+
+namespace metagame {
+
+// The player's seasons.
+class MetagameSeasonsCache final : public MetagameCache {
+public:
+    using MetagameCache::MetagameCache;
+};
+
+}  // namespace metagame

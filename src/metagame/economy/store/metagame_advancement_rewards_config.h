@@ -1,0 +1,12 @@
+#pragma once
+
+#include "battle/simulation/data/record.h"
+
+namespace metagame {
+
+// Rewards for reaching chapters.
+struct MetagameAdvancementRewardsConfig {
+    BATTLE_FIELDS()
+};
+
+}  // namespace metagame

@@ -1,0 +1,21 @@
+#pragma once
+
+
+#include "foundation/json/fill.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+
+// For the source file of a configuration, which ends with
+//     template struct metagame::Configuration<metagame::MetagameGearConfig>;
+namespace metagame {
+
+template <class T>
+std::shared_ptr<T> Configuration<T>::Make() {
+    return std::make_shared<T>();
+}
+
+template <class T>
+void Configuration<T>::Fill(T& configuration, std::string_view json) {
+    foundation::FillFromJson(configuration, json);
+}
+
+}  // namespace metagame

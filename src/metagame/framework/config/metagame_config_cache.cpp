@@ -1,0 +1,46 @@
+#include "metagame/framework/config/metagame_config_cache.h"
+
+#include "foundation/config/configuration_store.h"
+#include "foundation/json/json_value.h"
+
+namespace metagame {
+
+ConfigurationError::ConfigurationError(std::string_view name, std::string_view reason)
+    : std::runtime_error("Configuration \"" + std::string(name) + "\": " + std::string(reason)) {}
+
+MetagameConfigCache::MetagameConfigCache(const foundation::ConfigurationStore& store) : store_(store) {
+#define HC_CONFIG(name, accessor, Class) accessor##_ = Configuration<metagame::Class>::Make();
+#include "metagame/framework/config/configurations.inc"
+}
+
+const std::vector<std::string>& MetagameConfigCache::Names() {
+    static const std::vector<std::string> names = {
+#define HC_CONFIG(name, accessor, Class) name,
+#include "metagame/framework/config/configurations.inc"
+    };
+    return names;
+}
+
+namespace {
+
+template <class T>
+void Fill(const foundation::ConfigurationStore& store, std::string_view name, T& configuration) {
+    const auto json = store.ReadJson(name);
+    if (!json) throw ConfigurationError(name, "there is none");
+    try {
+        Configuration<T>::Fill(configuration, *json);
+    } catch (const std::exception& error) {
+        store.Discard(name, error.what());
+        throw ConfigurationError(name, error.what());
+    }
+}
+
+}  // namespace
+
+void MetagameConfigCache::UpdateCache(std::int32_t serverNumber) {
+#define HC_CONFIG(name, accessor, Class) Fill(store_, name, *accessor##_);
+#include "metagame/framework/config/configurations.inc"
+    (void)serverNumber;
+}
+
+}  // namespace metagame

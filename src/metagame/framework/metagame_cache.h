@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/core/event.h"
+
+namespace foundation {
+struct AccountRecord;
+}
+namespace protos {
+class AuthenticatePayload;
+}
+
+namespace metagame {
+
+class MetagameProvider;
+
+// What a log-in brings.
+struct LoginData {
+    const protos::AuthenticatePayload& Payload;
+    const foundation::AccountRecord& Account;
+};
+
+// The player's state of one feature, as screens read it. Lives as long as the provider; each log-in fills it anew.
+class MetagameCache {
+public:
+    explicit MetagameCache(MetagameProvider& provider) : provider_(provider) {}
+    virtual ~MetagameCache() = default;
+    MetagameCache(const MetagameCache&) = delete;
+    MetagameCache& operator=(const MetagameCache&) = delete;
+
+    // Takes the feature's part of the log-in.
+    virtual void OnLogin(const LoginData&) {}
+    // The game restarts: ends waits and subscriptions. The next log-in begins them again.
+    virtual void Dispose() {}
+
+    // Calls back after every change, for as long as the subscription is held; unless `addOnly`, also at once.
+    engine::Subscription AddCacheObserverCallback(std::function<void()> cacheChanged, bool addOnly = true);
+    // Announces a change: once, at the end of each operation. An observer that throws is reported, so that it can't
+    // stop a change halfway.
+    void NotifyObservers() { CacheChanged.RaiseGuarded("CacheChanged"); }
+
+    engine::Event<> CacheChanged;
+
+protected:
+    MetagameProvider& Provider() const { return provider_; }
+
+private:
+    MetagameProvider& provider_;
+};
+
+}  // namespace metagame

@@ -1,0 +1,20 @@
+#include "metagame/framework/metagame_client.h"
+
+#include "metagame/framework/metagame_provider.h"
+
+namespace metagame {
+
+session::IMetagameRequestHandler& MetagameClient::Queue() const { return provider_.Queue(); }
+session::IMetagameClient& MetagameClient::Session() const { return provider_.Session(); }
+
+void MetagameClient::UnsubscribeFromRoutes() {
+    for (const std::string& route : std::exchange(routes_, {})) Session().Unsubscribe(route);
+}
+
+std::function<void(const MetagameError&)> MetagameClient::Living(FailureCallback failure) const {
+    return [failure = std::move(failure), life = CancellationToken()](const MetagameError& error) {
+        if (failure && !life.IsCancelled()) failure(error.Code);
+    };
+}
+
+}  // namespace metagame

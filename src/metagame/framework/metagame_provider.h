@@ -1,0 +1,87 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace foundation {
+class AccountStore;
+class ConfigurationStore;
+class SafeClock;
+}  // namespace foundation
+namespace session {
+class IMetagameClient;
+class IMetagameRequestHandler;
+}  // namespace session
+
+namespace metagame {
+
+class MetagameCache;
+class MetagameClient;
+class MetagameConfigCache;
+struct LoginData;
+
+#define HC_CACHE(accessor, Class, filled, disposed) class Class;
+#define HC_CLIENT(accessor, Class, disposed) class Class;
+#include "metagame/framework/metagame_provider.inc"
+
+// What the metagame asks of the program around it.
+class IMetagameFlowControl {
+public:
+    virtual ~IMetagameFlowControl() = default;
+    // Client and server no longer agree: connect and log in anew.
+    virtual void Resync() = 0;
+};
+
+// All of one player's metagame: configurations, caches, feature clients, clock and line of requests. Whoever has the
+// provider reaches everything: provider.HeroCache(), provider.ConfigCache().HeroConfig(). There can be several at once,
+// for several players.
+class MetagameProvider {
+public:
+    // What is passed has to outlive the provider.
+    struct Services {
+        session::IMetagameClient& Session;
+        session::IMetagameRequestHandler& Queue;
+        foundation::SafeClock& SafeClock;
+        const foundation::AccountStore& Accounts;
+        const foundation::ConfigurationStore& Configurations;
+        IMetagameFlowControl& FlowControl;
+    };
+
+    // Makes the caches, which are empty until the first log-in.
+    explicit MetagameProvider(const Services& services);
+    ~MetagameProvider();
+
+    session::IMetagameClient& Session() const { return services_.Session; }
+    session::IMetagameRequestHandler& Queue() const { return services_.Queue; }
+    foundation::SafeClock& SafeClock() const { return services_.SafeClock; }
+    const foundation::AccountStore& Accounts() const { return services_.Accounts; }
+    IMetagameFlowControl& FlowControl() const { return services_.FlowControl; }
+    MetagameConfigCache& ConfigCache() const { return *configCache_; }
+
+    // The caches, and the clients, which are there from Setup() on.
+#define HC_CACHE(accessor, Class, filled, disposed) \
+    Class& accessor() const { return *accessor##_; }
+#define HC_CLIENT(accessor, Class, disposed) \
+    Class& accessor() const { return *accessor##_; }
+#include "metagame/framework/metagame_provider.inc"
+
+    // The game starts, or starts anew: makes the feature clients, which listen for pushes from then on.
+    void Setup();
+    // Fills the configurations and every cache. Throws when the payload or a configuration can't be used.
+    void UpdateCaches(const LoginData& login);
+    // The game restarts: clients and caches end what they wait for, and nobody listens for pushes.
+    void Dispose();
+
+private:
+    Services services_;
+    std::unique_ptr<MetagameConfigCache> configCache_;
+    std::vector<std::unique_ptr<MetagameCache>> caches_;
+    std::vector<std::unique_ptr<MetagameClient>> clients_;
+
+#define HC_CACHE(accessor, Class, filled, disposed) Class* accessor##_ = nullptr;
+#define HC_CLIENT(accessor, Class, disposed) Class* accessor##_ = nullptr;
+#include "metagame/framework/metagame_provider.inc"
+};
+
+}  // namespace metagame

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "metagame/framework/metagame_cache.h"
+
+namespace metagame {
+
+class MetagameVeskoCache final : public MetagameCache {
+public:
+    using MetagameCache::MetagameCache;
+};
+
+}  // namespace metagame

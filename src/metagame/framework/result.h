@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+
+#include "session/client/metagame_error.h"
+
+namespace metagame {
+
+using session::MetagameError;
+
+// How the callback forms of feature clients report the end of a call. Callers may leave either empty.
+using SuccessCallback = std::function<void()>;
+using FailureCallback = std::function<void(const std::string& code)>;
+
+// Why a call failed: the server's code and message, or a refusal of our own with the text to show.
+struct Error {
+    Error() = default;
+    Error(std::string code, std::string message) : Code(std::move(code)), Message(std::move(message)) {}
+    explicit Error(std::string message) : Error("generic-error", std::move(message)) {}
+    explicit Error(const MetagameError& error) : Error(error.Code, error.Msg) {}
+
+    std::string Code;
+    std::string Message;
+};
+
+// What an awaited call ends with. A failure is a value, never an exception:
+//     co_return Error(message);            co_return data;            if (!result) Show(result.Error.Message);
+template <class T = void>
+struct Result {
+    Result(T data) : Data(std::move(data)), Success(true) {}
+    Result(metagame::Error error) : Error(std::move(error)) {}
+
+    explicit operator bool() const { return Success; }
+    operator Result<void>() const;
+
+    T Data{};
+    bool Success = false;
+    metagame::Error Error;
+};
+
+template <>
+struct Result<void> {
+    Result() : Success(true) {}
+    Result(metagame::Error error) : Error(std::move(error)) {}
+
+    explicit operator bool() const { return Success; }
+
+    bool Success = false;
+    metagame::Error Error;
+};
+
+template <class T>
+Result<T>::operator Result<void>() const {
+    return Success ? Result<void>() : Result<void>(Error);
+}
+
+}  // namespace metagame

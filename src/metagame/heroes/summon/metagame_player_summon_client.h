@@ -1,0 +1,12 @@
+#pragma once
+
+#include "metagame/framework/metagame_client.h"
+
+namespace metagame {
+
+class MetagamePlayerSummonClient final : public MetagameClient {
+public:
+    using MetagameClient::MetagameClient;
+};
+
+}  // namespace metagame

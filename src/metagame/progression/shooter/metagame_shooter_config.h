@@ -1,0 +1,12 @@
+#pragma once
+
+#include "battle/simulation/data/record.h"
+
+namespace metagame {
+
+// Stages and stars of the shooter.
+struct MetagameShooterConfig {
+    BATTLE_FIELDS()
+};
+
+}  // namespace metagame

@@ -1,0 +1,160 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "engine/assets/assets.h"
+#include "engine/device/files.h"
+#include "engine/motion/animator.h"
+#include "engine/motion/figure_player.h"
+#include "engine/motion/particles.h"
+#include "engine/motion/timeline.h"
+#include "engine/motion/world_figure.h"
+#include "engine/render/mesh.h"
+#include "engine/scene/scene.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct FigureTest : testing::Test {
+    HandClock clock;
+    FrameLoop loop{&clock};
+    Assets assets;
+    Scene scene;
+};
+
+// What battles and screens ask every figure of a kind for.
+TEST_F(FigureTest, EveryFigureCanDoWhatItsKindHasTo) {
+    int heroes = 0;
+    for (const AssetLocation* location : assets.List("models")) {
+        const auto model = assets.Get<FigureModel>(location->key);
+        const bool isProp = location->key.starts_with("barr");
+        std::vector<const char*> clips = {"idle", "hit", "die"};
+        if (!isProp) clips.insert(clips.end(), {"walk", "prepare", "attack", "finish", "ultimate", "victory"});
+        for (const char* clip : clips) EXPECT_TRUE(model->FindClip(clip)) << location->key << " " << clip;
+        EXPECT_GT(model->bounds.height, 0.5f) << location->key;
+        EXPECT_NEAR(model->bounds.y, 0, 0.15f) << location->key << " does not stand on the ground";
+        heroes += location->key.starts_with("hero_") ? 1 : 0;
+    }
+    EXPECT_GE(heroes, 12);
+}
+
+TEST_F(FigureTest, PlaysFadesAndRaisesEvents) {
+    FigurePlayer player;
+    player.SetModel(assets.Get<FigureModel>("hero_paladin"));
+    std::vector<std::string> log;
+    const Subscription events = player.Raised.Subscribe([&](const ClipEvent& event) { log.push_back(event.name); });
+    const Vec2 rest = player.Point("hand");
+    EXPECT_FALSE(player.Play("juggle"));
+    player.PlayThen("attack", "walk");
+    player.Advance(0.01f);
+    EXPECT_LT((player.Point("hand") - rest).Length(), 0.1f) << "the pose leaps";
+    player.Advance(0.2f);
+    EXPECT_THAT(log, IsEmpty());
+    player.Advance(0.2f);
+    EXPECT_THAT(log, ElementsAre("Strike"));
+    player.Advance(0.3f);
+    EXPECT_EQ(player.Current()->id, NameId("walk"));
+    player.SetSpeed(0);
+    Mesh mesh;
+    player.Build(mesh, 1, {}, Color());
+    player.Advance(1);
+    EXPECT_FALSE(player.IsStale());
+    EXPECT_GT(mesh.vertices.size(), 30u);
+}
+
+TEST_F(FigureTest, AnAnimatorMovesTheFigureOfItsNode) {
+    Node& node = scene.AddNode();
+    WorldFigure& figure = node.Add<WorldFigure>();
+    figure.SetKey("slime_fire");
+    Animator& animator = node.Add<Animator>();
+    animator.SetController(AnimatorController::Read(
+        R"({"parameters": {"Attack": "trigger"}, "states": {"Idle": {"clip": "idle"}, "Attack": {"clip": "attack"}},
+            "rules": ["any: Attack -> Attack 0.1", "Attack: end -> Idle 0.1"]})",
+        "enemy"));
+    animator.SetTrigger("Attack");
+    loop.RunFrame();
+    EXPECT_EQ(figure.Player().Current()->id, NameId("attack"));
+    EXPECT_NEAR(animator.ClipLength("Attack"), 0.45f, 1e-5f);
+    clock.Advance(0.5);
+    loop.RunFrame();
+    loop.RunFrame();
+    EXPECT_EQ(figure.Player().Current()->id, NameId("idle"));
+}
+
+TEST_F(FigureTest, DamagedFiguresAreRefused) {
+    const std::string whole = ReadFile(assets.Find("models", "slime")->file.string()).value();
+    EXPECT_NO_THROW(FigureModel::Read(whole, "slime"));
+    std::string odd = whole;
+    odd.replace(odd.find("piece"), 5, "peace");
+    for (const std::string& file : {std::string(), std::string("figure 1\ndata\n"), whole.substr(0, whole.size() / 2),
+                                    whole.substr(0, whole.find("\ndata\n") + 50), odd}) {
+        EXPECT_ANY_THROW(FigureModel::Read(file, "slime"));
+    }
+    WorldFigure& figure = scene.AddNode().Add<WorldFigure>();
+    figure.SetKey("nobody");
+    EXPECT_EQ(figure.Player().Model(), nullptr);
+    loop.RunFrame();
+}
+
+TEST_F(FigureTest, EveryEffectPlaysAndEnds) {
+    ASSERT_GE(assets.List("effects").size(), 10u);
+    for (const AssetLocation* location : assets.List("effects")) {
+        WorldParticles& effect = scene.AddNode().Add<WorldParticles>();
+        effect.SetEffect(assets.Get<EffectDesign>(location->key));
+        effect.Play();
+        std::size_t most = 0;
+        for (int i = 0; i < 100; ++i) {
+            clock.Advance(0.05);
+            loop.RunFrame();
+            std::size_t count = 0;
+            for (const auto& system : effect.Systems()) count += system->Live().size();
+            most = std::max(most, count);
+            if (i == 60) effect.Stop();
+        }
+        EXPECT_GT(most, 0u) << location->key;
+        EXPECT_FALSE(effect.IsPlaying()) << location->key;
+        for (const auto& system : effect.Systems()) {
+            EXPECT_NE(system->Picture()->texture, Texture::Missing())
+                << location->key << " " << system->Design().sprite;
+        }
+    }
+    EXPECT_ANY_THROW(EffectDesign::Read(R"({"emitters": [{"sparkles": 3}]})", "x"));
+    EXPECT_ANY_THROW(EffectDesign::Read(R"({"emitters": [{"life": "1 2 3"}]})", "x"));
+}
+
+TEST_F(FigureTest, ParticlesComeByTheirRateAndCanBeSteered) {
+    WorldParticles& effect = scene.AddNode().Add<WorldParticles>();
+    effect.SetEffect(EffectDesign::Read(
+        R"({"emitters": [{"rate": 10, "bursts": ["0 5", "0.9 5"], "loop": true, "delay": 0.5, "life": 100, "speed": 0, "limit": 40}]})",
+        "x"));
+    effect.Play();
+    auto& live = effect.Systems()[0]->Live();
+    const std::vector<std::pair<double, std::size_t>> steps = {{0.4, 0}, {0.2, 6}, {0.5, 11}, {0.45, 25}, {9, 40}};
+    for (const auto& [seconds, count] : steps) {
+        clock.Advance(seconds);
+        loop.RunFrame();
+        EXPECT_EQ(live.size(), count) << "after " << seconds;
+    }
+    live.resize(1);
+    live[0].velocity = {1, 0, 0};
+    effect.Stop();
+    clock.Advance(2);
+    loop.RunFrame();
+    EXPECT_NEAR(live[0].position.x, 2, 1e-5);
+}
+
+// Every animation and timeline that ships can be read.
+TEST_F(FigureTest, EveryAnimationFileIsSound) {
+    for (const AssetLocation* location : assets.List("animations")) {
+        EXPECT_NO_THROW(assets.Get<AnimatorController>(location->key)) << location->key;
+    }
+    for (const AssetLocation* location : assets.List("timelines")) {
+        EXPECT_NO_THROW(assets.Get<TimelineScript>(location->key)) << location->key;
+    }
+}
+
+}  // namespace
+}  // namespace engine

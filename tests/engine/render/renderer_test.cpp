@@ -1,0 +1,188 @@
+#include "engine/render/renderer.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "engine/render/camera.h"
+#include "engine/render/material.h"
+#include "engine/render/window.h"
+
+namespace engine {
+
+void PrintTo(const Color32& c, std::ostream* out) {
+    *out << int(c.r) << ',' << int(c.g) << ',' << int(c.b) << ',' << int(c.a);
+}
+
+namespace {
+
+Mesh Square(float x, float y, float side, Color32 color = {}) {
+    Mesh mesh;
+    mesh.AddQuad({x, y, side, side}, {0, 0, 1, 1}, color);
+    return mesh;
+}
+
+// Four pixels: red and green above, blue and a half transparent white below.
+TextureRef FourColors() {
+    Image image(2, 2);
+    image.pixels = {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 128, 128, 128, 128};
+    return Texture::FromImage(image);
+}
+
+class RendererTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { setenv("SDL_VIDEODRIVER", "offscreen", 0); }
+
+    Window window_{"test", 64, 64};
+    Renderer renderer_{window_};
+    DrawList list_;
+
+    Image Draw() {
+        renderer_.Begin(ViewOf({0, 0, 64, 64}), Color{0, 0, 0, 1});
+        renderer_.Draw(list_);
+        renderer_.End();
+        return renderer_.Capture();
+    }
+    // y counts from the bottom, as everything that is drawn does.
+    static Color32 At(const Image& image, int x, int y) {
+        const std::uint8_t* pixel = image.At(x, image.height - 1 - y);
+        return {pixel[0], pixel[1], pixel[2], pixel[3]};
+    }
+};
+
+bool Near(Color32 a, Color32 b) {
+    return std::abs(a.r - b.r) < 9 && std::abs(a.g - b.g) < 9 && std::abs(a.b - b.b) < 9 && std::abs(a.a - b.a) < 9;
+}
+
+TEST_F(RendererTest, PicturesStandUprightAndBlend) {
+    list_.Add(Square(0, 0, 64), {}, FourColors());
+    const Image image = Draw();
+    EXPECT_EQ(At(image, 4, 60), Color32(255, 0, 0));
+    EXPECT_EQ(At(image, 60, 60), Color32(0, 255, 0));
+    EXPECT_EQ(At(image, 4, 4), Color32(0, 0, 255));
+    EXPECT_PRED2(Near, At(image, 60, 4), Color32(128, 128, 128));
+}
+
+TEST_F(RendererTest, MaterialsChangeColors) {
+    struct Case {
+        const char* material;
+        Color32 expected;
+    };
+    const Color32 orange(200, 100, 50), below(0, 40, 0);
+    // Lightness of the orange: 0.299 × 200 + 0.587 × 100 + 0.114 × 50.
+    const Case cases[] = {{"normal", orange},
+                          {"greyscale", {124, 124, 124}},
+                          {"silhouette", {255, 255, 255}},
+                          {"additive", {200, 140, 50}}};
+    for (const Case& each : cases) {
+        list_.Clear();
+        list_.Add(Square(0, 0, 64, below), {});
+        list_.Add(Square(0, 0, 64, orange), {}, nullptr, Material::Named(each.material).get());
+        EXPECT_PRED2(Near, At(Draw(), 32, 32), each.expected) << each.material;
+    }
+}
+
+TEST_F(RendererTest, MaterialCopiesAreTheirOwn) {
+    Material tinted(*Material::Named("normal"));
+    const auto before = Material::Revision();
+    EXPECT_TRUE(tinted.SetColor("_BaseColor", {1, 0, 0, 1}));
+    EXPECT_NE(Material::Revision(), before);
+    EXPECT_FALSE(tinted.SetFloat("_Width", 1));
+    EXPECT_FALSE(tinted.HasProperty("_Unknown"));
+    EXPECT_EQ(Material::Named("normal")->GetColor("_BaseColor"), Color());
+
+    // Moves the picture by half: what was right is left.
+    EXPECT_TRUE(tinted.SetTextureOffset("_MainTex", {0.5f, 0}));
+    const TextureRef texture = FourColors();
+    texture->SetWrap(TextureWrap::Repeat);
+    list_.Add(Square(0, 0, 64), {}, texture, &tinted);
+    const Image image = Draw();
+    EXPECT_PRED2(Near, At(image, 16, 48), Color32(0, 0, 0));  // the green, seen through red
+    EXPECT_PRED2(Near, At(image, 48, 48), Color32(255, 0, 0));
+}
+
+TEST_F(RendererTest, ClipsMasksAndOrder) {
+    const Color32 red(255, 0, 0), green(0, 255, 0), blue(0, 0, 255), black(0, 0, 0);
+    list_.SetOrder(5);
+    list_.Add(Square(0, 0, 8, red), {});
+    list_.SetOrder(1);
+    list_.Add(Square(0, 0, 16, green), {});
+
+    list_.PushClip({32, 0, 16, 16});
+    list_.PushClip({40, 0, 24, 64});
+    list_.Add(Square(0, 0, 64, blue), {});
+    list_.PopClip();
+    list_.PopClip();
+
+    // Two masks that overlap in the middle third.
+    list_.PushMask(Square(0, 32, 20), {});
+    list_.PushMask(Square(10, 32, 20), {});
+    list_.Add(Square(0, 0, 64, red), {});
+    list_.PopMask();
+    list_.PopMask();
+    list_.Add(Square(50, 50, 14, blue), {});
+
+    const Image image = Draw();
+    EXPECT_EQ(At(image, 4, 4), red);
+    EXPECT_EQ(At(image, 12, 12), green);
+    EXPECT_EQ(At(image, 36, 8), black);
+    EXPECT_EQ(At(image, 44, 8), blue);
+    EXPECT_EQ(At(image, 44, 20), black);
+    EXPECT_EQ(At(image, 5, 40), black);
+    EXPECT_EQ(At(image, 15, 40), red);
+    EXPECT_EQ(At(image, 25, 40), black);
+    EXPECT_EQ(At(image, 60, 60), blue);
+}
+
+TEST_F(RendererTest, ATargetIsDrawnLikeAnyPicture) {
+    const TextureRef target = Texture::Target(16, 16);
+    DrawList inside;
+    inside.Add(Square(0, 8, 8, {255, 0, 0}), {});
+    list_.Add(Square(0, 0, 64), {}, target);
+
+    renderer_.Begin(ViewOf({0, 0, 64, 64}), Color{0, 0, 1, 1});
+    renderer_.Begin(ViewOf({0, 0, 16, 16}), Color{0, 0, 0, 0}, target);
+    renderer_.Draw(inside);
+    renderer_.End();
+    renderer_.Draw(list_);
+    renderer_.End();
+    const Image image = renderer_.Capture();
+    EXPECT_EQ(At(image, 8, 56), Color32(255, 0, 0));
+    EXPECT_EQ(At(image, 8, 8), Color32(0, 0, 255));
+    EXPECT_EQ(At(renderer_.Capture(target), 2, 2), Color32(0, 0, 0, 0));
+}
+
+TEST_F(RendererTest, AScreenAtRestIsOneUploadAndOneCall) {
+    const TextureRef sprites = FourColors(), letters = Texture::Dynamic(8, 8, 1);
+    for (int i = 0; i < 900; ++i) {
+        const Mesh mesh = Square(static_cast<float>(i % 20) * 3, static_cast<float>(i / 20) * 3, 2);
+        list_.Add(mesh, {}, i % 5 ? sprites : nullptr);
+        list_.AddField(mesh, {}, letters, {});
+    }
+    Draw();
+    EXPECT_EQ(renderer_.GetCounters().drawCalls, 1);
+    renderer_.ResetCounters();
+    Draw();
+    EXPECT_EQ(renderer_.GetCounters().drawCalls, 1);
+    EXPECT_EQ(renderer_.GetCounters().listsUploaded, 0);
+    EXPECT_EQ(renderer_.GetCounters().texturesUploaded, 0);
+}
+
+TEST(CameraTest, ScreenAndWorldAgree) {
+    Camera camera;
+    camera.position = {3, 20, -10};
+    camera.rotation = Quat::FromEuler({60, 0, 0});
+    camera.orthographicSize = 8;
+    const Vec2 screen{1080, 1920};
+    const Vec3 world(2, 0, 1);
+    const Vec3 pixel = camera.WorldToScreen(world, screen);
+    EXPECT_NEAR((camera.ScreenToWorld(pixel, screen) - world).Length(), 0, 1e-4f);
+    const auto ground = ScreenToPlane(camera, pixel.Xy(), screen);
+    ASSERT_TRUE(ground);
+    EXPECT_NEAR((*ground - world).Length(), 0, 1e-3f);
+    camera.rotation = {};
+    EXPECT_FALSE(ScreenToPlane(camera, {0, 0}, screen));
+}
+
+}  // namespace
+}  // namespace engine
