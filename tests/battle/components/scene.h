@@ -119,12 +119,13 @@ public:
     HeroComponent& Hero(std::size_t index = 0) { return *Pool().HeroesComponents()[index]; }
     BarrierComponent& Barrier() { return *Pool().GetBarrierComponentByTeam(Team::Home); }
 
-    /// An enemy that can be hit at once.
+    /// An enemy that can be hit at once. It stays in memory after its death.
     EnemyComponent& Send(Vec2 position, std::shared_ptr<EnemyData> data = Enemy()) {
         SpawnEnemy(Simulation(), 4160, Simulation().Tick(), position, std::move(data));
         const auto enemies = Pool().EnemyComponents();
         EnemyComponent& enemy = *enemies[enemies.size() - 1];
         enemy.SetIsInvincible(false);
+        sent_.emplace_back(&enemy);
         return enemy;
     }
 
@@ -163,6 +164,7 @@ private:
     std::deque<std::vector<SkillData>> skills_;
     std::unique_ptr<GameSimulation> simulation_;
     std::vector<EventWrapper> events_;
+    std::vector<ComponentRef<EnemyComponent>> sent_;
 };
 
 }  // namespace battle::test
