@@ -1,6 +1,7 @@
 # How everything in this tree is compiled, and the three functions that folders use:
 #
-#   hc_library(name DEPENDS lib…)     all .cpp files below the calling folder, as a static library
+#   hc_library(name DEPENDS lib…)     all .cpp files below the calling folder, as a static library; ELEMENTS after the
+#                                     name says that it describes elements of view files, so that all of it is linked
 #   hc_program(name SOURCES … DEPENDS lib…)   a program, placed in bin/
 #   hc_tests(name DEPENDS lib…)       all *_test.cpp files below the calling folder, as one test program
 #
@@ -43,7 +44,7 @@ if(HC_SANITIZE)
 endif()
 
 function(hc_library name)
-  cmake_parse_arguments(ARG "" "" "DEPENDS;EXCLUDE" ${ARGN})
+  cmake_parse_arguments(ARG "ELEMENTS" "" "DEPENDS;EXCLUDE" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${CMAKE_CURRENT_SOURCE_DIR}/*.cpp")
   foreach(folder ${ARG_EXCLUDE})
     list(FILTER sources EXCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/${folder}/")
@@ -51,9 +52,21 @@ function(hc_library name)
   if(sources)
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC hc_options ${ARG_DEPENDS})
+    if(ARG_ELEMENTS)
+      set_property(GLOBAL APPEND PROPERTY HC_ELEMENT_LIBRARIES ${name})
+    endif()
   else()
     add_library(${name} INTERFACE)
     target_link_libraries(${name} INTERFACE hc_options ${ARG_DEPENDS})
+  endif()
+endfunction()
+
+# Elements are only named in view files, where the linker doesn't look: their libraries are linked whole.
+function(hc_link_elements name)
+  get_property(libraries GLOBAL PROPERTY HC_ELEMENT_LIBRARIES)
+  if(libraries)
+    list(JOIN libraries "," libraries)
+    set_property(TARGET ${name} PROPERTY LINK_LIBRARY_OVERRIDE "WHOLE_ARCHIVE,${libraries}")
   endif()
 endfunction()
 
@@ -61,6 +74,7 @@ function(hc_program name)
   cmake_parse_arguments(ARG "" "" "SOURCES;DEPENDS" ${ARGN})
   add_executable(${name} ${ARG_SOURCES})
   target_link_libraries(${name} PRIVATE hc_options ${ARG_DEPENDS})
+  hc_link_elements(${name})
 endfunction()
 
 include(GoogleTest)
@@ -75,6 +89,7 @@ function(hc_tests name)
   add_executable(${name} ${sources})
   target_include_directories(${name} PRIVATE "${CMAKE_SOURCE_DIR}/tests")
   target_link_libraries(${name} PRIVATE hc_options ${ARG_DEPENDS} GTest::gmock GTest::gtest_main)
+  hc_link_elements(${name})
   target_compile_definitions(${name} PRIVATE HC_SOURCE_DIR="${CMAKE_SOURCE_DIR}" HC_BIN_DIR="${CMAKE_RUNTIME_OUTPUT_DIRECTORY}")
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
     PROPERTIES TIMEOUT 300)

@@ -222,7 +222,16 @@ struct Page {
 // Places the tallest first, in rows.
 std::vector<Page> Pack(std::vector<Drawing>& drawings) {
     std::vector<Drawing*> order;
-    for (auto& drawing : drawings) order.push_back(&drawing);
+    // Variants that look the same share their place.
+    std::map<std::vector<std::uint8_t>, Drawing*> seen;
+    std::vector<std::pair<Drawing*, Drawing*>> same;
+    for (auto& drawing : drawings) {
+        const auto [first, isNew] = seen.emplace(drawing.pixels, &drawing);
+        if (isNew || first->second->width != drawing.width)
+            order.push_back(&drawing);
+        else
+            same.emplace_back(&drawing, first->second);
+    }
     std::stable_sort(order.begin(), order.end(), [](auto* a, auto* b) { return a->height > b->height; });
     const auto cell = [](int length) { return (length + 2 * Gap + 3) / 4 * 4; };
     std::vector<Page> pages(1);
@@ -243,6 +252,11 @@ std::vector<Page> Pack(std::vector<Drawing>& drawings) {
         x += cell(drawing->width);
         rowHeight = std::max(rowHeight, cell(drawing->height));
         pages.back().height = std::max(pages.back().height, y + rowHeight);
+    }
+    for (const auto& [drawing, first] : same) {
+        drawing->page = first->page;
+        drawing->x = first->x;
+        drawing->y = first->y;
     }
     for (auto& page : pages) page.pixels.resize(static_cast<std::size_t>(PageSize) * page.height * 4);
     for (const auto& drawing : drawings) {

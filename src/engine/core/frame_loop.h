@@ -134,6 +134,9 @@ Task<> Until(std::function<bool()> condition, CancellationToken token = {});
 // Runs work on a pool of threads and ends on the main thread, in the frame in which the work is done. The work must not
 // touch game objects.
 Task<> OnWorker(std::function<void()> work);
+// Waits until the workers have nothing left to do: a run that does so before each frame can be repeated exactly. False
+// when they are still busy after this time.
+bool WaitForWorkers(double seconds);
 template <class F>
 auto Compute(F work) -> Task<std::invoke_result_t<F>> {
     using Result = std::invoke_result_t<F>;

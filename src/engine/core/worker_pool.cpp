@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <thread>
@@ -33,6 +34,11 @@ public:
         wake_.notify_one();
     }
 
+    bool WaitUntilIdle(std::chrono::milliseconds limit) {
+        std::unique_lock lock(mutex_);
+        return idle_.wait_for(lock, limit, [this] { return queue_.empty() && working_ == 0; });
+    }
+
 private:
     void Work() {
         std::unique_lock lock(mutex_);
@@ -41,18 +47,26 @@ private:
             if (stopping_) return;
             const auto work = std::move(queue_.front());
             queue_.pop_front();
+            ++working_;
             lock.unlock();
             work();
             lock.lock();
+            if (--working_ == 0 && queue_.empty()) idle_.notify_all();
         }
     }
 
     std::mutex mutex_;
-    std::condition_variable wake_;
+    std::condition_variable wake_, idle_;
     std::deque<std::function<void()>> queue_;
+    int working_ = 0;
     bool stopping_ = false;
     std::vector<std::thread> threads_;
 };
+
+WorkerPool& Pool() {
+    static WorkerPool pool;
+    return pool;
+}
 
 struct Job {
     std::atomic<bool> done = false;
@@ -61,10 +75,13 @@ struct Job {
 
 }  // namespace
 
+bool WaitForWorkers(double seconds) {
+    return Pool().WaitUntilIdle(std::chrono::milliseconds(static_cast<std::int64_t>(seconds * 1000)));
+}
+
 Task<> OnWorker(std::function<void()> work) {
-    static WorkerPool pool;
     const auto job = std::make_shared<Job>();
-    pool.Add([job, work = std::move(work)]() mutable {
+    Pool().Add([job, work = std::move(work)]() mutable {
         try {
             work();
         } catch (...) {

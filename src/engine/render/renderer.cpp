@@ -111,9 +111,6 @@ Transform ViewOf(const Rect& visible) {
 }
 
 Renderer::Renderer(Window& window) : window_(window), context_(++lastContext), outer_(current) {
-    plain_ = Build("");
-    highlight_ = Build("#define HIGHLIGHT\n");
-    mask_ = Build("#define MASK\n");
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -199,7 +196,10 @@ void Renderer::Enter(const Pass& pass) {
     glDisable(GL_STENCIL_TEST);
 }
 
-void Renderer::Use(const Program& program) {
+void Renderer::Use(Program& program) {
+    // Compiling takes a while, and most screens need one of the three.
+    if (!program.handle)
+        program = Build(&program == &highlight_ ? "#define HIGHLIGHT\n" : &program == &mask_ ? "#define MASK\n" : "");
     const Transform& view = passes_.back().view;
     const std::array<float, 9> axes{view.xAxis.x, view.xAxis.y, view.xAxis.z, view.yAxis.x, view.yAxis.y,
                                     view.yAxis.z, view.zAxis.x, view.zAxis.y, view.zAxis.z};
@@ -340,12 +340,14 @@ void Renderer::Upload(Texture& texture) {
                             std::max(0, static_cast<GLint>(texture.levels_.size()) - 1));
         if (texture.levels_.empty())
             glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(stored), texture.width_, texture.height_, 0, format,
-                         GL_UNSIGNED_BYTE, texture.isDynamic_ ? texture.pixels_.data() : nullptr);
+                         GL_UNSIGNED_BYTE, nullptr);
         for (std::size_t level = 0; level < texture.levels_.size(); ++level)
             glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(level), static_cast<GLint>(stored), texture.width_ >> level,
                          texture.height_ >> level, 0, format, GL_UNSIGNED_BYTE, texture.levels_[level]);
         if (texture.mipmaps_) glGenerateMipmap(GL_TEXTURE_2D);
-    } else if (changed[0] != changed[2]) {
+        texture.changed_ = texture.used_;
+    }
+    if (changed[0] != changed[2]) {
         glPixelStorei(GL_UNPACK_ROW_LENGTH, texture.width_);
         const std::size_t first = static_cast<std::size_t>(changed[1]) * static_cast<std::size_t>(texture.width_) +
                                   static_cast<std::size_t>(changed[0]);

@@ -75,7 +75,7 @@ private:
 
     Program Build(const char* variant) const;
     void Enter(const Pass& pass);
-    void Use(const Program& program);
+    void Use(Program& program);
     void Bind(int unit, Texture& texture);
     void Upload(Texture& texture);
     void Upload(DrawList& list);

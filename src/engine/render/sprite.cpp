@@ -89,10 +89,12 @@ void AppendSliced(Mesh& mesh, const Sprite& sprite, const Rect& rect, Color32 co
         return;
     }
     const Sprite::Border& border = sprite.border;
-    const auto cuts = [borderScale](float low, float high, float own, float length) {
-        float shrink = borderScale;
-        if ((low + high) * shrink > length) shrink = length / (low + high);
-        const std::array<float, 4> places{0, low * shrink, length - high * shrink, length};
+    // Both ways alike, so that round corners stay round.
+    float scale = borderScale;
+    if (const float sides = border.left + border.right; sides * scale > rect.width) scale = rect.width / sides;
+    if (const float sides = border.bottom + border.top; sides * scale > rect.height) scale = rect.height / sides;
+    const auto cuts = [scale](float low, float high, float own, float length) {
+        const std::array<float, 4> places{0, low * scale, length - high * scale, length};
         const std::array<float, 4> picture{0, low / own, 1 - high / own, 1};
         return std::pair(places, picture);
     };

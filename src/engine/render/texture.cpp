@@ -57,7 +57,6 @@ TextureRef Texture::Target(int width, int height, std::string name) {
 
 TextureRef Texture::Dynamic(int width, int height, int channels, std::string name) {
     TextureRef texture(new Texture(width, height, channels, std::move(name)));
-    texture->isDynamic_ = true;
     texture->pixels_.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) *
                             static_cast<std::size_t>(channels));
     return texture;
@@ -85,10 +84,14 @@ void Texture::Update(int x, int y, const Image& part) {
         std::memcpy(&pixels_[at * channels], part.At(0, part.height - 1 - row),
                     static_cast<std::size_t>(part.width) * channels);
     }
-    const bool clean = changed_[0] == changed_[2];
-    const std::array<int, 4> area{x, y, x + part.width, y + part.height};
-    for (std::size_t i = 0; i < 4; ++i)
-        changed_[i] = clean ? area[i] : i < 2 ? std::min(changed_[i], area[i]) : std::max(changed_[i], area[i]);
+    // With the empty pixels around it, which are looked at when its edge is drawn.
+    const std::array<int, 4> area{std::max(x - 1, 0), std::max(y - 1, 0), std::min(x + part.width + 1, width_),
+                                  std::min(y + part.height + 1, height_)};
+    for (auto* all : {&used_, &changed_}) {
+        const bool empty = (*all)[0] == (*all)[2];
+        for (std::size_t i = 0; i < 4; ++i)
+            (*all)[i] = empty ? area[i] : i < 2 ? std::min((*all)[i], area[i]) : std::max((*all)[i], area[i]);
+    }
 }
 
 }  // namespace engine

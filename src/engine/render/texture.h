@@ -53,14 +53,14 @@ private:
     int width_, height_, channels_;
     std::string name_;
     bool isTarget_ = false;
-    bool isDynamic_ = false;
     bool mipmaps_ = false;
     TextureWrap wrap_ = TextureWrap::Clamp;
 
     std::vector<const std::uint8_t*> levels_;
     std::shared_ptr<const void> owner_;
-    std::vector<std::uint8_t> pixels_;        // of a dynamic texture
-    std::array<int, 4> changed_{0, 0, 0, 0};  // left, bottom, right, top
+    // Of a dynamic texture. Areas are left, bottom, right, top.
+    std::vector<std::uint8_t> pixels_;
+    std::array<int, 4> used_{}, changed_{};
 
     unsigned context_ = 0;  // the renderer that the following belong to
     unsigned handle_ = 0;

@@ -19,13 +19,13 @@ namespace engine {
 
 namespace {
 
-// Small textures for the colourful ones: most games show a few dozen.
+// Room for some 500 letters and 200 emoji a texture.
 GlyphAtlas& Fields() {
-    static GlyphAtlas atlas(2048, 1, "letters");
+    static GlyphAtlas atlas(2048, 1024, 1, "letters");
     return atlas;
 }
 GlyphAtlas& Colored() {
-    static GlyphAtlas atlas(1024, 4, "emoji");
+    static GlyphAtlas atlas(1024, 1024, 4, "emoji");
     return atlas;
 }
 
@@ -86,8 +86,8 @@ struct Flattener {
         }
         return 0;
     }
-    // So many that no piece strays from the curve by more than a twentieth of a pixel.
-    static int Steps(float bend) { return std::clamp(static_cast<int>(std::ceil(std::sqrt(bend * 5))), 1, 16); }
+    // So many that no piece strays from the curve by more than a tenth of a pixel.
+    static int Steps(float bend) { return std::clamp(static_cast<int>(std::ceil(std::sqrt(bend * 2.5f))), 1, 16); }
 };
 
 }  // namespace

@@ -10,7 +10,8 @@ namespace engine {
 // Textures that small pictures are put into as they come. Another texture is begun when one is full.
 class GlyphAtlas {
 public:
-    GlyphAtlas(int side, int channels, const char* name) : side_(side), channels_(channels), name_(name) {}
+    GlyphAtlas(int width, int height, int channels, const char* name)
+        : width_(width), height_(height), channels_(channels), name_(name) {}
 
     struct Place {
         TextureRef texture;
@@ -19,7 +20,7 @@ public:
     Place Add(const Image& picture);
 
 private:
-    int side_, channels_;
+    int width_, height_, channels_;
     const char* name_;
     TextureRef page_;
     int x_ = 0, y_ = 0, rowHeight_ = 0;

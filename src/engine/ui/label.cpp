@@ -2,17 +2,15 @@
 
 #include <cmath>
 
-#include "engine/ui/strings.h"
-
 namespace engine {
 
 void Label::SetText(std::string_view text) {
     Change(text, false);
 }
 
-void Label::SetKey(std::string_view key) {
-    const std::string* found = FindString(key);
-    SetText(found ? std::string_view(*found) : key);
+void Label::SetKey(const TextKey& key) {
+    const std::string* found = FindString(key.name);
+    SetText(found ? *found : key.name);
 }
 
 void Label::SetPlayerText(std::string_view text) {
@@ -44,6 +42,56 @@ void Label::SetColor(Color color) {
     Graphic::SetColor(color);
     laidOut_ = false;
     MarkMesh();
+}
+
+void Label::SetFont(FontRef font) {
+    Restyle([&](TextStyle& style) { style.font = std::move(font); });
+}
+
+void Label::SetFontSize(float size) {
+    Restyle([&](TextStyle& style) { style.size = size; });
+}
+
+void Label::SetAlign(Anchor place) {
+    Restyle([&](TextStyle& style) {
+        style.align = static_cast<TextAlign>(static_cast<int>(place) % 3);
+        style.anchor = static_cast<TextAnchor>(static_cast<int>(place) / 3);
+    });
+}
+
+void Label::SetBold(bool bold) {
+    Restyle([&](TextStyle& style) { style.bold = bold; });
+}
+
+void Label::SetItalic(bool italic) {
+    Restyle([&](TextStyle& style) { style.italic = italic; });
+}
+
+void Label::SetWrap(bool wrap) {
+    Restyle([&](TextStyle& style) { style.wrap = wrap; });
+}
+
+void Label::SetOverflow(TextOverflow overflow) {
+    Restyle([&](TextStyle& style) { style.overflow = overflow; });
+}
+
+void Label::SetLineSpacing(float spacing) {
+    Restyle([&](TextStyle& style) { style.lineSpacing = spacing; });
+}
+
+void Label::SetMinFontSize(float size) {
+    Restyle([&](TextStyle& style) {
+        style.minSize = size;
+        style.autoSize = size > 0;
+    });
+}
+
+void Label::SetOutlineWidth(float width) {
+    Restyle([&](TextStyle& style) { style.outlineWidth = width; });
+}
+
+void Label::SetOutlineColor(Color color) {
+    Restyle([&](TextStyle& style) { style.outlineColor = color; });
 }
 
 void Label::SetVisibleCharacters(std::size_t count) {

@@ -7,6 +7,7 @@
 
 #include "engine/text/text_layout.h"
 #include "engine/ui/graphic.h"
+#include "engine/ui/strings.h"
 
 namespace engine {
 
@@ -16,7 +17,7 @@ public:
     const std::string& Text() const { return text_; }
     virtual void SetText(std::string_view text);
     // The text of a key in the player's language; an unknown key shows itself.
-    void SetKey(std::string_view key);
+    void SetKey(const TextKey& key);
     // For names, messages and whatever else a player typed: no tags, no keys.
     virtual void SetPlayerText(std::string_view text);
 
@@ -30,6 +31,19 @@ public:
         SetStyle(style);
     }
     void SetColor(Color color) override;
+    // Parts of the style, as view files name them.
+    void SetFont(FontRef font);
+    void SetFontSize(float size);
+    void SetAlign(Anchor place);
+    void SetBold(bool bold);
+    void SetItalic(bool italic);
+    void SetWrap(bool wrap);
+    void SetOverflow(TextOverflow overflow);
+    void SetLineSpacing(float spacing);
+    // Lets the text shrink down to this size until it fits.
+    void SetMinFontSize(float size);
+    void SetOutlineWidth(float width);
+    void SetOutlineColor(Color color);
 
     // Only the first characters are shown; the text keeps its place.
     void SetVisibleCharacters(std::size_t count);

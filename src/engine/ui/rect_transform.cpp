@@ -93,6 +93,17 @@ void RectTransform::FillParent() {
     Set({0, 0}, {1, 1}, pivot_, {}, {});
 }
 
+void RectTransform::FillAlong(Axis axis, float before, float after) {
+    const float low = axis == Axis::Horizontal ? before : after;
+    const float high = axis == Axis::Horizontal ? after : before;
+    Vec2 min = anchorMin_, max = anchorMax_, position = AnchoredPosition(), delta = sizeDelta_;
+    Along(min, axis) = 0;
+    Along(max, axis) = 1;
+    Along(delta, axis) = -low - high;
+    Along(position, axis) = Lerp(low, -high, Along(pivot_, axis));
+    Set(min, max, pivot_, position, delta);
+}
+
 void RectTransform::Pin(Anchor anchor, Vec2 position) {
     const Vec2 point = AnchorPoint(anchor);
     Set(point, point, point, position, size_);

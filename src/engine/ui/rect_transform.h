@@ -9,7 +9,7 @@
 namespace engine {
 
 // Told apart by Component::Kind().
-enum class UiKind : unsigned char { None, Box, Widget, Graphic, Group, Mask, Canvas };
+enum class UiKind : unsigned char { None, Origin, Box, Widget, Graphic, Group, Mask, Canvas };
 
 inline bool IsUiKind(const Component& component, UiKind kind) {
     return component.Kind() == static_cast<unsigned char>(kind);
@@ -68,8 +68,9 @@ public:
     Vec2 OffsetMax() const { return AnchoredPosition() + sizeDelta_ * (Vec2{1, 1} - pivot_); }
     void SetOffsets(Vec2 min, Vec2 max);
 
-    // Covers the whole parent.
+    // Covers the whole parent, or its length along one axis but for a distance at the left or top and at the other end.
     void FillParent();
+    void FillAlong(Axis axis, float before = 0, float after = 0);
     // Anchor and pivot in one of the nine places: a position of (0, 0) touches the parent's edge from inside.
     void Pin(Anchor anchor, Vec2 position = {});
 

@@ -12,6 +12,10 @@ void SetStringLookup(StringLookup lookup) {
     g_lookup = std::move(lookup);
 }
 
+bool HasStrings() {
+    return g_lookup != nullptr;
+}
+
 const std::string* FindString(std::string_view key) {
     return g_lookup ? g_lookup(key) : nullptr;
 }

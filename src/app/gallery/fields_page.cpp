@@ -1,0 +1,39 @@
+#include "engine/ui/input_field.h"
+#include "engine/ui/ui.h"
+#include "engine/views/element.h"
+
+namespace app {
+
+using namespace engine;
+
+class FieldsPage : public Widget {
+public:
+    Ref<InputField> name;
+    Ref<Label> greeting;
+    Ref<RectTransform> keyboard;
+
+    void OnEnabled() override {
+        screen_ = Ui::Current().ScreenChanged().Subscribe([this] { MakeRoom(); });
+        check_ = name->OnCheck().Subscribe([](std::string_view, char32_t character, bool& accepted) {
+            const bool isLetter = character >= 128 || std::isalnum(static_cast<int>(character));
+            accepted &= isLetter;
+        });
+        MakeRoom();
+    }
+
+    void OnName(const std::string& text) { greeting->SetPlayerText("Hello " + text); }
+    void OnNameDone(const std::string& text) {
+        if (text.empty()) greeting->SetText("Who are you?");
+    }
+
+private:
+    void MakeRoom() {
+        const Ui& ui = Ui::Current();
+        keyboard->SetSize(Axis::Vertical, ui.GetScreen().keyboardHeight / ui.PixelsPerUnit());
+    }
+
+    Subscription screen_, check_;
+};
+ELEMENT(FieldsPage, Widget, name, greeting, keyboard, OnName, OnNameDone)
+
+}  // namespace app

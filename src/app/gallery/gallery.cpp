@@ -1,0 +1,97 @@
+#include "app/gallery/gallery.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "engine/ui/list_view.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/ui.h"
+#include "engine/views/element.h"
+#include "engine/views/views.h"
+
+namespace app {
+
+using namespace engine;
+
+namespace {
+
+struct Page {
+    const char* title;
+    const char* about;
+    const char* icon;
+    const char* view;
+};
+
+constexpr Page kPages[] = {
+    {"Text", "Tags, languages, emoji, outlines", "iconLanguage", "TextPage"},
+    {"Pictures", "Nine slices, tiles, fills, materials", "iconCamera", "PicturesPage"},
+    {"Layout", "Rows, columns, grids, anchors", "iconMenu", "LayoutPage"},
+    {"List", "A grid of 10,000 cells", "iconFriends", "ListPage"},
+    {"Buttons", "Clicks, holds, waiting, states", "iconPower", "ButtonsPage"},
+    {"Fields", "Writing and the keyboard's place", "iconKeyboard", "FieldsPage"},
+    {"Values", "Sliders, bars, switches", "iconSettings", "ValuesPage"},
+    {"Masks", "Rectangles, shapes, opacity", "iconEye", "MasksPage"},
+    {"Tweens", "Every easing", "iconFast", "TweensPage"},
+    {"Transitions", "Popups that come and go", "iconShare", "TransitionsPage"},
+    {"Textures", "Drawing into a picture", "iconCopy", "TexturePage"},
+};
+
+}  // namespace
+
+class GalleryEntry : public Widget {
+public:
+    Ref<Label> title, about;
+    Ref<Picture> icon;
+};
+ELEMENT(GalleryEntry, Widget, title, about, icon)
+
+class GalleryView : public Widget {
+public:
+    Ref<Label> title;
+    Ref<Node> stage, back;
+    Ref<ListView> pages;
+
+    void OnCreated() override {
+        pages->Show<GalleryEntry>(std::size(kPages), [this](GalleryEntry& entry, int index) {
+            const Page& page = kPages[index];
+            entry.title->SetText(page.title);
+            entry.about->SetText(page.about);
+            entry.icon->SetSpriteKey(page.icon);
+            Button& button = *entry.Owner().Get<Button>();
+            button.OnClick().Clear();
+            button.OnClick().Add([this, &page] { Open(page); });
+        });
+        OnBack();
+    }
+
+    void Open(const Page& page) {
+        Views::Current().Create(page.view, *stage);
+        title->SetText(page.title);
+        ShowList(false);
+    }
+
+    void OnBack() {
+        stage->DestroyChildren();
+        title->SetText("Gallery");
+        ShowList(true);
+    }
+
+private:
+    void ShowList(bool shown) {
+        pages->Owner().SetActive(shown);
+        back->SetActive(!shown);
+        stage->SetActive(!shown);
+    }
+};
+ELEMENT(GalleryView, Widget, title, stage, back, pages, OnBack)
+
+void ShowGallery(Views& views, Ui& ui) {
+    auto& gallery = views.Create<GalleryView>(ui.Root());
+    ui.Keys()
+        .BackPressed()
+        .Subscribe([view = Ref<GalleryView>(&gallery)] {
+            if (view) view->OnBack();
+        })
+        .Detach();
+}
+
+}  // namespace app

@@ -1,0 +1,76 @@
+#include <fmt/format.h>
+
+#include <cstdlib>
+#include <iostream>
+#include <string>
+
+#include "app/gallery/gallery.h"
+#include "engine/driver/host.h"
+#include "engine/driver/script.h"
+
+namespace {
+
+constexpr const char* kHelp = R"(game [--gallery] [--size WIDTHxHEIGHT] [--headless --script FILE]
+  --gallery   show what the engine can do instead of the game
+  --size      the screen in pixels
+  --headless  without a display; time passes as the script says
+  --script    play a script, then end. Its commands:
+)";
+
+struct Arguments {
+    bool headless = false;
+    bool help = false;
+    std::string script;
+    engine::Vec2 size;
+};
+
+Arguments Read(int count, char** words) {
+    Arguments arguments;
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        const auto value = [&]() -> std::string {
+            if (i + 1 == count) throw std::runtime_error(word + " needs a value");
+            return words[++i];
+        };
+        if (word == "--headless") {
+            arguments.headless = true;
+        } else if (word == "--script") {
+            arguments.script = value();
+        } else if (word == "--size") {
+            const std::string size = value();
+            arguments.size = {std::strtof(size.c_str(), nullptr),
+                              std::strtof(size.c_str() + size.find('x') + 1, nullptr)};
+            if (!(arguments.size.x >= 1 && arguments.size.y >= 1))
+                throw std::runtime_error("--size needs WIDTHxHEIGHT");
+        } else if (word == "--help") {
+            arguments.help = true;
+        } else if (word != "--gallery") {
+            throw std::runtime_error("there is no option " + word + "; see --help");
+        }
+    }
+    return arguments;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    try {
+        const Arguments arguments = Read(count, words);
+        if (arguments.help) {
+            std::cout << kHelp;
+            engine::PrintScriptCommands(std::cout);
+            return 0;
+        }
+        engine::Host host({.screen = arguments.size,
+                           .headless = arguments.headless,
+                           .graphics = !arguments.headless ||
+                                       (!arguments.script.empty() && engine::ScriptTakesPictures(arguments.script))});
+        app::ShowGallery(host.Views(), host.Ui());
+        if (!arguments.script.empty()) return engine::RunScript(host, arguments.script, std::cout) ? 0 : 1;
+        if (!arguments.headless) host.Run();
+        return 0;
+    } catch (const std::exception& error) {
+        std::cerr << "game: " << error.what() << "\n";
+        return 1;
+    }
+}

@@ -1,0 +1,107 @@
+#include "engine/driver/host.h"
+
+#include <SDL.h>
+
+#include <cmath>
+
+#include "engine/core/random.h"
+#include "engine/driver/window_input.h"
+#include "engine/render/renderer.h"
+#include "engine/render/window.h"
+
+namespace engine {
+
+namespace {
+
+// View files are looked at this often for changes.
+constexpr double kReloadInterval = 0.5;
+// A longer gap between two frames, a stall, doesn't count as game time.
+constexpr double kLongestFrame = 0.25;
+
+HostOptions Prepare(HostOptions options) {
+    if (options.headless) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        if (options.screen == Vec2{}) options.screen = {1080, 1920};
+        SeedChance(1);
+    }
+    return options;
+}
+
+// A phone's shape, as high as the display allows.
+Vec2 FitDisplay() {
+    SDL_Rect room{0, 0, 540, 960};
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+        SDL_GetDisplayUsableBounds(0, &room);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    const float height = std::min(static_cast<float>(room.h) * 0.92f, 1920.0f);
+    return {std::round(height * 9 / 18), std::round(height)};
+}
+
+}  // namespace
+
+Host::Host(const HostOptions& options)
+    : options_(Prepare(options)),
+      loop_(options_.headless ? static_cast<const SystemClock*>(&handClock_) : &systemClock_),
+      temporary_(options_.headless ? std::make_unique<TemporaryDevice>() : nullptr),
+      device_(options_.headless ? nullptr : std::make_unique<engine::Device>(DesktopFolders())),
+      begin_(loop_.On(Phase::Draw).Subscribe([this] { Begin(); })),
+      finish_(loop_.On(Phase::EndOfFrame).Subscribe([this] { Finish(); })),
+      ui_(scene_) {
+    if (options_.graphics) {
+        const Vec2 size = options_.screen == Vec2{} ? FitDisplay() : options_.screen;
+        window_ = std::make_unique<Window>(options_.title, static_cast<int>(size.x), static_cast<int>(size.y));
+        renderer_ = std::make_unique<Renderer>(*window_);
+        input_ = std::make_unique<WindowInput>(*this, *window_);
+    } else {
+        SetScreenSize(options_.screen);
+    }
+    if (!options_.headless) loop_.SetLongestFrame(kLongestFrame);
+}
+
+Host::~Host() {
+    Device().Platform().Quitting.Raise();
+}
+
+void Host::SetScreenSize(Vec2 size) {
+    if (window_) window_->Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+    ui_.SetScreen({.size = size, .safeArea = {0, 0, size.x, size.y}, .keyboardHeight = 0});
+}
+
+void Host::Run() {
+    while (open_) RunFrame();
+}
+
+void Host::RunFrame(double seconds) {
+    if (options_.headless) {
+        WaitForWorkers(1);
+        handClock_.Advance(seconds);
+    } else {
+        if (input_) input_->Poll();
+        if (loop_.RealTime() >= nextReload_) {
+            nextReload_ = loop_.RealTime() + kReloadInterval;
+            views_.ReloadChanged();
+        }
+    }
+    loop_.RunFrame();
+}
+
+void Host::Begin() {
+    if (!renderer_) return;
+    renderer_->SetTime(loop_.Time());
+    const Vec2 size = ui_.CanvasSize();
+    renderer_->Begin(ViewOf({-size.x / 2, -size.y / 2, size.x, size.y}), Color{0, 0, 0, 1});
+}
+
+void Host::Finish() {
+    ui_.Draw();
+    if (!renderer_) return;
+    renderer_->End();
+    if (!options_.headless) window_->Present();
+}
+
+Image Host::Picture() {
+    return renderer_ ? renderer_->Capture() : Image();
+}
+
+}  // namespace engine

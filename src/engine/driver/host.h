@@ -1,0 +1,83 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/assets/assets.h"
+#include "engine/core/clock.h"
+#include "engine/core/frame_loop.h"
+#include "engine/device/device.h"
+#include "engine/render/image.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/ui.h"
+#include "engine/views/views.h"
+
+namespace engine {
+
+class Renderer;
+class Window;
+class WindowInput;
+
+struct HostOptions {
+    std::string title = "Hero Club";
+    // The screen in pixels. Without a size the window is as large as the display allows.
+    Vec2 screen;
+    // Nobody watches: time stands still unless a frame is run, nothing stored is read or left behind, and every run is
+    // the same to the last byte.
+    bool headless = false;
+    // Whether frames are really drawn. Headless runs need it for pictures only.
+    bool graphics = true;
+};
+
+// Everything that a running game stands on, in the order in which one needs the other.
+//
+// What draws below the interface does so in Phase::Draw, when the pass into the window is open; the interface follows
+// at the end of the frame.
+class Host {
+public:
+    explicit Host(const HostOptions& options = {});
+    ~Host();
+    Host(const Host&) = delete;
+    Host& operator=(const Host&) = delete;
+
+    FrameLoop& Loop() { return loop_; }
+    engine::Device& Device() { return temporary_ ? **temporary_ : *device_; }
+    engine::Assets& Assets() { return assets_; }
+    engine::Scene& Scene() { return scene_; }
+    engine::Ui& Ui() { return ui_; }
+    engine::Views& Views() { return views_; }
+
+    // Runs frames until the player closes the window or the game asks for its end.
+    void Run();
+    void Quit() { open_ = false; }
+    bool IsOpen() const { return open_; }
+
+    // One frame. Headless, this much time passes first.
+    void RunFrame(double seconds = 1.0 / 60);
+    // What the last frame has drawn.
+    Image Picture();
+    void SetScreenSize(Vec2 size);
+
+private:
+    void Begin();
+    void Finish();
+
+    HostOptions options_;
+    HandClock handClock_;
+    SystemClock systemClock_;
+    FrameLoop loop_;
+    std::unique_ptr<TemporaryDevice> temporary_;
+    std::unique_ptr<engine::Device> device_;
+    engine::Assets assets_;
+    std::unique_ptr<Window> window_;
+    std::unique_ptr<Renderer> renderer_;
+    Subscription begin_, finish_;
+    engine::Scene scene_;
+    engine::Ui ui_;
+    engine::Views views_;
+    std::unique_ptr<WindowInput> input_;
+    double nextReload_ = 0;
+    bool open_ = true;
+};
+
+}  // namespace engine

@@ -1,0 +1,165 @@
+#include "engine/driver/window_input.h"
+
+#include <SDL.h>
+
+#include <optional>
+
+#include "engine/driver/host.h"
+#include "engine/render/window.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int kMouse = -1;
+
+std::optional<Key> KeyOf(const SDL_Keysym& key) {
+    if (key.mod & KMOD_CTRL) {
+        switch (key.sym) {
+            case SDLK_a:
+                return Key::SelectAll;
+            case SDLK_c:
+                return Key::Copy;
+            case SDLK_x:
+                return Key::Cut;
+            case SDLK_v:
+                return Key::Paste;
+            default:
+                return std::nullopt;
+        }
+    }
+    switch (key.sym) {
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            return Key::Enter;
+        case SDLK_BACKSPACE:
+            return Key::Backspace;
+        case SDLK_DELETE:
+            return Key::Delete;
+        case SDLK_LEFT:
+            return Key::Left;
+        case SDLK_RIGHT:
+            return Key::Right;
+        case SDLK_HOME:
+            return Key::Home;
+        case SDLK_END:
+            return Key::End;
+        default:
+            return std::nullopt;
+    }
+}
+
+}  // namespace
+
+WindowInput::WindowInput(Host& host, Window& window) : host_(host), window_(window) {
+    SDL_StopTextInput();
+    keyboard_ = host.Ui().Keys().VisibilityChanged().Subscribe([](bool visible) {
+        if (visible)
+            SDL_StartTextInput();
+        else
+            SDL_StopTextInput();
+    });
+    MeasureScreen();
+}
+
+void WindowInput::MeasureScreen() {
+    const Vec2 size{static_cast<float>(window_.Width()), static_cast<float>(window_.Height())};
+    host_.Ui().SetScreen({.size = size, .safeArea = {0, 0, size.x, size.y}, .keyboardHeight = 0});
+}
+
+Vec2 WindowInput::ToPixels(float x, float y) const {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window_.Handle(), &width, &height);
+    const auto pixelWidth = static_cast<float>(window_.Width());
+    const auto pixelHeight = static_cast<float>(window_.Height());
+    return {x * pixelWidth / static_cast<float>(width), pixelHeight - y * pixelHeight / static_cast<float>(height)};
+}
+
+void WindowInput::Poll() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Handle(event);
+}
+
+void WindowInput::Handle(const SDL_Event& event) {
+    Pointers& pointers = host_.Ui().Input();
+    Keyboard& keys = host_.Ui().Keys();
+    Platform& platform = host_.Device().Platform();
+    const auto mouse = [&](TouchPhase phase, int x, int y) {
+        pointers.Add({kMouse, phase, ToPixels(static_cast<float>(x), static_cast<float>(y))});
+    };
+    const auto finger = [&](TouchPhase phase) {
+        const Vec2 place{event.tfinger.x * static_cast<float>(window_.Width()),
+                         (1 - event.tfinger.y) * static_cast<float>(window_.Height())};
+        pointers.Add({static_cast<int>(event.tfinger.fingerId), phase, place});
+    };
+    switch (event.type) {
+        case SDL_QUIT:
+            host_.Quit();
+            break;
+        case SDL_APP_DIDENTERBACKGROUND:
+            platform.Paused.Raise(true);
+            break;
+        case SDL_APP_DIDENTERFOREGROUND:
+            platform.Paused.Raise(false);
+            break;
+        case SDL_APP_LOWMEMORY:
+            platform.LowMemory.Raise();
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+                window_.UpdateSize();
+                MeasureScreen();
+            } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
+                       event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                const bool focus = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+                pointers.SetFocus(focus);
+                platform.FocusChanged.Raise(focus);
+            }
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+            // Fingers come as events of their own.
+            if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
+            pressed_ = true;
+            mouse(TouchPhase::Began, event.button.x, event.button.y);
+            break;
+        case SDL_MOUSEMOTION:
+            if (pressed_ && event.motion.which != SDL_TOUCH_MOUSEID)
+                mouse(TouchPhase::Moved, event.motion.x, event.motion.y);
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (!pressed_ || event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
+            pressed_ = false;
+            mouse(TouchPhase::Ended, event.button.x, event.button.y);
+            break;
+        case SDL_MOUSEWHEEL: {
+            int x = 0, y = 0;
+            SDL_GetMouseState(&x, &y);
+            pointers.AddWheel(ToPixels(static_cast<float>(x), static_cast<float>(y)),
+                              {event.wheel.preciseX, event.wheel.preciseY});
+            break;
+        }
+        case SDL_FINGERDOWN:
+            finger(TouchPhase::Began);
+            break;
+        case SDL_FINGERMOTION:
+            finger(TouchPhase::Moved);
+            break;
+        case SDL_FINGERUP:
+            finger(TouchPhase::Ended);
+            break;
+        case SDL_TEXTINPUT:
+            keys.Type(event.text.text);
+            break;
+        case SDL_KEYDOWN:
+            if (const auto key = KeyOf(event.key.keysym)) keys.Press(*key, (event.key.keysym.mod & KMOD_SHIFT) != 0);
+            break;
+        case SDL_KEYUP:
+            // Back counts when it is released.
+            if (event.key.keysym.sym == SDLK_AC_BACK || event.key.keysym.sym == SDLK_ESCAPE) keys.Press(Key::Back);
+            break;
+        default:
+            break;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/core/task.h"
+#include "engine/ui/optional_ref.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/view_event.h"
+#include "engine/ui/widget.h"
+
+namespace engine {
+
+enum class HoldState : std::uint8_t { Started, Ended };
+
+// Turns touches on the graphics below its node into clicks.
+class Button : public Widget, public PressHandler {
+public:
+    // Released where it was pressed.
+    ViewEvent<>& OnClick() { return click_; }
+    // Listeners that take their time: further clicks do not reach them until they are done.
+    AsyncEvent& OnClickAsync() { return clickAsync_; }
+    // Half a second of game time after the press, and the release after that. The click still comes.
+    ViewEvent<HoldState>& OnHold() { return hold_; }
+    // Ends with the next click.
+    Task<> WaitClick(CancellationToken token = {});
+
+    bool IsInteractable() const { return interactable_; }
+    virtual void SetInteractable(bool interactable);
+    bool IsPressed() const { return press_ != 0; }
+
+    // The first shrinks a little while the button is pressed; the others are seen in one state only.
+    OptionalRef<Node> visualRoot;
+    OptionalRef<Node> normalLook, pressedLook, disabledLook;
+
+    void OnPointerDown(const PointerEvent&) override;
+    void OnPointerUp(const PointerEvent&) override;
+    void OnPointerClick(const PointerEvent&) override;
+    void OnEnabled() override;
+
+protected:
+    // Shows the looks of the current state.
+    virtual void ShowState();
+    // Whether the button and the groups around it react.
+    bool Reacts() const;
+
+private:
+    Task<> WaitForHold(int press, CancellationToken token);
+
+    ViewEvent<> click_;
+    AsyncEvent clickAsync_;
+    ViewEvent<HoldState> hold_;
+    bool interactable_ = true;
+    bool holding_ = false;
+    int press_ = 0;  // the number of the press that is still down
+    int presses_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,284 @@
+#include "engine/ui/input_field.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/frame_loop.h"
+#include "engine/core/utf8.h"
+#include "engine/device/device.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/ui.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float kCaretWidth = 4;
+constexpr double kBlinkTime = 0.5;
+
+// Where a character begins in the text's bytes.
+std::size_t OffsetOf(std::string_view text, std::size_t character) {
+    return FirstCharacters(text, character).size();
+}
+
+Node& AddMark(Node& parent, const char* name, Color color) {
+    Node& mark = parent.AddChild(name);
+    auto& picture = mark.Add<Picture>();
+    picture.SetColor(color);
+    picture.SetTouchable(false);
+    mark.SetActive(false);
+    return mark;
+}
+
+}  // namespace
+
+void InputField::OnCreated() {
+    if (!Owner().Get<Graphic>()) Owner().Add<TouchArea>();
+    if (!Owner().Get<Mask>()) Owner().Add<Mask>();
+    if (!label) return;
+    const Color color = label->GetColor();
+    selectionMark_ = &AddMark(label->Owner(), "selection", color.WithAlpha(0.3f));
+    caretMark_ = &AddMark(label->Owner(), "caret", color);
+    labelPlace_ = label->Box().AnchoredPosition();
+    SetMultiLine(multiLine_);
+    Show();
+}
+
+void InputField::SetMultiLine(bool multiLine) {
+    multiLine_ = multiLine;
+    if (label) label->Restyle([&](TextStyle& style) { style.wrap = multiLine; });
+}
+
+void InputField::SetText(std::string_view text) {
+    Edit(std::string(text), CharacterCount(text));
+}
+
+void InputField::SetTextSilently(std::string_view text) {
+    text_ = ToValidUtf8(text);
+    caret_ = anchor_ = CharacterCount(text_);
+    Show();
+}
+
+void InputField::Edit(std::string text, std::size_t caret) {
+    const bool changed = text != text_;
+    text_ = ToValidUtf8(text);
+    caret_ = anchor_ = caret;
+    Show();
+    if (changed) changed_.Raise(text_);
+}
+
+std::string_view InputField::Selection() const {
+    const std::size_t begin = OffsetOf(text_, std::min(caret_, anchor_));
+    return std::string_view(text_).substr(begin, OffsetOf(text_, std::max(caret_, anchor_)) - begin);
+}
+
+void InputField::EraseSelection() {
+    const std::size_t first = std::min(caret_, anchor_);
+    std::string text = text_;
+    text.erase(OffsetOf(text_, first), Selection().size());
+    Edit(std::move(text), first);
+}
+
+void InputField::Insert(std::string_view typed) {
+    const std::size_t first = std::min(caret_, anchor_);
+    const std::size_t begin = OffsetOf(text_, first);
+    std::string before = text_.substr(0, begin);
+    const std::string after = text_.substr(begin + Selection().size());
+    std::size_t count = CharacterCount(before) + CharacterCount(after);
+    std::size_t caret = first;
+    while (!typed.empty()) {
+        char32_t character = NextCharacter(typed);
+        if (character == '\r' || (character == '\n' && !multiLine_)) continue;
+        if (limit_ > 0 && count >= static_cast<std::size_t>(limit_)) break;
+        bool accepted = true;
+        check_.Raise(before, character, accepted);
+        if (!accepted) continue;
+        AppendCharacter(before, character);
+        ++caret;
+        ++count;
+    }
+    Edit(before + after, caret);
+}
+
+void InputField::Select(std::size_t from, std::size_t to) {
+    const std::size_t count = CharacterCount(text_);
+    anchor_ = std::min(from, count);
+    caret_ = std::min(to, count);
+    ShowCaret();
+}
+
+void InputField::Activate() {
+    if (!interactable_ || !ActiveAndEnabled()) return;
+    if (Ui::Current().Selected() == &Owner())
+        OnSelected();
+    else
+        Ui::Current().Select(&Owner());
+    Select(0, CharacterCount(text_));
+}
+
+void InputField::Deactivate() {
+    if (active_) Ui::Current().Select(nullptr);
+}
+
+void InputField::OnSelected() {
+    if (active_ || !interactable_ || !CanvasGroup::IsInteractable(Owner())) return;
+    active_ = true;
+    Ui::Current().Keys().Show(true);
+    selected_.Raise();
+    ShowCaret();
+}
+
+void InputField::End(KeyboardStatus how) {
+    if (!active_) return;
+    active_ = false;
+    Ui::Current().Keys().Show(false);
+    ShowCaret();
+    keyboard_.Raise(how);
+    ended_.Raise(text_);
+}
+
+void InputField::OnPointerDown(const PointerEvent& event) {
+    if (!active_) return;
+    const std::size_t character = CharacterAt(event.position);
+    Select(character, character);
+}
+
+void InputField::OnPointerClick(const PointerEvent&) {
+    if (!active_) Activate();
+}
+
+void InputField::OnDrag(const PointerEvent& event) {
+    if (active_) Select(CharacterAt(event.pressPosition), CharacterAt(event.position));
+}
+
+void InputField::OnTyped(std::string_view text) {
+    if (active_) Insert(text);
+}
+
+void InputField::OnKey(Key key, bool shift) {
+    if (!active_) return;
+    const std::size_t count = CharacterCount(text_);
+    const bool selecting = caret_ != anchor_;
+    const auto move = [&](std::size_t to) { Select(shift ? anchor_ : to, to); };
+    Platform& platform = Device::Current().Platform();
+    switch (key) {
+        case Key::Back:
+            End(KeyboardStatus::Canceled);
+            break;
+        case Key::Enter:
+            if (multiLine_)
+                Insert("\n");
+            else
+                End(KeyboardStatus::Done);
+            break;
+        case Key::Backspace:
+            if (!selecting && caret_ > 0) Select(caret_, caret_ - 1);
+            EraseSelection();
+            break;
+        case Key::Delete:
+            if (!selecting) Select(caret_, caret_ + 1);
+            EraseSelection();
+            break;
+        case Key::Left:
+            move(selecting && !shift ? std::min(caret_, anchor_) : caret_ - (caret_ > 0));
+            break;
+        case Key::Right:
+            move(selecting && !shift ? std::max(caret_, anchor_) : std::min(caret_ + 1, count));
+            break;
+        case Key::Home:
+            move(0);
+            break;
+        case Key::End:
+            move(count);
+            break;
+        case Key::SelectAll:
+            Select(0, count);
+            break;
+        case Key::Copy:
+            platform.SetClipboard(Selection());
+            break;
+        case Key::Cut:
+            platform.SetClipboard(Selection());
+            EraseSelection();
+            break;
+        case Key::Paste:
+            Insert(platform.Clipboard());
+            break;
+    }
+}
+
+void InputField::Show() {
+    if (placeholder) placeholder->SetActive(text_.empty());
+    if (label) label->SetPlayerText(text_);
+    ShowCaret();
+}
+
+std::size_t InputField::CharacterAt(Vec2 worldPoint) const {
+    if (!label || text_.empty()) return 0;
+    const Rect area = label->Box().Area();
+    const Vec2 point = label->Owner().ToLocal(Vec3(worldPoint)).Xy() - Vec2{area.x, area.y + area.height};
+    const auto lines = label->Lines().Lines();
+    const auto characters = label->Lines().Characters();
+    std::int32_t line = 0;
+    while (line + 1 < static_cast<std::int32_t>(lines.size()) && point.y < lines[static_cast<std::size_t>(line)].bottom)
+        ++line;
+    std::size_t best = 0;
+    float distance = INFINITY;
+    for (std::size_t i = 0; i < characters.size(); ++i) {
+        if (characters[i].line != line) continue;
+        for (const auto& [edge, index] : {std::pair(characters[i].left, i), std::pair(characters[i].right, i + 1)}) {
+            if (std::abs(edge - point.x) >= distance) continue;
+            distance = std::abs(edge - point.x);
+            best = index;
+        }
+    }
+    return best < characters.size() ? CharacterCount(std::string_view(text_).substr(0, characters[best].offset))
+                                    : CharacterCount(text_);
+}
+
+void InputField::ShowCaret() {
+    if (!caretMark_ || !label) return;
+    blinkStart_ = FrameLoop::Current().RealTime();
+    caretMark_->SetActive(active_);
+    selectionMark_->SetActive(active_ && caret_ != anchor_);
+    const TextLayout& text = label->Lines();
+    const auto characters = text.Characters();
+    const auto lines = text.Lines();
+    // The place between two characters, from the top left corner of the label.
+    const auto placeOf = [&](std::size_t character) -> std::pair<float, std::size_t> {
+        const std::size_t offset = OffsetOf(text_, character);
+        for (const auto& shown : characters) {
+            if (shown.offset >= offset) return {shown.left, static_cast<std::size_t>(shown.line)};
+        }
+        if (characters.empty()) return {text_.empty() && !lines.empty() ? lines[0].left : 0, 0};
+        return {characters.back().right, static_cast<std::size_t>(characters.back().line)};
+    };
+    const auto put = [&](Node& mark, float left, float right, std::size_t line) {
+        const float size = label->Style().size;
+        const float top = line < lines.size() ? lines[line].top : 0;
+        const float bottom = line < lines.size() ? lines[line].bottom : -size * 1.2f;
+        RectTransform& box = RectTransform::Of(mark);
+        box.PlaceAlong(Axis::Horizontal, left, right - left);
+        box.PlaceAlong(Axis::Vertical, -top, top - bottom);
+    };
+    const auto [x, line] = placeOf(caret_);
+    const auto [otherX, otherLine] = placeOf(anchor_);
+    put(*caretMark_, x - kCaretWidth / 2, x + kCaretWidth / 2, line);
+    // Over several lines only the caret's is marked.
+    if (caret_ != anchor_) put(*selectionMark_, std::min(x, line == otherLine ? otherX : x), std::max(x, otherX), line);
+
+    // A single line moves so that the caret stays in sight.
+    if (multiLine_) return;
+    const float width = label->Box().Width();
+    const float beyond = active_ ? std::max(0.0f, x + kCaretWidth - width) : 0;
+    label->Box().SetAnchoredPosition({labelPlace_.x - beyond, labelPlace_.y});
+}
+
+void InputField::OnUpdate() {
+    if (!active_ || !caretMark_) return;
+    const double time = FrameLoop::Current().RealTime() - blinkStart_;
+    caretMark_->SetActive(std::fmod(time, 2 * kBlinkTime) < kBlinkTime);
+}
+
+}  // namespace engine

@@ -1,0 +1,108 @@
+#include "engine/views/views.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/assets/assets.h"
+#include "engine/core/log.h"
+#include "engine/views/element.h"
+#include "engine/views/elements.h"
+#include "engine/views/view_builder.h"
+#include "engine/views/view_file.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view kFolder = "views";
+Views* g_current = nullptr;
+
+bool Uses(const Node& node, const std::set<std::string>& files) {
+    const ViewOrigin* origin = ViewOrigin::Find(node);
+    for (const ViewScope* scope = origin ? origin->scope.get() : nullptr; scope; scope = scope->outer.get()) {
+        if (files.contains(scope->file->Name())) return true;
+    }
+    for (std::size_t i = 0; i < node.ChildCount(); ++i) {
+        if (Uses(node.Child(i), files)) return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+Views::Views() : outer_(std::exchange(g_current, this)) {
+    DescribeEngineElements();
+}
+
+Views::~Views() {
+    g_current = outer_;
+}
+
+Views& Views::Current() {
+    return *g_current;
+}
+
+std::string_view Views::NameOf(const std::type_info& type) {
+    const ElementType* element = ElementType::Find(type);
+    if (!element) throw ViewError(std::string(type.name()) + " is no element: its .cpp file needs an ELEMENT line");
+    return element->Name();
+}
+
+std::vector<std::string> Views::Names() const {
+    std::vector<std::string> names;
+    for (const AssetLocation* file : Assets::Current().List(kFolder)) names.push_back(file->key);
+    return names;
+}
+
+std::shared_ptr<const ViewFile> Views::Find(std::string_view name) {
+    const auto known = files_.find(name);
+    if (known != files_.end()) return known->second;
+    const AssetLocation* location = Assets::Current().Find(kFolder, name);
+    auto file = location ? std::make_shared<const ViewFile>(location->file) : nullptr;
+    return files_.emplace(name, std::move(file)).first->second;
+}
+
+Node& Views::Create(std::string_view name, Node& parent) {
+    auto file = Find(name);
+    if (!file) throw ViewError("there is no view file '" + std::string(name) + "'");
+    Node& root = ViewBuilder(*this).BuildFile(std::move(file), parent);
+    std::erase_if(roots_, [](const Ref<Node>& known) { return !known; });
+    roots_.emplace_back(&root);
+    return root;
+}
+
+Node& Views::Copy(const Node& node, Node* parent) {
+    const ViewOrigin* origin = ViewOrigin::Find(node);
+    if (!origin) throw ViewError("'" + node.Name() + "' doesn't come from a view file and can't be copied");
+    return ViewBuilder(*this).BuildCopy(*origin, parent ? *parent : *node.Parent());
+}
+
+void Views::ReloadChanged() {
+    std::set<std::string> changed;
+    for (auto& [name, file] : files_) {
+        if (!file || !file->HasChanged()) continue;
+        try {
+            file = std::make_shared<const ViewFile>(file->Path());
+            changed.insert(name);
+        } catch (const ViewError& error) {
+            LogError("{}", error.what());
+        }
+    }
+    if (changed.empty()) return;
+    const std::vector<Ref<Node>> roots = roots_;
+    for (const Ref<Node>& root : roots) {
+        if (!root || !Uses(*root, changed)) continue;
+        try {
+            const auto file = Find(ViewOrigin::Find(*root)->scope->file->Name());
+            // A trial, so that a mistake doesn't tear down what is on the screen.
+            ViewBuilder(*this).BuildFile(file, *root->Parent()).Destroy();
+            ViewBuilder(*this).RebuildContents(*root, file);
+            LogInfo("view {} reloaded", file->Name());
+            reloaded_.Raise(*root);
+        } catch (const ViewError& error) {
+            LogError("{}", error.what());
+        }
+    }
+}
+
+}  // namespace engine

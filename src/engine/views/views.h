@@ -1,0 +1,73 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/scene/node.h"
+
+namespace engine {
+
+class ElementType;
+class ViewFile;
+
+// Something in a view file is wrong. The message begins with file and line.
+class ViewError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+// Makes nodes from the XML files in assets/views. How such a file is written stands in src/engine/README.md.
+class Views {
+public:
+    Views();
+    ~Views();
+    Views(const Views&) = delete;
+    Views& operator=(const Views&) = delete;
+
+    static Views& Current();
+
+    // The view of a class, from the file of the same name; all its parts are in place and its OnCreated has run.
+    template <class T>
+    T& Create(Node& parent) {
+        return *Create(NameOf(typeid(T)), parent).template Get<T>();
+    }
+    // The same for any file. Throws ViewError.
+    Node& Create(std::string_view name, Node& parent);
+
+    // Another node like one that came from a view file, as the file has it; active and last among its siblings, or
+    // below another parent.
+    Node& Copy(const Node& node, Node* parent = nullptr);
+    template <class T>
+    T& Copy(const T& component, Node* parent = nullptr) {
+        return *Copy(component.Owner(), parent).template Get<T>();
+    }
+
+    // Looks whether files have changed since they were read. Views on the screen whose file has changed are built anew
+    // below their roots, which stay. An error is logged and leaves the view as it was.
+    void ReloadChanged();
+    // Raised with the root of each view that was built anew.
+    Event<Node&>& Reloaded() { return reloaded_; }
+
+    // All view files, by name.
+    std::vector<std::string> Names() const;
+
+private:
+    friend class ViewBuilder;
+
+    static std::string_view NameOf(const std::type_info& type);
+    // Null when there is no such file.
+    std::shared_ptr<const ViewFile> Find(std::string_view name);
+
+    std::map<std::string, std::shared_ptr<const ViewFile>, std::less<>> files_;
+    std::vector<Ref<Node>> roots_;
+    Event<Node&> reloaded_;
+    Views* outer_;
+};
+
+}  // namespace engine
