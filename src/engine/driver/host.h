@@ -22,7 +22,7 @@ class WindowInput;
 struct HostOptions {
     std::string title = "Hero Club";
     // The screen in pixels. Without a size the window is as large as the display allows.
-    Vec2 screen;
+    Vec2 screen = {};
     // Nobody watches: time stands still unless a frame is run, nothing stored is read or left behind, and every run is
     // the same to the last byte.
     bool headless = false;
