@@ -1,10 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
-#include <regex>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "engine/device/files.h"
 #include "foundation/localization/string_table.h"
@@ -15,25 +16,45 @@ namespace {
 
 const std::string Root = HC_SOURCE_DIR;
 
-// Every text that stands literally where the game expects a key: in calls that localize what they get, and in the text
-// attributes of view files.
+// Behind these a text in quotes is a key: calls that localize what they get, and attributes of view files.
+constexpr const char* kCalls[] = {"Localize(",      "SetLocalizationKey(", "ShowAlertMessageTip(", "ShowErrorPopup(",
+                                  "ShowInfoPopup(", "AddTabInfo(",         "AddMessageTip("};
+constexpr const char* kAttributes[] = {" text=", " key=", " placeholder=", " localizationKey="};
+
+// The texts in quotes that follow a word.
+std::vector<std::string> QuotedAfter(const std::string& content, const std::string& word) {
+    std::vector<std::string> found;
+    for (auto at = content.find(word); at != std::string::npos; at = content.find(word, at + 1)) {
+        const auto open = content.find_first_not_of(" \n", at + word.size());
+        if (open == std::string::npos || content[open] != '"') continue;
+        found.push_back(content.substr(open + 1, content.find('"', open + 1) - open - 1));
+    }
+    return found;
+}
+
+bool LooksLikeAKey(const std::string& text) {
+    const bool plain =
+        std::ranges::all_of(text, [](char c) { return c == '_' || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9'); });
+    return plain && text.find('_') != std::string::npos && text.back() != '_';
+}
+
+// With a file that uses it.
 std::map<std::string, std::string> KeysInUse() {
-    const std::regex inCode(
-        R"((?:Localize|SetLocalizationKey|ShowAlertMessageTip|ShowErrorPopup|ShowInfoPopup|AddTabInfo|AddMessageTip)\(\s*"([a-z0-9_]+)\")");
-    const std::regex inViews(R"rx(\b(?:text|placeholder|title)="([a-z][a-z0-9]*(?:_[a-z0-9]+)+)")rx");
     std::map<std::string, std::string> keys;
-    for (const char* folder : {"/src", "/assets/views"}) {
-        if (!std::filesystem::exists(Root + folder)) continue;
+    const auto collect = [&](const std::string& folder, const std::set<std::string>& kinds, const auto& words) {
+        if (!std::filesystem::exists(Root + folder)) return;
         for (const auto& entry : std::filesystem::recursive_directory_iterator(Root + folder)) {
-            const std::string kind = entry.path().extension();
-            if (kind != ".cpp" && kind != ".h" && kind != ".xml") continue;
+            if (!kinds.contains(entry.path().extension())) continue;
             const std::string content = engine::ReadFile(entry.path()).value_or("");
-            const std::regex& pattern = kind == ".xml" ? inViews : inCode;
-            for (std::sregex_iterator match(content.begin(), content.end(), pattern), end; match != end; ++match) {
-                keys.emplace((*match)[1], entry.path().lexically_relative(Root));
+            for (const char* word : words) {
+                for (const std::string& text : QuotedAfter(content, word)) {
+                    if (LooksLikeAKey(text)) keys.emplace(text, entry.path().lexically_relative(Root));
+                }
             }
         }
-    }
+    };
+    collect("/src", {".cpp", ".h"}, kCalls);
+    collect("/assets/views", {".xml"}, kAttributes);
     return keys;
 }
 
@@ -46,14 +67,14 @@ TEST(EnglishStringsTest, HoldEveryKeyInUse) {
 
 TEST(EnglishStringsTest, StandOnceAndCanBeFilled) {
     const std::string file = engine::ReadFile(Root + "/assets/strings/en.json").value();
-    const std::regex line("\n\\s*(\"[^\"]+\"):");
     std::set<std::string> seen;
-    for (std::sregex_iterator match(file.begin(), file.end(), line), end; match != end; ++match) {
-        EXPECT_TRUE(seen.insert((*match)[1]).second) << (*match)[1] << " stands there twice";
+    for (const std::string& key : QuotedAfter(file, "\n")) {
+        EXPECT_TRUE(seen.insert(key).second) << key << " stands there twice";
     }
     const std::vector<FormatArg> arguments(6, 7);
     for (const auto& [key, text] : ParseStrings(file)) {
-        const bool named = std::regex_search(text, std::regex("\\{[a-z_]+\\}"));
+        const auto brace = text.find('{');
+        const bool named = brace != std::string::npos && text[brace + 1] >= 'a';
         EXPECT_TRUE(named || TryFormat(text, arguments)) << key << ": " << text;
     }
 }

@@ -105,11 +105,10 @@ struct Assets::Store {
     // Loads what Assets::Load was asked for, and ends there in any case.
     static Task<> Run(std::shared_ptr<Store> store, std::shared_ptr<AssetLoad> load, std::type_index type,
                       std::string folder, Loader loader) {
+        const std::uint64_t begun = FrameLoop::Current().Frame();
         std::shared_ptr<void> result = store->Cached(type, load->key);
         try {
-            if (result) {
-                co_await NextFrame();
-            } else {
+            if (!result) {
                 const AssetLocation place = store->Place(folder, load->key);
                 Task<std::shared_ptr<void>> work = Compute([place, loader] { return loader(place); });
                 result = co_await work;
@@ -118,7 +117,8 @@ struct Assets::Store {
         } catch (const std::exception& error) {
             LogError("{}", error.what());
         }
-        if (!result) co_await NextFrame();
+        // A quick worker may be done before the call returns.
+        if (FrameLoop::Current().Frame() == begun) co_await NextFrame();
         Task<> letGo = Until([store] { return !store->held; });
         co_await letGo;
         if (load->released) co_return;

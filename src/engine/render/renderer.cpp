@@ -82,7 +82,7 @@ void main() {
 #ifdef HIGHLIGHT
     float away = (vertexAlong - band.x) / band.y;
     float light = band.z > 0.5 ? max(0.0, 1.0 - abs(away)) : (away <= 0.0 ? max(0.0, 1.0 + away) : 0.0);
-    color.rgb += bandColor.rgb * (bandColor.a * light * color.a);
+    color.rgb += bandColor.rgb * (0.7 * bandColor.a * light * color.a);
 #endif
     color.a *= 1.0 - vertexEffect.z / 255.0;
     result = color;

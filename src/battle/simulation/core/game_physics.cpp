@@ -43,11 +43,11 @@ void GamePhysics::PushApart() {
     for (const Body& body : bodies_) radiusSum += body.Radius;
     // A few large ones would make the cells too wide for all others; these are compared with everybody.
     const Fix64 largestInGrid = radiusSum * 2 / static_cast<int64_t>(bodies_.size());
-    inGrid_.clear();
+    placed_.clear();
     const auto count = static_cast<int>(bodies_.size());
     for (int i = 0; i < count; ++i) {
         if (bodies_[i].Radius <= largestInGrid) {
-            inGrid_.push_back(i);
+            placed_.push_back({bodies_[i].Position, bodies_[i].Radius, i, 0});
             continue;
         }
         for (int other = 0; other < count; ++other) {
@@ -55,11 +55,17 @@ void GamePhysics::PushApart() {
             if (other < i || (other > i && bodies_[other].Radius <= largestInGrid)) PushPair(other, i);
         }
     }
-    SortIntoCells(largestInGrid);
+    SortIntoCells();
     PushNeighbours();
 }
 
-void GamePhysics::SortIntoCells(Fix64 largestRadius) {
+void GamePhysics::SortIntoCells() {
+    Fix64 largestRadius;
+    Fix64 bottom = Fix64::MaxValue;
+    for (const Placed& body : placed_) {
+        largestRadius = Max(largestRadius, body.Radius);
+        bottom = Min(bottom, body.Position.y);
+    }
     const int64_t cellSize = std::max((largestRadius * 2).Raw() >> Shift, SmallestCell) + 1;
     const int64_t cellsPerUnit = (int64_t{1} << 32) / cellSize;
     const auto cell = [cellsPerUnit](Fix64 value, Fix64 origin, int cellsCount) {
@@ -67,41 +73,40 @@ void GamePhysics::SortIntoCells(Fix64 largestRadius) {
         return static_cast<int>(std::min<int64_t>(distance * cellsPerUnit >> 32, cellsCount - 1));
     };
 
-    Fix64 bottom = Fix64::MaxValue;
-    for (const int i : inGrid_) bottom = Min(bottom, bodies_[i].Position.y);
     cellStarts_.assign(Columns * Rows + 1, 0);
-    cellOf_.clear();
-    for (const int i : inGrid_) {
-        const Vec2 position = bodies_[i].Position;
-        const int column = cell(position.x, -Constants::FieldHalfSize.x, Columns);
-        cellOf_.push_back(cell(position.y, bottom, Rows) * Columns + column);
-        ++cellStarts_[cellOf_.back() + 1];
+    for (Placed& body : placed_) {
+        const int column = cell(body.Position.x, -Constants::FieldHalfSize.x, Columns);
+        body.Cell = cell(body.Position.y, bottom, Rows) * Columns + column;
+        ++cellStarts_[body.Cell + 1];
     }
     for (int i = 0; i < Columns * Rows; ++i) cellStarts_[i + 1] += cellStarts_[i];
-    sorted_.resize(inGrid_.size());
+    sorted_.resize(placed_.size());
     // Filling moves every start to its cell's end, which is the next cell's start.
-    for (std::size_t i = 0; i < inGrid_.size(); ++i) sorted_[cellStarts_[cellOf_[i]]++] = inGrid_[i];
+    for (const Placed& body : placed_) sorted_[cellStarts_[body.Cell]++] = body;
     std::copy_backward(cellStarts_.begin(), cellStarts_.end() - 1, cellStarts_.end());
     cellStarts_[0] = 0;
 }
 
 void GamePhysics::PushNeighbours() {
-    for (int row = 0; row < Rows; ++row) {
-        for (int column = 0; column < Columns; ++column) {
-            const int cell = row * Columns + column;
-            const int end = cellStarts_[cell + 1];
-            // The rest of this cell and the one to the right of it lie side by side; of the row above, three do.
-            const int rightEnd = cellStarts_[column + 1 < Columns ? cell + 2 : cell + 1];
-            const int aboveFirst = cell + Columns - (column > 0 ? 1 : 0);
-            const int aboveLast = cell + Columns + (column + 1 < Columns ? 1 : 0);
-            for (int i = cellStarts_[cell]; i < end; ++i) {
-                for (int j = i + 1; j < rightEnd; ++j) PushPair(sorted_[i], sorted_[j]);
-                if (row + 1 == Rows) continue;
-                for (int j = cellStarts_[aboveFirst]; j < cellStarts_[aboveLast + 1]; ++j) {
-                    PushPair(sorted_[i], sorted_[j]);
-                }
-            }
-        }
+    const auto count = static_cast<int>(sorted_.size());
+    for (int i = 0; i < count; ++i) {
+        const Placed& body = sorted_[i];
+        const int column = body.Cell % Columns;
+        const int left = column > 0 ? 1 : 0;
+        const int right = column + 1 < Columns ? 1 : 0;
+        // The rest of the cell and the one to its right lie side by side, and so do the three in the row above.
+        PushAllOf(body, i + 1, cellStarts_[body.Cell + right + 1]);
+        const int above = body.Cell + Columns;
+        if (above < Columns * Rows) PushAllOf(body, cellStarts_[above - left], cellStarts_[above + right + 1]);
+    }
+}
+
+void GamePhysics::PushAllOf(const Placed& body, int first, int last) {
+    for (int i = first; i < last; ++i) {
+        const Placed& other = sorted_[i];
+        const Fix64 touching = body.Radius + other.Radius;
+        const Vec2 offset = body.Position - other.Position;
+        if (Abs(offset.x) < touching && Abs(offset.y) < touching) PushPair(body.Index, other.Index);
     }
 }
 
@@ -111,7 +116,6 @@ void GamePhysics::PushPair(int first, int second) {
     Body& b = bodies_[std::max(first, second)];
     const Fix64 touching = a.Radius + b.Radius;
     Vec2 offset = a.Position - b.Position;
-    if (Abs(offset.x) >= touching || Abs(offset.y) >= touching) return;
     if (offset.MagnitudeSqr() >= touching * touching) return;
     if (offset.x == Fix64::Zero) {
         // Enemies in one column are pushed apart sideways.
@@ -119,9 +123,12 @@ void GamePhysics::PushPair(int first, int second) {
     }
     const auto [direction, distance] = offset.NormalizedPair();
     const Vec2 push = direction * (touching - distance) * Constants::EnemyCollisionConvergence;
-    // The smaller one moves further.
-    a.Push += push * b.Radius / touching;
-    b.Push += -push * a.Radius / touching;
+    // The smaller one moves further. Most pairs are of the same sizes as the pair before.
+    if (byTouching_.Value() != touching) byTouching_ = Fix64Divisor(touching);
+    const Vec2 pushA = push * b.Radius;
+    const Vec2 pushB = -push * a.Radius;
+    a.Push += Vec2{pushA.x / byTouching_, pushA.y / byTouching_};
+    b.Push += Vec2{pushB.x / byTouching_, pushB.y / byTouching_};
 }
 
 }  // namespace battle

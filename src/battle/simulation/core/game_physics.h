@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <vector>
 
+#include "battle/simulation/math/fix64_divisor.h"
 #include "battle/simulation/math/vec2.h"
 
 namespace battle {
@@ -27,10 +28,19 @@ private:
         EnemyActor* Enemy;
     };
 
+    /// A body in the grid, with what tells whether it touches another.
+    struct Placed {
+        Vec2 Position;
+        Fix64 Radius;
+        int Index;
+        int Cell;
+    };
+
     void PushApart();
-    /// Sorts bodies into a grid whose cells are so wide that only neighbours can touch.
-    void SortIntoCells(Fix64 largestRadius);
+    /// Puts `placed_` into the order of its cells, which are so wide that only neighbours can touch.
+    void SortIntoCells();
     void PushNeighbours();
+    void PushAllOf(const Placed& body, int first, int last);
     void PushPair(int a, int b);
 
     static constexpr int Columns = 16;
@@ -40,12 +50,11 @@ private:
     // The lists are kept for their memory.
     /// The enemies of one side, in their order.
     std::vector<Body> bodies_;
-    /// Indexes of the bodies in the grid, and the cell of each.
-    std::vector<int> inGrid_;
-    std::vector<int> cellOf_;
-    /// The same indexes cell by cell, and where each cell starts.
-    std::vector<int> sorted_;
+    std::vector<Placed> placed_;
+    std::vector<Placed> sorted_;
+    /// Where each cell starts in `sorted_`.
     std::vector<int> cellStarts_;
+    Fix64Divisor byTouching_{Fix64::One};
 };
 
 }  // namespace battle

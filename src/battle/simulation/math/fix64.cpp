@@ -1,5 +1,6 @@
 #include "battle/simulation/math/fix64.h"
 
+#include <array>
 #include <bit>
 #include <cstdio>
 #include <cstdlib>
@@ -97,23 +98,39 @@ Fix64 ToSineAngle(Fix64 angle) {
     return Fix64::FromRaw(static_cast<int64_t>(static_cast<uint64_t>(angle.Raw()) + static_cast<uint64_t>(turn)));
 }
 
-/// The whole part of the square root.
-uint64_t SquareRoot(UInt128 value) {
-    if (value == 0) return 0;
-    // Newton's steps, each with twice the digits of the one before.
-    const auto high = static_cast<uint64_t>(value >> 64);
-    const int bits = high != 0 ? 64 + std::bit_width(high) : std::bit_width(static_cast<uint64_t>(value));
-    const int places = (bits - 1) / 2;
-    uint64_t root = 1;
-    int known = 0;
-    for (int step = std::bit_width(static_cast<unsigned>(places)) - 1; step >= 0; --step) {
-        const int before = known;
-        known = places >> step;
-        const UInt128 part = value >> (2 * places - before - known + 1);
-        root = (root << (known - before - 1)) +
-               ((part >> 64) == 0 ? static_cast<uint64_t>(part) / root : static_cast<uint64_t>(part / root));
+/// Square roots of the 10-bit numbers whose upper two bits aren't both 0, rounded up, with 11 bits.
+constexpr auto RootGuesses = [] {
+    std::array<uint16_t, 1024> guesses{};
+    uint32_t root = 1024;
+    for (uint32_t number = 256; number < 1024; ++number) {
+        while (root * root < (number + 1) << 12) ++root;
+        guesses[number] = static_cast<uint16_t>(root);
     }
-    return static_cast<UInt128>(root) * root > value ? root - 1 : root;
+    return guesses;
+}();
+
+/// The whole part of the square root.
+uint64_t SquareRoot(uint64_t value) {
+    if (value == 0) return 0;
+    const int shift = std::countl_zero(value) & ~1;
+    const uint64_t scaled = value << shift;
+    // Each of Heron's steps doubles the correct digits and stays above the root.
+    uint64_t root = static_cast<uint64_t>(RootGuesses[scaled >> 54]) << 21;
+    root = (root + scaled / root) / 2;
+    root = (root + scaled / root) / 2;
+    if (root * root > scaled || root >> 32 != 0) --root;
+    return root >> (shift / 2);
+}
+
+uint64_t SquareRoot(UInt128 value) {
+    const auto high = static_cast<uint64_t>(value >> 64);
+    if (high == 0) return SquareRoot(static_cast<uint64_t>(value));
+    // The root of the upper 64 bits gives the upper half of the digits, one more step the rest.
+    const int shift = (64 - std::countl_zero(high) + 1) & ~1;
+    UInt128 root = (static_cast<UInt128>(SquareRoot(static_cast<uint64_t>(value >> shift))) + 1) << (shift / 2);
+    root = (root + value / root) / 2;
+    if (root * root > value) --root;
+    return static_cast<uint64_t>(root);
 }
 
 }  // namespace

@@ -3,6 +3,8 @@
 #include <cstdio>
 #include <ostream>
 
+#include "battle/simulation/math/fix64_divisor.h"
+
 namespace battle {
 
 Vec2 Vec2::Rotated(Fix64 angle) const {
@@ -18,7 +20,8 @@ std::pair<Vec2, Fix64> Vec2::NormalizedPair() const {
     }
     const Fix64 length = vector.Magnitude();
     if (length <= Fix64::Zero) return {Zero, 0};
-    return {vector / length, length};
+    const Fix64Divisor byLength(length);
+    return {{vector.x / byLength, vector.y / byLength}, length};
 }
 
 std::string Vec2::ToText() const {
