@@ -24,6 +24,7 @@ struct Page {
 constexpr Page kPages[] = {
     {"Text", "Tags, languages, emoji, outlines", "iconLanguage", "TextPage"},
     {"Pictures", "Nine slices, tiles, fills, materials", "iconCamera", "PicturesPage"},
+    {"Sprites", "All that views can name", "iconSearch", "SpritesPage"},
     {"Layout", "Rows, columns, grids, anchors", "iconMenu", "LayoutPage"},
     {"List", "A grid of 10,000 cells", "iconFriends", "ListPage"},
     {"Buttons", "Clicks, holds, waiting, states", "iconPower", "ButtonsPage"},
