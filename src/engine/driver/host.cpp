@@ -16,6 +16,8 @@ namespace {
 
 // View files are looked at this often for changes.
 constexpr double kReloadInterval = 0.5;
+// The part of a phone's screen that its keyboard covers.
+constexpr float kKeyboardShare = 0.36f;
 // A longer gap between two frames, a stall, doesn't count as game time.
 constexpr double kLongestFrame = 0.25;
 
@@ -23,6 +25,7 @@ HostOptions Prepare(HostOptions options) {
     if (options.headless) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         if (options.screen == Vec2{}) options.screen = {1080, 1920};
+        options.screenKeyboard = true;
         SeedChance(1);
     }
     return options;
@@ -59,6 +62,13 @@ Host::Host(const HostOptions& options)
         SetScreenSize(options_.screen);
     }
     if (!options_.headless) loop_.SetLongestFrame(kLongestFrame);
+    if (options_.screenKeyboard) {
+        keyboard_ = ui_.Keys().VisibilityChanged().Subscribe([this](bool visible) {
+            Screen screen = ui_.GetScreen();
+            screen.keyboardHeight = visible ? std::round(screen.size.y * kKeyboardShare) : 0;
+            ui_.SetScreen(screen);
+        });
+    }
 }
 
 Host::~Host() {

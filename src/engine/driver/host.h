@@ -28,6 +28,9 @@ struct HostOptions {
     bool headless = false;
     // Whether frames are really drawn. Headless runs need it for pictures only.
     bool graphics = true;
+    // Whether a keyboard covers the lower part of the screen while something is written, as it does on a phone.
+    // Headless runs always have one.
+    bool screenKeyboard = false;
 };
 
 // Everything that a running game stands on, in the order in which one needs the other.
@@ -73,7 +76,7 @@ private:
     AudioOutput audio_;
     std::unique_ptr<Window> window_;
     std::unique_ptr<Renderer> renderer_;
-    Subscription begin_, finish_;
+    Subscription begin_, finish_, keyboard_;
     engine::Scene scene_;
     engine::Ui ui_;
     engine::Views views_;
