@@ -283,31 +283,32 @@ void Renderer::ApplyClip(const DrawList& list, std::int32_t clip) {
     glScissor(std::min(a[0], b[0]), std::min(a[1], b[1]), std::abs(b[0] - a[0]), std::abs(b[1] - a[1]));
 }
 
-// Counts in the stencil how many of the masks around a graphic cover a pixel; only where all do it is drawn.
 void Renderer::ApplyMask(const DrawList& list, std::int32_t mask) {
     glDisable(GL_SCISSOR_TEST);
     if (mask < 0) {
         glDisable(GL_STENCIL_TEST);
         return;
     }
-    std::vector<const DrawList::Mask*> chain;
-    for (std::int32_t i = mask; i >= 0; i = chain.back()->parent)
-        chain.push_back(&list.masks_[static_cast<std::size_t>(i)]);
     glEnable(GL_STENCIL_TEST);
     glClear(GL_STENCIL_BUFFER_BIT);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
     Use(mask_);
-    int depth = 0;
-    for (auto shape = chain.rbegin(); shape != chain.rend(); ++shape) {
-        glStencilFunc(GL_EQUAL, depth++, 0xff);
-        glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
-        const DrawList::Batch& batch = (*shape)->placed;
-        if (batch.state.picture) Bind(0, *batch.state.picture);
-        DrawIndices(batch);
-    }
+    const int depth = DrawMask(list, mask);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glStencilFunc(GL_EQUAL, depth, 0xff);
     glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+}
+
+// Counts in the stencil how many of a mask and those around it cover a pixel; only where all do is anything drawn.
+int Renderer::DrawMask(const DrawList& list, std::int32_t mask) {
+    if (mask < 0) return 0;
+    const DrawList::Mask& shape = list.masks_[static_cast<std::size_t>(mask)];
+    const int depth = DrawMask(list, shape.parent);
+    glStencilFunc(GL_EQUAL, depth, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+    if (shape.placed.state.picture) Bind(0, *shape.placed.state.picture);
+    DrawIndices(shape.placed);
+    return depth + 1;
 }
 
 void Renderer::Bind(int unit, Texture& texture) {

@@ -81,6 +81,7 @@ private:
     void Upload(DrawList& list);
     void ApplyClip(const DrawList& list, std::int32_t clip);
     void ApplyMask(const DrawList& list, std::int32_t mask);
+    int DrawMask(const DrawList& list, std::int32_t mask);
     void DrawIndices(const DrawList::Batch& batch);
 
     Window& window_;
