@@ -50,6 +50,7 @@ precision mediump float;
 uniform sampler2D picture;
 uniform sampler2D field;
 uniform vec4 bandColor;
+uniform float leastOpaque;  // what a mask needs to show something
 uniform vec4 band;  // where it is, its half width, whether it fades on both sides
 in vec4 vertexColor;
 in highp vec2 vertexUv;
@@ -77,8 +78,8 @@ void main() {
         color = vec4(cover);
     }
 #ifdef MASK
-    if (color.a * vertexColor.a < 0.5) discard;
-    result = color;
+    result = color * vertexColor.a;
+    if (result.a < leastOpaque) discard;
 #else
     color *= vertexColor;
     color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), vertexEffect.y / 255.0);
@@ -115,6 +116,9 @@ Transform ViewOf(const Rect& visible) {
 }
 
 Renderer::Renderer(Window& window) : window_(window), context_(++lastContext), outer_(current) {
+    int samples = 0;
+    glGetIntegerv(GL_SAMPLES, &samples);
+    smooth_ = samples > 1;
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -167,6 +171,7 @@ Renderer::Program Renderer::Build(const char* variant) const {
     program.offset = uniform("offset");
     program.bandColor = uniform("bandColor");
     program.band = uniform("band");
+    program.leastOpaque = uniform("leastOpaque");
     glUseProgram(program.handle);
     glUniform1i(uniform("picture"), 0);
     glUniform1i(uniform("field"), 1);
@@ -291,10 +296,16 @@ void Renderer::ApplyMask(const DrawList& list, std::int32_t mask) {
     }
     glEnable(GL_STENCIL_TEST);
     glClear(GL_STENCIL_BUFFER_BIT);
-    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    // The shape leaves no colour, only its mark in the stencil.
+    glBlendFunc(GL_ZERO, GL_ONE);
     Use(mask_);
+    // With several samples a pixel may be covered in part.
+    const bool smooth = smooth_ && !passes_.back().target;
+    glUniform1f(mask_.leastOpaque, smooth ? 0.01f : 0.5f);
+    if (smooth) glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);
     const int depth = DrawMask(list, mask);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glStencilFunc(GL_EQUAL, depth, 0xff);
     glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
 }

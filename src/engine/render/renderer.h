@@ -70,7 +70,7 @@ private:
     };
     struct Program {
         unsigned handle = 0;
-        int axes = -1, offset = -1, bandColor = -1, band = -1;
+        int axes = -1, offset = -1, bandColor = -1, band = -1, leastOpaque = -1;
     };
 
     Program Build(const char* variant) const;
@@ -86,6 +86,7 @@ private:
 
     Window& window_;
     unsigned context_;
+    bool smooth_ = false;  // the window has several samples for each pixel
     Program plain_, highlight_, mask_;
     std::vector<Pass> passes_;
     double time_ = 0;
