@@ -32,6 +32,9 @@ constexpr Page kPages[] = {
     {"Values", "Sliders, bars, switches", "iconSettings", "ValuesPage"},
     {"Masks", "Rectangles, shapes, opacity", "iconEye", "MasksPage"},
     {"Tweens", "Every easing", "iconFast", "TweensPage"},
+    {"Figures", "Heroes, enemies and their moves", "iconSword", "FiguresPage"},
+    {"Effects", "Particles", "iconBolt", "EffectsPage"},
+    {"Sounds", "Everything that can be heard", "iconSound", "SoundsPage"},
     {"Transitions", "Popups that come and go", "iconShare", "TransitionsPage"},
     {"Textures", "Drawing into a picture", "iconCopy", "TexturePage"},
 };

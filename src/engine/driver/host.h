@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/assets/assets.h"
+#include "engine/audio/audio_output.h"
 #include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
 #include "engine/device/device.h"
@@ -27,6 +28,9 @@ struct HostOptions {
     bool headless = false;
     // Whether frames are really drawn. Headless runs need it for pictures only.
     bool graphics = true;
+    // Whether a keyboard covers the lower part of the screen while something is written, as it does on a phone.
+    // Headless runs always have one.
+    bool screenKeyboard = false;
 };
 
 // Everything that a running game stands on, in the order in which one needs the other.
@@ -69,9 +73,10 @@ private:
     std::unique_ptr<TemporaryDevice> temporary_;
     std::unique_ptr<engine::Device> device_;
     engine::Assets assets_;
+    AudioOutput audio_;
     std::unique_ptr<Window> window_;
     std::unique_ptr<Renderer> renderer_;
-    Subscription begin_, finish_;
+    Subscription begin_, finish_, keyboard_;
     engine::Scene scene_;
     engine::Ui ui_;
     engine::Views views_;
