@@ -86,6 +86,8 @@ public:
     std::span<const Cell> Cells() const { return cells_; }
     // Null when the cell does not exist at the moment.
     Node* FindCell(int index) const;
+    // -1 for a node that shows no cell.
+    int IndexOf(const Node& cell) const;
     template <class T>
     T* FindCell(int index) const {
         Node* node = FindCell(index);
@@ -110,6 +112,8 @@ public:
     void JumpTo(int index, JumpPlace place = {});
     Tween GlideTo(int index, float seconds, JumpPlace place = {});
 
+    // A cell that is a button, or has one at its root, has been clicked.
+    ViewEvent<int>& OnCellClick() { return clicked_; }
     ViewEvent<Node&>& OnCellMade() { return made_; }
     // A cell leaves and will be used for others.
     ViewEvent<Node&>& OnCellLeaves() { return leaves_; }
@@ -153,6 +157,7 @@ private:
     float ownLength_ = -1;
     bool showing_ = false;
     std::optional<float> waiting_;  // the place to reload at when the list becomes active
+    ViewEvent<int> clicked_;
     ViewEvent<Node&> made_, leaves_, arrives_;
 };
 
