@@ -8,6 +8,7 @@
 #include "engine/driver/window_input.h"
 #include "engine/render/renderer.h"
 #include "engine/render/window.h"
+#include "engine/world/world.h"
 
 namespace engine {
 
@@ -48,6 +49,7 @@ Host::Host(const HostOptions& options)
       loop_(options_.headless ? static_cast<const SystemClock*>(&handClock_) : &systemClock_),
       temporary_(options_.headless ? std::make_unique<TemporaryDevice>() : nullptr),
       device_(options_.headless ? nullptr : std::make_unique<engine::Device>(DesktopFolders())),
+      audio_(options_.headless ? AudioOutput::Kind::Silent : AudioOutput::Kind::Speakers),
       begin_(loop_.On(Phase::Draw).Subscribe([this] { Begin(); })),
       finish_(loop_.On(Phase::EndOfFrame).Subscribe([this] { Finish(); })),
       ui_(scene_) {
@@ -101,6 +103,7 @@ void Host::Begin() {
     renderer_->SetTime(loop_.Time());
     const Vec2 size = ui_.CanvasSize();
     renderer_->Begin(ViewOf({-size.x / 2, -size.y / 2, size.x, size.y}), Color{0, 0, 0, 1});
+    World::Draw();
 }
 
 void Host::Finish() {

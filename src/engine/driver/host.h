@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/assets/assets.h"
+#include "engine/audio/audio_output.h"
 #include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
 #include "engine/device/device.h"
@@ -72,6 +73,7 @@ private:
     std::unique_ptr<TemporaryDevice> temporary_;
     std::unique_ptr<engine::Device> device_;
     engine::Assets assets_;
+    AudioOutput audio_;
     std::unique_ptr<Window> window_;
     std::unique_ptr<Renderer> renderer_;
     Subscription begin_, finish_, keyboard_;
