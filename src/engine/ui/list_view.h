@@ -57,9 +57,10 @@ public:
 
     // Shows cells of the list's own kind. A list that was filled before keeps its place unless told otherwise.
     template <class T, class F>
-    void Show(int count, F fill, bool fromStart = false) {
+    void Show(std::size_t count, F fill, bool fromStart = false) {
         ShowNodes(
-            count, [fill = std::move(fill)](Node& cell, int index) { fill(*cell.Get<T>(), index); }, fromStart);
+            static_cast<int>(count), [fill = std::move(fill)](Node& cell, int index) { fill(*cell.Get<T>(), index); },
+            fromStart);
     }
     // Shows whatever a source gives. The source has to outlive the list, or to be taken away with null.
     void SetSource(ListSource* source);
