@@ -51,7 +51,7 @@ struct World {
     const Configurations& Configs;
     const nlohmann::json& Settings;  // the server's own, content/server/settings.json
     std::string ContentFolder;
-    std::string NewAccount;          // the state in which accounts begin, content/server/new_account.json
+    std::string NewAccount;  // the state in which accounts begin, content/server/new_account.json
     std::function<std::int64_t()> UtcMilliseconds;
     std::mt19937_64 Random;
     std::function<bool(const std::string& playerId)> IsOnline;
