@@ -54,6 +54,8 @@ public:
     // Runs frames until the player closes the window or the game asks for its end.
     void Run();
     void Quit() { open_ = false; }
+    // Frames in a second that Run aims at; 0: as many as the screen shows.
+    void SetFrameRate(int framesPerSecond) { frameRate_ = framesPerSecond; }
     bool IsOpen() const { return open_; }
 
     // One frame. Headless, this much time passes first.
@@ -82,6 +84,7 @@ private:
     engine::Views views_;
     std::unique_ptr<WindowInput> input_;
     double nextReload_ = 0;
+    int frameRate_ = 60;
     bool open_ = true;
 };
 
