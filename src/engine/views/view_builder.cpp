@@ -302,7 +302,8 @@ void ViewBuilder::ApplyMember(Component& component, const ElementMember& member,
             member.set(component, value.text);
             break;
         case ElementMember::Role::Event:
-            Connect(component, member, value);
+            // When everything is in place, so that values which the file sets call nobody.
+            references_.push_back({&component, &member, value});
             break;
         case ElementMember::Role::Part:
             references_.push_back({&component, &member, value});
@@ -371,7 +372,11 @@ void ViewBuilder::Bind(const Value& id, Node& node) {
 
 void ViewBuilder::Finish() {
     for (const Reference& reference : references_) {
-        const Value& value = reference.id;
+        const Value& value = reference.value;
+        if (reference.member->role == ElementMember::Role::Event) {
+            Connect(*reference.owner, *reference.member, value);
+            continue;
+        }
         Node* target = nullptr;
         for (Id& id : ids_) {
             if (id.value.scope != value.scope || id.node->Name() != value.text) continue;

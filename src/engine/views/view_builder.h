@@ -70,10 +70,11 @@ private:
 
         [[noreturn]] void Fail(const std::string& message) const { scope->file->Fail(element, attribute, message); }
     };
+    // An attribute that names another element or a method.
     struct Reference {
         Component* owner;
         const ElementMember* member;
-        Value id;
+        Value value;
     };
     struct Id {
         Value value;

@@ -48,9 +48,9 @@ public:
         return *Copy(component.Owner(), parent).template Get<T>();
     }
 
-    // Looks whether files have changed since they were read, the theme among them. Views on the screen that they had a part
-    // in are built anew below their roots, which stay and are created once more. An error is logged and leaves the view as
-    // it was.
+    // Looks whether files have changed since they were read, the theme among them. Views on the screen that they had a
+    // part in are built anew below their roots, which stay and are created once more. An error is logged and leaves the
+    // view as it was.
     void ReloadChanged();
     // Raised with the root of each view that was built anew.
     Event<Node&>& Reloaded() { return reloaded_; }
