@@ -91,6 +91,10 @@ function(hc_tests name)
   target_link_libraries(${name} PRIVATE hc_options ${ARG_DEPENDS} GTest::gmock GTest::gtest_main)
   hc_link_elements(${name})
   target_compile_definitions(${name} PRIVATE HC_SOURCE_DIR="${CMAKE_SOURCE_DIR}" HC_BIN_DIR="${CMAKE_RUNTIME_OUTPUT_DIRECTORY}")
+  # What tests store needs no disk, and syncing to one would be most of their time.
+  if(EXISTS /dev/shm)
+    set(environment ENVIRONMENT TMPDIR=/dev/shm)
+  endif()
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-    PROPERTIES TIMEOUT 300)
+    PROPERTIES TIMEOUT 300 ${environment})
 endfunction()

@@ -116,13 +116,12 @@ TEST_F(StorageTest, AccountTokensAreReadableByNobodyElse) {
     }
     EXPECT_EQ(AccountStore(file, LocalPersistenceDevice::GetKeyFile()).Read()->SecurityToken, "s3cret");
 
-    // A record cut short, or of another device, counts as none, is kept aside, and tells the log nothing.
+    // A record cut short, or of another device, is never taken for none, stays, and tells the log nothing.
     engine::WriteFile(file, R"({"Id":"player-1","SecurityToken":"s3cret)");
-    EXPECT_FALSE(store.Read());
+    EXPECT_THROW(store.Read(), engine::FileError);
     engine::WriteFile(file, stored);
-    EXPECT_FALSE(AccountStore(file, Path("other.key")).Read());
-    EXPECT_TRUE(engine::FileExists(file + ".damaged"));
-    EXPECT_FALSE(engine::FileExists(file));
+    EXPECT_THROW(AccountStore(file, Path("other.key")).Read(), engine::FileError);
+    EXPECT_EQ(engine::ReadFile(file), stored);
     EXPECT_THAT(log, Not(HasSubstr("s3cret")));
 }
 

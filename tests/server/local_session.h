@@ -18,10 +18,12 @@
 
 namespace testing {
 
+// In memory where the system has a place for that: the server waits for the disk before each answer.
 class TemporaryFolder {
 public:
     TemporaryFolder() {
-        std::string name = (std::filesystem::temp_directory_path() / "hero-club-XXXXXX").string();
+        const bool memory = std::filesystem::exists("/dev/shm");
+        std::string name = (memory ? "/dev/shm" : std::filesystem::temp_directory_path().string()) + "/hero-club-XXXXXX";
         path_ = mkdtemp(name.data());
     }
     ~TemporaryFolder() { std::filesystem::remove_all(path_); }
@@ -57,6 +59,7 @@ public:
     }
 
     server::GameServer& Server() { return *server_; }
+    const std::shared_ptr<session::ThreadDispatcher>& Dispatcher() const { return dispatcher_; }
 
     session::MetagameClientBuilder Builder() {
         session::MetagameClientBuilder builder(std::make_shared<TestDevice>());

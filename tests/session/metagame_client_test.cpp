@@ -40,7 +40,7 @@ protected:
     std::unique_ptr<IMetagameClient> Connected(bool login = true) {
         auto client = local.Builder().Build();
         client->Connect();
-        EXPECT_TRUE(local.Until([&] { return client->ConnectionNumber() == 1; }));
+        EXPECT_TRUE(local.Until([&] { return client->IsConnected(); }));
         if (login) playerId = local.Wait(client->Request<routes::CreateAccount>({})).Value->id();
         return client;
     }
@@ -195,7 +195,7 @@ TEST(MetagameClientJson, SpeaksJsonWhenTheServerDoes) {
     testing::LocalSession local({.Json = true});
     const auto client = local.Builder().Build();
     client->Connect();
-    ASSERT_TRUE(local.Until([&] { return client->ConnectionNumber() == 1; }));
+    ASSERT_TRUE(local.Until([&] { return client->IsConnected(); }));
     EXPECT_EQ(local.Wait(client->Request<routes::GetFriends>({})).Error->Code, "401");
     EXPECT_TRUE(local.Wait(client->Request<routes::CreateAccount>({})).Value->payload().has_logs());
 }

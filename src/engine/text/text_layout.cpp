@@ -6,7 +6,7 @@
 #include "engine/assets/theme.h"
 #include "engine/render/draw_list.h"
 #include "engine/text/font_face.h"
-#include "engine/text/text_shaper.h"
+#include "engine/text/line_breaker.h"
 
 namespace engine {
 
@@ -14,21 +14,53 @@ namespace {
 
 constexpr char32_t Ellipsis = 0x2026;
 
-float SizeOf(const TextRun& run, float base) {
-    if (run.size > 0) return run.size;
-    return run.size < 0 ? -run.size * base : base;
-}
-
-bool IsSpace(char32_t c) {
-    return c == ' ' || c == '\n' || c == '\t' || c == 0x3000 || (c >= 0x2000 && c <= 0x200B && c != 0x2007);
-}
-
 const Font& FontOf(const TextStyle& style) {
     if (style.font) return *style.font;
     static const FontRef none = std::make_shared<Font>("none", Font::Files{});
     const FontRef body = Theme::Current().FindFont("body");
     return body ? *body : *none;
 }
+
+bool Fits(const LineBreaker& breaker, Vec2 box) {
+    return !breaker.HasBrokenWord() && (box.x <= 0 || breaker.Width() <= box.x + 0.01f) &&
+           (box.y <= 0 || breaker.Height() <= box.y + 0.01f);
+}
+
+// The largest size with which the text fits; half units are fine enough for the eye.
+float FitSize(LineBreaker& breaker, const TextStyle& style, Vec2 box, float limit) {
+    breaker.Break(style.size, limit);
+    if (Fits(breaker, box)) return style.size;
+    int low = static_cast<int>(std::ceil(style.minSize * 2)), high = static_cast<int>(std::ceil(style.size * 2)) - 1;
+    while (low < high) {
+        const int middle = (low + high + 1) / 2;
+        breaker.Break(static_cast<float>(middle) / 2, limit);
+        if (Fits(breaker, box))
+            low = middle;
+        else
+            high = middle - 1;
+    }
+    return std::min(static_cast<float>(low) / 2, style.size);
+}
+
+// Drops the lines below the box; whether any were, or the last is too wide.
+bool CutLines(LineBreaker& breaker, Vec2 box) {
+    float height = 0;
+    std::size_t shown = 0;
+    for (const TextLine& line : breaker.Lines()) {
+        height += breaker.HeightOf(line);
+        if (shown > 0 && box.y > 0 && height > box.y + 0.01f) break;
+        ++shown;
+    }
+    const bool cut = shown < breaker.Lines().size() || (box.x > 0 && breaker.Lines()[shown - 1].width > box.x + 0.01f);
+    breaker.Lines().resize(shown);
+    return cut;
+}
+
+// A part of a line that runs in one direction.
+struct Stretch {
+    const ShapedText::Item* item;
+    std::uint32_t first, end;  // characters
+};
 
 }  // namespace
 
@@ -46,62 +78,162 @@ Mesh& TextMesh::For(const TextureRef& texture, bool letters) {
     return parts.back().mesh;
 }
 
-// Fills lines one after the other.
-struct TextLayout::Breaker {
+// Gives everything in the lines its place.
+struct TextLayout::Placer {
+    TextLayout& to;
     const ShapedText& text;
     const TextStyle& style;
-    float lineHeight;  // in parts of the size
-    std::vector<LineBreak> lines{};
-    float width = 0, height = 0;
-    bool brokenWord = false;
+    Vec2 box;
 
-    void Break(float size, float limit) {
-        lines.clear();
-        width = height = 0;
-        brokenWord = false;
-        const auto& characters = text.text.characters;
-        const auto count = static_cast<std::uint32_t>(characters.size());
-        std::uint32_t first = 0, allowed = 0;
-        float x = 0, seen = 0;  // with and without the spaces at the end
-        for (std::uint32_t i = 0; i < count; ++i) {
-            const float advance = text.advance[i] * SizeOf(text.text.runs[characters[i].run], size);
-            const bool space = IsSpace(characters[i].code);
-            if (!space && limit > 0 && x + advance > limit + 0.01f && i > first && text.begins[i]) {
-                brokenWord |= allowed <= first;
-                const std::uint32_t end = allowed > first ? allowed : i;
-                Add(first, end, size);
-                first = allowed = end;
-                x = seen = 0;
-                i = end - 1;
-                continue;
-            }
-            x += advance;
-            if (!space) seen = x;
-            if (text.breakAfter[i] == ShapedText::Break::Allowed) allowed = i + 1;
-            if (text.breakAfter[i] == ShapedText::Break::Always) {
-                Add(first, i + 1, size);
-                first = allowed = i + 1;
-                x = seen = 0;
-            }
-        }
-        Add(first, count, size);
+    FontFace& form = FontOf(style).Form(style.bold, style.italic);
+    Vec2 room{};
+    float top = 0, baseline = 0, pen = 0;
+    std::size_t nextItem = 0;
+
+    // Kept from text to text.
+    static inline std::vector<std::uint32_t> places;  // of each character in Characters()
+    static inline std::vector<Stretch> stretches;
+
+    const MarkedText::Character& At(std::uint32_t character) const { return text.text.characters[character]; }
+    const TextRun& RunOf(std::uint32_t character) const { return text.text.runs[At(character).run]; }
+    float AdvanceOf(std::uint32_t character) const {
+        return text.advance[character] * SizeOf(RunOf(character), to.fontSize_);
     }
 
-private:
-    void Add(std::uint32_t first, std::uint32_t end, float size) {
-        const auto& characters = text.text.characters;
-        std::uint32_t seen = end;
-        while (seen > first && IsSpace(characters[seen - 1].code)) --seen;
-        LineBreak line{first, end, 0, 0};
-        for (std::uint32_t i = first; i < seen; ++i) {
-            const float own = SizeOf(text.text.runs[characters[i].run], size);
-            line.width += text.advance[i] * own;
-            line.size = std::max(line.size, own);
+    void Place(LineBreaker& breaker, bool ellipsis) {
+        places.assign(text.text.characters.size(), 0);
+        to.size_ = {};
+        for (const TextLine& line : breaker.Lines()) {
+            to.size_.x = std::max(to.size_.x, line.width);
+            to.size_.y += breaker.HeightOf(line);
         }
-        if (line.size == 0) line.size = size;
-        width = std::max(width, line.width);
-        height += line.size * lineHeight;
-        lines.push_back(line);
+        room = {box.x > 0 ? box.x : to.size_.x, box.y > 0 ? box.y : to.size_.y};
+        if (style.anchor == TextAnchor::Middle) top = (to.size_.y - room.y) / 2;
+        if (style.anchor == TextAnchor::Bottom) top = to.size_.y - room.y;
+        for (const TextLine& line : breaker.Lines())
+            PlaceLine(line, breaker.HeightOf(line), ellipsis && &line == &breaker.Lines().back());
+    }
+
+    void PlaceLine(const TextLine& line, float height, bool withDots) {
+        std::uint32_t end = line.end;
+        while (end > line.first && IsSpace(At(end - 1).code)) --end;
+
+        FontFace& dotsFace = Font::FaceFor(Ellipsis, form, false);
+        const std::uint32_t dots = withDots ? dotsFace.GlyphOf(Ellipsis) : 0;
+        float width = line.width;
+        if (withDots) {
+            width += dotsFace.Advance(dots) * to.fontSize_;
+            while (end > line.first && box.x > 0 && width > box.x) width -= AdvanceOf(--end);
+            while (end > line.first && end < text.begins.size() && !text.begins[end]) --end;
+        }
+
+        pen = style.align == TextAlign::Left ? 0 : room.x - width;
+        if (style.align == TextAlign::Center) pen /= 2;
+        baseline = top - height / 2 - line.size * (form.Ascent() - form.Descent()) / 2;
+        to.lines_.push_back({top, top - height, baseline, pen, pen + width});
+        top -= height;
+
+        AddCharacters(line.first, withDots ? end : line.end);
+        CollectStretches(line.first, end);
+        const bool leftwards = !stretches.empty() && text.items[0].level % 2 != 0;
+        for (const Stretch& stretch : stretches) PlaceStretch(stretch);
+        if (withDots) {
+            const auto last = static_cast<std::uint32_t>(std::max<std::size_t>(to.characters_.size(), 1) - 1);
+            to.glyphs_.push_back({dotsFace.Number(), dots, pen, baseline, to.fontSize_, {}, false, false, last});
+        } else {
+            PlaceSpaces(end, line.end, leftwards);
+        }
+    }
+
+    void AddCharacters(std::uint32_t first, std::uint32_t end) {
+        const auto line = static_cast<std::int32_t>(to.lines_.size()) - 1;
+        for (std::uint32_t i = first; i < end; ++i) {
+            if (text.begins[i]) to.characters_.push_back({At(i).offset, line, pen, pen, RunOf(i).link});
+            places[i] = static_cast<std::uint32_t>(std::max<std::size_t>(to.characters_.size(), 1) - 1);
+        }
+    }
+
+    // The stretches of a line in the order in which they are seen, from left to right.
+    void CollectStretches(std::uint32_t first, std::uint32_t end) {
+        stretches.clear();
+        // The last item of the line before may go on in this one.
+        if (nextItem > 0) --nextItem;
+        int highest = 0;
+        for (; nextItem < text.items.size() && text.items[nextItem].first < end; ++nextItem) {
+            const ShapedText::Item& item = text.items[nextItem];
+            if (item.end <= first) continue;
+            stretches.push_back({&item, std::max(item.first, first), std::min(item.end, end)});
+            highest = std::max<int>(highest, item.level);
+        }
+        for (int level = highest; level > 0; --level) {
+            const auto below = [level](const Stretch& stretch) { return stretch.item->level < level; };
+            for (auto from = stretches.begin(); from != stretches.end();) {
+                from = std::find_if_not(from, stretches.end(), below);
+                const auto until = std::find_if(from, stretches.end(), below);
+                std::reverse(from, until);
+                from = until;
+            }
+        }
+    }
+
+    void PlaceStretch(const Stretch& stretch) {
+        for (std::uint32_t i = stretch.item->firstGlyph; i < stretch.item->endGlyph; ++i) {
+            const ShapedText::Glyph& glyph = text.glyphs[i];
+            if (glyph.character >= stretch.first && glyph.character < stretch.end) PlaceGlyph(*stretch.item, glyph);
+        }
+    }
+
+    void PlaceGlyph(const ShapedText::Item& item, const ShapedText::Glyph& glyph) {
+        const TextRun& run = RunOf(glyph.character);
+        const float size = SizeOf(run, to.fontSize_), advance = glyph.advance * size;
+        const std::uint32_t place = places[glyph.character];
+        Color32 color = run.ownColor ? run.color : Color32();
+        color.a = static_cast<std::uint8_t>(color.a * run.alpha / 255);
+        if (item.sprite) {
+            const Rect rect{pen, baseline - SpriteDrop * size, advance, SpriteHeight * size};
+            to.pictures_.push_back({run.sprite->texture, rect, run.sprite->uv, {255, 255, 255, color.a}, true, place});
+        } else {
+            const bool colored = FontFace::Number(item.face).IsColored();
+            if (colored) color = {255, 255, 255, color.a};
+            to.glyphs_.push_back({item.face, glyph.index, pen + glyph.x * size, baseline + glyph.y * size, size, color,
+                                  run.ownColor || colored, item.slanted, place});
+        }
+        if (run.underlined)
+            Underline({pen, baseline - 0.16f * size, advance, 0.07f * size}, color, run.ownColor, place);
+
+        // A character may be made of several glyphs.
+        Character& character = to.characters_[place];
+        const bool fresh = character.left == character.right;
+        const float left = fresh ? pen : std::min({pen, character.left, character.right});
+        const float right = fresh ? pen + advance : std::max({pen + advance, character.left, character.right});
+        const bool leftwards = item.level % 2 != 0;
+        character.left = leftwards ? right : left;
+        character.right = leftwards ? left : right;
+        pen += advance;
+    }
+
+    void Underline(const Rect& rule, Color32 color, bool ownColor, std::uint32_t place) {
+        if (!to.pictures_.empty()) {
+            Picture& before = to.pictures_.back();
+            const float end = before.rect.x + before.rect.width;
+            if (!before.texture && before.rect.y == rule.y && before.color == color && std::abs(end - rule.x) < 0.01f) {
+                before.rect.width += rule.width;
+                return;
+            }
+        }
+        to.pictures_.push_back({nullptr, rule, {}, color, ownColor, place});
+    }
+
+    // Spaces at the end take no room, but a caret moves over them.
+    void PlaceSpaces(std::uint32_t first, std::uint32_t end, bool leftwards) {
+        float at = leftwards ? to.lines_.back().left : to.lines_.back().right;
+        for (std::uint32_t i = first; i < end; ++i) {
+            if (!text.begins[i]) continue;
+            Character& character = to.characters_[places[i]];
+            character.left = at;
+            at += leftwards ? -AdvanceOf(i) : AdvanceOf(i);
+            character.right = at;
+        }
     }
 };
 
@@ -111,200 +243,22 @@ void TextLayout::Set(std::string_view source, const TextStyle& style, Vec2 box) 
     ReadMarkup(source, style.literal, text.text);
     ShapeText(style, font, text);
 
-    const FontFace& face = font.Form(style.bold, style.italic);
-    Breaker breaker{text, style, (face.Ascent() + face.Descent()) * style.lineSpacing};
+    const FontFace& form = font.Form(style.bold, style.italic);
+    LineBreaker breaker(text, (form.Ascent() + form.Descent()) * style.lineSpacing);
     const float limit = style.wrap ? box.x : 0;
-    fontSize_ = style.size;
+    fontSize_ = style.autoSize ? FitSize(breaker, style, box, limit) : style.size;
     breaker.Break(fontSize_, limit);
-    if (style.autoSize) {
-        const auto fits = [&] {
-            return !breaker.brokenWord && (box.x <= 0 || breaker.width <= box.x + 0.01f) &&
-                   (box.y <= 0 || breaker.height <= box.y + 0.01f);
-        };
-        if (!fits()) {
-            // Half units are fine enough for the eye.
-            int low = static_cast<int>(std::ceil(style.minSize * 2)),
-                high = static_cast<int>(std::ceil(style.size * 2)) - 1;
-            while (low < high) {
-                const int middle = (low + high + 1) / 2;
-                breaker.Break(static_cast<float>(middle) / 2, limit);
-                if (fits())
-                    low = middle;
-                else
-                    high = middle - 1;
-            }
-            fontSize_ = std::min(static_cast<float>(low) / 2, style.size);
-            breaker.Break(fontSize_, limit);
-        }
-    }
-
     cut_ = text.text.cut;
-    bool ellipsis = cut_;
-    if (style.overflow == TextOverflow::Ellipsis) {
-        float height = 0;
-        std::size_t shown = 0;
-        for (const LineBreak& line : breaker.lines) {
-            height += line.size * breaker.lineHeight;
-            if (shown > 0 && box.y > 0 && height > box.y + 0.01f) break;
-            ++shown;
-        }
-        if (shown < breaker.lines.size() || (box.x > 0 && breaker.lines[shown - 1].width > box.x + 0.01f)) {
-            breaker.lines.resize(shown);
-            cut_ = ellipsis = true;
-        }
-    }
-    links_ = text.text.links;
-    wideEdges_ = style.outlineWidth > 0 || style.shadowOffset != Vec2{};
-    Place(text, style, breaker.lines, box, ellipsis);
-}
+    if (style.overflow == TextOverflow::Ellipsis && CutLines(breaker, box)) cut_ = true;
 
-void TextLayout::Place(const ShapedText& text, const TextStyle& style, std::span<const LineBreak> lines, Vec2 box,
-                       bool ellipsis) {
     characters_.clear();
     lines_.clear();
     glyphs_.clear();
     pictures_.clear();
-
-    const auto& characters = text.text.characters;
-    const auto runOf = [&](std::uint32_t i) -> const TextRun& { return text.text.runs[characters[i].run]; };
-    const Font& font = FontOf(style);
-    FontFace& form = font.Form(style.bold, style.italic);
-    const float ascent = form.Ascent(), descent = form.Descent(), lineHeight = (ascent + descent) * style.lineSpacing;
-
-    size_ = {};
-    for (const LineBreak& line : lines) {
-        size_.x = std::max(size_.x, line.width);
-        size_.y += line.size * lineHeight;
-    }
-    const Vec2 room{box.x > 0 ? box.x : size_.x, box.y > 0 ? box.y : size_.y};
-    float top = 0;
-    if (style.anchor == TextAnchor::Middle) top = -(room.y - size_.y) / 2;
-    if (style.anchor == TextAnchor::Bottom) top = -(room.y - size_.y);
-
-    // Where in Characters() each character of the text is.
-    static std::vector<std::uint32_t> places;
-    places.assign(characters.size(), 0);
-
-    struct Stretch {
-        const ShapedText::Item* item;
-        std::uint32_t first, end;
-    };
-    static std::vector<Stretch> stretches;
-    std::size_t nextItem = 0;
-
-    for (std::size_t number = 0; number < lines.size(); ++number) {
-        const LineBreak& line = lines[number];
-        const bool last = number + 1 == lines.size();
-        std::uint32_t end = line.end;
-        while (end > line.first && IsSpace(characters[end - 1].code)) --end;
-        float width = line.width;
-
-        // Makes room for the dots that stand for the rest.
-        FontFace& dotsFace = Font::FaceFor(Ellipsis, form, false);
-        const std::uint32_t dots = dotsFace.GlyphOf(Ellipsis);
-        const float dotsWidth = dotsFace.Advance(dots) * fontSize_;
-        const bool addDots = ellipsis && last;
-        if (addDots) {
-            while (end > line.first && (box.x > 0 && width + dotsWidth > box.x)) {
-                --end;
-                width -= text.advance[end] * SizeOf(runOf(end), fontSize_);
-            }
-            while (end > line.first && end < characters.size() && !text.begins[end]) --end;
-            width += dotsWidth;
-        }
-
-        for (std::uint32_t i = line.first; i < (addDots ? end : line.end); ++i) {
-            if (text.begins[i])
-                characters_.push_back({characters[i].offset, static_cast<std::int32_t>(number), 0, 0, runOf(i).link});
-            places[i] = characters_.empty() ? 0 : static_cast<std::uint32_t>(characters_.size()) - 1;
-        }
-
-        // The stretches of the line, put into the order in which they are seen.
-        stretches.clear();
-        while (nextItem > 0 && (nextItem >= text.items.size() || text.items[nextItem].first > line.first)) --nextItem;
-        while (nextItem < text.items.size() && text.items[nextItem].end <= line.first) ++nextItem;
-        int highest = 0;
-        for (; nextItem < text.items.size() && text.items[nextItem].first < end; ++nextItem) {
-            const ShapedText::Item& item = text.items[nextItem];
-            stretches.push_back({&item, std::max(item.first, line.first), std::min(item.end, end)});
-            highest = std::max<int>(highest, item.level);
-        }
-        for (int level = highest; level > 0; --level)
-            for (auto from = stretches.begin(); from != stretches.end();) {
-                const auto below = [level](const Stretch& s) { return s.item->level < level; };
-                from = std::find_if_not(from, stretches.end(), below);
-                const auto to = std::find_if(from, stretches.end(), below);
-                std::reverse(from, to);
-                from = to;
-            }
-
-        const float own = line.size * lineHeight;
-        const float baseline = top - (own - line.size * (ascent + descent)) / 2 - line.size * ascent;
-        float x = style.align == TextAlign::Left ? 0 : room.x - width;
-        if (style.align == TextAlign::Center) x /= 2;
-        lines_.push_back({top, top - own, baseline, x, x + width});
-        top -= own;
-
-        for (const Stretch& stretch : stretches) {
-            const ShapedText::Item& item = *stretch.item;
-            const bool leftwards = item.level % 2 != 0;
-            for (std::uint32_t g = item.firstGlyph; g < item.endGlyph; ++g) {
-                const ShapedText::Glyph& glyph = text.glyphs[g];
-                if (glyph.character < stretch.first || glyph.character >= stretch.end) continue;
-                const TextRun& run = runOf(glyph.character);
-                const float size = SizeOf(run, fontSize_);
-                const std::uint32_t place = places[glyph.character];
-                Color32 color = run.ownColor ? run.color : Color32(255, 255, 255);
-                color.a = static_cast<std::uint8_t>(color.a * run.alpha / 255);
-
-                const float advance = glyph.advance * size;
-                if (item.sprite) {
-                    const Rect rect{x, baseline - SpriteDrop * size, advance, SpriteHeight * size};
-                    pictures_.push_back(
-                        {run.sprite->texture, rect, run.sprite->uv, Color32(255, 255, 255, color.a), true, place});
-                } else {
-                    const bool colored = FontFace::Number(item.face).IsColored();
-                    glyphs_.push_back({item.face, glyph.index, x + glyph.x * size, baseline + glyph.y * size, size,
-                                       colored ? Color32(255, 255, 255, color.a) : color, run.ownColor || colored,
-                                       item.slanted, place});
-                }
-                if (run.underlined) {
-                    const Rect rule{x, baseline - 0.16f * size, advance, 0.07f * size};
-                    Picture* before = pictures_.empty() ? nullptr : &pictures_.back();
-                    if (before && !before->texture && before->rect.y == rule.y && before->color == color &&
-                        std::abs(before->rect.x + before->rect.width - x) < 0.01f)
-                        before->rect.width += advance;
-                    else
-                        pictures_.push_back({nullptr, rule, {}, color, run.ownColor, place});
-                }
-
-                Character& character = characters_[place];
-                const float from = leftwards ? x + advance : x, to = leftwards ? x : x + advance;
-                const bool begun = character.left != character.right;
-                // A character may be made of several glyphs.
-                character.left =
-                    begun ? (leftwards ? std::max(character.left, from) : std::min(character.left, from)) : from;
-                character.right =
-                    begun ? (leftwards ? std::min(character.right, to) : std::max(character.right, to)) : to;
-                x += advance;
-            }
-        }
-        if (addDots) {
-            glyphs_.push_back({dotsFace.Number(), dots, x, baseline, fontSize_, Color32(), false, false,
-                               characters_.empty() ? 0 : static_cast<std::uint32_t>(characters_.size()) - 1});
-        } else {
-            // Spaces at the end take no room, but a caret moves over them.
-            const bool leftwards = !stretches.empty() && text.items[0].level % 2 != 0;
-            float at = leftwards ? lines_.back().left : lines_.back().right;
-            for (std::uint32_t i = end; i < line.end; ++i) {
-                if (!text.begins[i]) continue;
-                const float advance = text.advance[i] * SizeOf(runOf(i), fontSize_) * (leftwards ? -1.0f : 1.0f);
-                characters_[places[i]].left = at;
-                characters_[places[i]].right = at += advance;
-            }
-        }
-    }
-    SetColor(style.color);
+    links_ = text.text.links;
+    color_ = Color32(style.color);
+    wideEdges_ = style.outlineWidth > 0 || style.shadowOffset != Vec2{};
+    Placer{*this, text, style, box}.Place(breaker, cut_);
 }
 
 const std::string* TextLayout::LinkAt(Vec2 point) const {

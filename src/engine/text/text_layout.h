@@ -87,13 +87,7 @@ private:
         bool ownColor;
         std::uint32_t character;
     };
-    struct LineBreak {
-        std::uint32_t first, end;  // characters
-        float width, size;
-    };
-    struct Breaker;
-    void Place(const ShapedText& text, const TextStyle& style, std::span<const LineBreak> lines, Vec2 box,
-               bool ellipsis);
+    struct Placer;
 
     std::vector<Character> characters_;
     std::vector<Line> lines_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <functional>
 
 #include "engine/core/event.h"
@@ -31,6 +32,8 @@ public:
 
     // Takes the feature's part of the log-in.
     virtual void OnLogin(const LoginData&) {}
+    // How many entries it holds, for a look at what a log-in brought.
+    virtual std::size_t Count() const { return 0; }
     // The game restarts: ends waits and subscriptions. The next log-in begins them again.
     virtual void Dispose() {}
 

@@ -23,6 +23,8 @@ public:
     // Begins to listen for the server's pushes, with Subscribe().
     virtual void SubscribeToRoutes() {}
     void UnsubscribeFromRoutes();
+    // A log-in has filled the caches: asks the server for what it didn't bring, without waiting for the answers.
+    virtual void OnLoggedIn() {}
     // Ends all that the client waits for. Calls that come later end at once, cancelled.
     virtual void Dispose() { life_.Cancel(); }
     engine::CancellationToken CancellationToken() const { return life_.Token(); }

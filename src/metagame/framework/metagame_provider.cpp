@@ -90,7 +90,7 @@ void RunInOrder(std::vector<Step> steps) {
 
 MetagameProvider::MetagameProvider(const Services& services)
     : services_(services), configCache_(std::make_unique<MetagameConfigCache>(services.Configurations)) {
-#define HC_CACHE(accessor, Class, filled, disposed)  \
+#define HC_CACHE(accessor, Class, filled, disposed)    \
     caches_.push_back(std::make_unique<Class>(*this)); \
     accessor##_ = static_cast<Class*>(caches_.back().get());
 #include "metagame/framework/metagame_provider.inc"
@@ -103,10 +103,17 @@ MetagameProvider::~MetagameProvider() {
     while (!caches_.empty()) caches_.pop_back();
 }
 
+std::vector<std::pair<std::string_view, MetagameCache*>> MetagameProvider::Caches() const {
+    return {
+#define HC_CACHE(accessor, Class, filled, disposed) {#accessor, accessor##_},
+#include "metagame/framework/metagame_provider.inc"
+    };
+}
+
 void MetagameProvider::Setup() {
     Dispose();
     clients_.clear();
-#define HC_CLIENT(accessor, Class, disposed)             \
+#define HC_CLIENT(accessor, Class, greeted, disposed)   \
     clients_.push_back(std::make_unique<Class>(*this)); \
     accessor##_ = static_cast<Class*>(clients_.back().get());
 #include "metagame/framework/metagame_provider.inc"
@@ -123,12 +130,20 @@ void MetagameProvider::UpdateCaches(const LoginData& login) {
     RunInOrder(std::move(steps));
 }
 
+void MetagameProvider::OnLoggedIn() {
+    std::vector<Step> steps;
+#define HC_CLIENT(accessor, Class, greeted, disposed) \
+    if (greeted > 0 && accessor##_) steps.push_back({greeted, [&] { accessor##_->OnLoggedIn(); }});
+#include "metagame/framework/metagame_provider.inc"
+    RunInOrder(std::move(steps));
+}
+
 void MetagameProvider::Dispose() {
     for (const auto& client : clients_) client->UnsubscribeFromRoutes();
     std::vector<Step> steps;
 #define HC_CACHE(accessor, Class, filled, disposed) \
     if (disposed > 0) steps.push_back({disposed, [&] { accessor##_->Dispose(); }});
-#define HC_CLIENT(accessor, Class, disposed) \
+#define HC_CLIENT(accessor, Class, greeted, disposed) \
     if (accessor##_) steps.push_back({disposed > 0 ? disposed : 100, [&] { accessor##_->Dispose(); }});
 #include "metagame/framework/metagame_provider.inc"
     RunInOrder(std::move(steps));

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 #include <memory>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 namespace foundation {
@@ -22,7 +24,7 @@ class MetagameConfigCache;
 struct LoginData;
 
 #define HC_CACHE(accessor, Class, filled, disposed) class Class;
-#define HC_CLIENT(accessor, Class, disposed) class Class;
+#define HC_CLIENT(accessor, Class, greeted, disposed) class Class;
 #include "metagame/framework/metagame_provider.inc"
 
 // What the metagame asks of the program around it.
@@ -61,15 +63,24 @@ public:
 
     // The caches, and the clients, which are there from Setup() on.
 #define HC_CACHE(accessor, Class, filled, disposed) \
-    Class& accessor() const { return *accessor##_; }
-#define HC_CLIENT(accessor, Class, disposed) \
-    Class& accessor() const { return *accessor##_; }
+    Class& accessor() const {                       \
+        return *accessor##_;                        \
+    }
+#define HC_CLIENT(accessor, Class, greeted, disposed) \
+    Class& accessor() const {                         \
+        return *accessor##_;                          \
+    }
 #include "metagame/framework/metagame_provider.inc"
+
+    // Every cache by its name, as "HeroCache".
+    std::vector<std::pair<std::string_view, MetagameCache*>> Caches() const;
 
     // The game starts, or starts anew: makes the feature clients, which listen for pushes from then on.
     void Setup();
     // Fills the configurations and every cache. Throws when the payload or a configuration can't be used.
     void UpdateCaches(const LoginData& login);
+    // The caches are filled: lets the clients ask the server for what the log-in didn't bring.
+    void OnLoggedIn();
     // The game restarts: clients and caches end what they wait for, and nobody listens for pushes.
     void Dispose();
 
@@ -80,7 +91,7 @@ private:
     std::vector<std::unique_ptr<MetagameClient>> clients_;
 
 #define HC_CACHE(accessor, Class, filled, disposed) Class* accessor##_ = nullptr;
-#define HC_CLIENT(accessor, Class, disposed) Class* accessor##_ = nullptr;
+#define HC_CLIENT(accessor, Class, greeted, disposed) Class* accessor##_ = nullptr;
 #include "metagame/framework/metagame_provider.inc"
 };
 

@@ -90,7 +90,7 @@ public:
 
     virtual bool IsConnected() const = 0;
     virtual bool IsDisconnected() const { return !IsConnected(); }
-    // Counts the connections made so far, and so names the present one.
+    // Tells one connection from the next: it has changed by the time that a new one stands.
     virtual int ConnectionNumber() const = 0;
 
     virtual void Connect() = 0;

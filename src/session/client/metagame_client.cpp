@@ -51,6 +51,8 @@ void MetagameClient::Begin(bool again) {
 
 void MetagameClient::Attempt() {
     --remainingAttempts_;
+    // From here on, not only when it succeeds: the connection may stand for a moment before its event is delivered.
+    ++connection_;
     networkState_ = client_->NetWorkStateChangedEvent.Subscribe(
         [this](TavrinNetWorkState state, const NetworkError& error) { OnNetworkState(state, error); });
     if (!again_) logger_->LogDebug("Will connect to host: {0}, port: {1}", config_.Host, config_.Port);
@@ -62,7 +64,7 @@ void MetagameClient::OnNetworkState(TavrinNetWorkState state, const NetworkError
                       NameOf(state));
     const auto status = status_;
     if (state == TavrinNetWorkState::Connected) {
-        ++connections_;
+        ++connection_;
         (again_ ? status->OnReconnectedEvent : status->OnConnectedEvent).Raise(*this);
     } else if (state == TavrinNetWorkState::FailToConnect) {
         networkState_.Reset();

@@ -39,9 +39,10 @@ public:
     void SetStatusHandler(std::shared_ptr<MetagameClientStatusEventHandler> handler) override {
         status_ = std::move(handler);
     }
+    using IMetagameClient::Unsubscribe;
     void Unsubscribe(const std::string& route) override;
     bool IsConnected() const override;
-    int ConnectionNumber() const override { return connections_; }
+    int ConnectionNumber() const override { return connection_; }
     void Connect() override;
     void Reconnect() override;
     void Disconnect() override;
@@ -67,7 +68,7 @@ private:
     engine::Subscription networkState_;
     bool again_ = false;  // whether the present run of attempts is a reconnection
     int remainingAttempts_ = 0;
-    int connections_ = 0;
+    int connection_ = 0;
 };
 
 // Puts a session client together.

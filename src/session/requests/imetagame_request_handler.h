@@ -72,6 +72,11 @@ public:
     // The player is logged in on the present connection: what has not been sent on it goes out, and so does what comes.
     virtual void ResumeRequests() = 0;
 
+    // Whether no request waits to be sent or answered, and how many there were so far: who asks the server for the
+    // player's state learns by them whether the answer holds all that was done.
+    virtual bool IsIdle() const { return true; }
+    virtual int RequestsMade() const { return 0; }
+
 protected:
     struct Call {
         bool Queued;

@@ -43,14 +43,18 @@ std::string MetagameRequest::ToString() const {
 
 void MetagameRequest::Execute(IMetagameClient& client, Completion completion) {
     const auto answered = std::make_shared<bool>(false);
-    const auto failed = [self = shared_from_this(), answered, completion](const MetagameError& error) {
+    // What a lost connection left open ends when the session does. By then only the latest attempt counts.
+    const int attempt = ++attempts_;
+    const auto failed = [self = shared_from_this(), attempt, answered, completion](const MetagameError& error) {
+        if (attempt != self->attempts_) return;
         *answered = true;
         self->Fail(error);
         completion(&error);
     };
     try {
-        const auto succeeded = [self = shared_from_this(), answered,
+        const auto succeeded = [self = shared_from_this(), attempt, answered,
                                 completion](const google::protobuf::Message& answer) {
+            if (attempt != self->attempts_) return;
             *answered = true;
             Guarded(self->success_, answer);
             completion(nullptr);

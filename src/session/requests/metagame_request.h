@@ -70,6 +70,7 @@ private:
     MessageHandler success_;
     ErrorHandler failure_;
     RequestOptions options_;
+    int attempts_ = 0;
 };
 
 // A request that is awaited. Dropping this does not withdraw it.

@@ -30,6 +30,7 @@ MetagameRequestHandler::~MetagameRequestHandler() = default;
 
 int MetagameRequestHandler::Start(Call call) {
     const int identifier = factory_->NextIdentifier();
+    ++made_;
     const auto request = std::make_shared<MetagameRequest>(
         identifier, factory_->TicketOf(identifier), call.Route, std::move(call.Parameters), call.AnswerType,
         std::move(call.Success), std::move(call.Failure), call.Options);
@@ -148,6 +149,9 @@ void MetagameRequestHandler::CancelRequest(int identifier) {
 }
 
 void MetagameRequestHandler::ClearAllRequests() {
+    // Their answers may still come.
+    for (const Entry& entry : line_) entry.Request->Cancel();
+    for (const auto& [identifier, entry] : independent_) entry.Request->Cancel();
     line_.clear();
     independent_.clear();
 }

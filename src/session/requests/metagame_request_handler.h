@@ -46,6 +46,8 @@ public:
     void CancelRequest(int identifier) override;
     void ClearAllRequests() override;
     void ResumeRequests() override;
+    bool IsIdle() const override { return line_.empty() && independent_.empty(); }
+    int RequestsMade() const override { return made_; }
     void FinishQueuedRequest() override;
     void ResetQueue() override;
 
@@ -81,6 +83,7 @@ private:
     std::shared_ptr<IErrorHandler> errorHandler_;
     std::deque<Entry> line_;
     std::map<int, Entry> independent_;
+    int made_ = 0;
     std::optional<int> loggedInOn_;  // the connection on which the player has logged in
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -44,6 +45,18 @@ inline AttackBlockData Shot() {
     return block;
 }
 
+/// Hits everything within half a unit of the lowest enemy, once.
+inline AttackBlockData Burst() {
+    AttackBlockData block = Shot();
+    block.OriginType = AttackOriginType::Target;
+    block.MovementType = AttackMovementType::Static;
+    block.ShapeValue = 1;
+    block.Penetration = -1;
+    block.EndTrigger = AttackEndTriggerType::OnFirstCycle;
+    block.FeedbackKey = "burst";
+    return block;
+}
+
 /// A small battlefield put together by hand. Enemies come only when a test sends them, so the match goes on until its
 /// time is up.
 class Scene {
@@ -53,9 +66,8 @@ public:
         Data->MatchDuration = 1000;
         for (const Vec2 portal : Constants::GetEnemyPortals()) Data->EnemyPortalsData.emplace_back(portal, Samples());
         Data->BarriersData.push_back({Team::Home, 500, Constants::BarrierPosition});
-        // Something that is still to come keeps the match going.
-        Data->EnemiesData.push_back(Enemy());
-        Data->HeroTargetSpawnsData.push_back({"enemy", 2000000000, 0, 0});
+        // Enemies that are still to come keep the match going.
+        Data->EnemyPortalsData[0].NumberOfEnemies = 1000000;
     }
 
     /// 100 hit points, walks down one unit a second, hits for 10 every second at a distance of half a unit.
@@ -88,6 +100,17 @@ public:
         return *hero;
     }
 
+    /// The same, but it attacks only once, in tick 11.
+    HeroData& AddHeroWithOneAttack(int slot, std::vector<AttackBlockData> blocks) {
+        HeroData& hero = AddHero(slot, std::move(blocks));
+        hero.Stats->AttacksPerSec = Fix64Modifiable(Fix64(1) / 1000);
+        return hero;
+    }
+
+    void SetSkills(HeroData& hero, std::vector<SkillData> skills) {
+        hero.HeroSkills = skills_.emplace_back(std::move(skills));
+    }
+
     GameSimulation& Simulation() {
         if (!simulation_) simulation_ = std::make_unique<GameSimulation>(Data, Components());
         return *simulation_;
@@ -96,12 +119,13 @@ public:
     HeroComponent& Hero(std::size_t index = 0) { return *Pool().HeroesComponents()[index]; }
     BarrierComponent& Barrier() { return *Pool().GetBarrierComponentByTeam(Team::Home); }
 
-    /// An enemy that can be hit at once.
+    /// An enemy that can be hit at once. It stays in memory after its death.
     EnemyComponent& Send(Vec2 position, std::shared_ptr<EnemyData> data = Enemy()) {
         SpawnEnemy(Simulation(), 4160, Simulation().Tick(), position, std::move(data));
         const auto enemies = Pool().EnemyComponents();
         EnemyComponent& enemy = *enemies[enemies.size() - 1];
         enemy.SetIsInvincible(false);
+        sent_.emplace_back(&enemy);
         return enemy;
     }
 
@@ -137,8 +161,10 @@ private:
     using Samples = std::vector<EnemySampleData>;
     static constexpr Fix64 FactionBonus[] = {1};
 
+    std::deque<std::vector<SkillData>> skills_;
     std::unique_ptr<GameSimulation> simulation_;
     std::vector<EventWrapper> events_;
+    std::vector<ComponentRef<EnemyComponent>> sent_;
 };
 
 }  // namespace battle::test

@@ -1,12 +1,41 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+
 #include "metagame/framework/metagame_client.h"
+#include "metagame/framework/player/club_badge_info.h"
 
 namespace metagame {
 
+// Which parts of a badge the player left to chance.
+struct RandomBadgeParts {
+    bool Shape = false;
+    bool Symbol = false;
+    bool Pattern = false;
+};
+
+// Name, badge and tutorial of the player. All of it goes beside the line of requests, so that a failure concerns
+// nothing else.
 class MetagamePlayerClient final : public MetagameClient {
 public:
     using MetagameClient::MetagameClient;
+
+    // A refused name gives way to the old one.
+    void ChangeName(const std::string& newName, SuccessCallback success = {}, FailureCallback failure = {});
+
+    void ChangeClubBadge(const ClubBadgeInfo& badge, RandomBadgeParts random = {}, SuccessCallback success = {},
+                         FailureCallback failure = {});
+
+    // Bits of finished steps of the tutorial.
+    void CompleteOnboardingStep(std::uint64_t step, SuccessCallback success = {}, FailureCallback failure = {});
+    void SetOnboardingState(std::uint64_t state, SuccessCallback success = {}, FailureCallback failure = {});
+
+private:
+    void EndRename();
+
+    int renames_ = 0;  // under way
+    std::string confirmedName_;
 };
 
 }  // namespace metagame

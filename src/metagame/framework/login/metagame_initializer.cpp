@@ -1,0 +1,176 @@
+#include "metagame/framework/login/metagame_initializer.h"
+
+#include <utility>
+
+#include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
+#include "foundation/config/metagame_configuration_client.h"
+#include "foundation/localization/localization_extensions.h"
+#include "foundation/storage/local_persistence_device.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/framework/config/localization_fills_config.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/metagame_cache.h"
+#include "metagame/framework/metagame_provider.h"
+#include "protocol/configuration/get_configs.pb.h"
+#include "session/requests/imetagame_request_handler.h"
+
+namespace metagame {
+
+namespace {
+
+using foundation::ConfigInfo;
+using foundation::GetConfigsAnswer;
+using foundation::GetConfigsQuery;
+using foundation::LocalPersistenceDevice;
+
+// Of the wallet and the inventory; the game's own are in the configuration cache.
+const std::vector<std::string> kModuleConfigurations = {"wallet", "items"};
+
+std::vector<ConfigInfo> Infos(const std::vector<std::string>& names) {
+    std::vector<ConfigInfo> infos;
+    for (const std::string& name : names) infos.push_back({name});
+    return infos;
+}
+
+engine::Task<GetConfigsAnswer<MetagameError>> RequestConfigs(session::IMetagameClient* client, GetConfigsQuery query) {
+    protos::GetConfigsArgs args;
+    args.set_id(query.Id);
+    args.set_security_token(query.SecurityToken);
+    for (const auto& [name, hash] : query.Configs) {
+        protos::ConfigSpec& spec = *args.add_configs();
+        spec.set_name(name);
+        spec.set_hash(hash);
+    }
+    auto request = client->Request<routes::GetConfigs>(args);
+    session::Answer<protos::GetConfigsResponse> answer = co_await request;
+    GetConfigsAnswer<MetagameError> result{{}, std::move(answer.Error)};
+    if (answer) {
+        for (protos::Config& config : *answer.Value->mutable_updated_configs()) {
+            result.UpdatedConfigs.push_back({std::move(*config.mutable_name()), std::move(*config.mutable_data()),
+                                             std::move(*config.mutable_hash())});
+        }
+    }
+    co_return result;
+}
+
+// A log-in that reached the client but can't be used. The next one may.
+MetagameError Unusable(const std::string& reason) {
+    engine::LogError("The log-in failed: {}", reason);
+    return {"invalid-login", reason, {}};
+}
+
+}  // namespace
+
+MetagameFiles MetagameFiles::OfDevice() {
+    return {LocalPersistenceDevice::GetAuthenticationFile(), LocalPersistenceDevice::GetKeyFile(),
+            LocalPersistenceDevice::GetConfigsPath()};
+}
+
+MetagameInitializer::MetagameInitializer(session::IMetagameClient& client, session::IMetagameRequestHandler& queue,
+                                         foundation::SafeClock& safeClock, IMetagameFlowControl& flowControl,
+                                         const MetagameFiles& files)
+    : client_(client),
+      queue_(queue),
+      accounts_(files.Account, files.Key),
+      configurations_(std::make_shared<foundation::ConfigurationStore>(files.Configurations)),
+      provider_(std::make_unique<MetagameProvider>(
+          MetagameProvider::Services{client, queue, safeClock, accounts_, *configurations_, flowControl})),
+      authenticationClient_(client, accounts_) {
+    for (const auto& names : {kModuleConfigurations, MetagameConfigCache::Names()}) {
+        configClients_.push_back(
+            std::make_shared<foundation::MetagameConfigurationClient>(Infos(names), configurations_));
+    }
+}
+
+MetagameInitializer::~MetagameInitializer() {
+    load_.Cancel();
+}
+
+void MetagameInitializer::Initialize() {
+    provider_->Setup();
+}
+
+void MetagameInitializer::Dispose() {
+    load_.Cancel();
+    provider_->Dispose();
+}
+
+engine::Task<std::optional<MetagameError>> MetagameInitializer::Load() {
+    load_ = engine::CancellationSource();
+    // Requests that a lost connection leaves behind get no answer.
+    session::MetagameClientStatusEventHandler& connection = *client_.StatusHandler();
+    disconnected_ = connection.OnDisconnectedEvent.Subscribe(
+        [this](session::IMetagameClient&, const session::NetworkError&) { load_.Cancel(); });
+    kicked_ = connection.OnKickedEvent.Subscribe([this](session::IMetagameClient&) { load_.Cancel(); });
+    return LogIn(load_.Token());
+}
+
+engine::Task<std::optional<MetagameError>> MetagameInitializer::LogIn(engine::CancellationToken token) {
+    try {
+        const int requestsMade = queue_.RequestsMade();
+        auto authenticating = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
+        const MetagameAuthenticationClient::Outcome login = co_await authenticating;
+        if (!login) co_return login.Error;
+        const protos::AuthenticatePayload& payload = login.Value->Payload;
+        if (!payload.has_dataplayer() || !payload.has_datafriendspending()) {
+            co_return Unusable("the server sent no player");
+        }
+        provider_->SafeClock().SetServerTimestamp(login.Value->ServerTimestamp);
+
+        auto downloading = DownloadConfigurations(login.Value->Account, token);
+        std::optional<MetagameError> error = co_await downloading;
+        if (error) co_return error;
+
+        const bool complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
+        Accept(*login.Value);
+        if (!complete) LogInAgainWhenIdle(token).Forget();
+        co_return std::nullopt;
+    } catch (const engine::TaskCancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        co_return Unusable(error.what());
+    }
+}
+
+engine::Task<std::optional<MetagameError>> MetagameInitializer::DownloadConfigurations(
+    foundation::AccountRecord account, engine::CancellationToken token) {
+    std::vector<engine::Task<std::optional<MetagameError>>> downloads;
+    for (const auto& client : configClients_) {
+        // The download may outlast this object, and keeps its client with it.
+        const auto request = [session = &client_, client](GetConfigsQuery query) {
+            return RequestConfigs(session, std::move(query));
+        };
+        downloads.push_back(engine::WithToken(
+            client->RequestConfigs<MetagameError>(account.Id, account.SecurityToken, request), token));
+    }
+    std::optional<MetagameError> first;
+    for (const auto& download : downloads) {
+        std::optional<MetagameError> error = co_await download;
+        if (!first) first = std::move(error);
+    }
+    co_return first;
+}
+
+void MetagameInitializer::Accept(const Authentication& login) {
+    provider_->UpdateCaches({login.Payload, login.Account});
+    foundation::SetLocalizationFills(provider_->ConfigCache().LocalizationFills());
+    provider_->OnLoggedIn();
+}
+
+// Requests that were still under way at the log-in are missing in what it brought, though the caches showed their
+// effect before. Once they are done, the state is fetched again.
+engine::Task<> MetagameInitializer::LogInAgainWhenIdle(engine::CancellationToken token) {
+    for (bool complete = false; !complete;) {
+        auto idle = engine::Until([this] { return queue_.IsIdle(); }, token);
+        co_await idle;
+        const int requestsMade = queue_.RequestsMade();
+        auto authenticating = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
+        const MetagameAuthenticationClient::Outcome login = co_await authenticating;
+        if (!login) co_return;
+        complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
+        if (complete) provider_->UpdateCaches({login.Value->Payload, login.Value->Account});
+    }
+}
+
+}  // namespace metagame

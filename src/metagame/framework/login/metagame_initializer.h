@@ -1,0 +1,77 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/cancellation.h"
+#include "engine/core/task.h"
+#include "metagame/framework/login/metagame_authentication_client.h"
+#include "metagame/framework/result.h"
+
+namespace foundation {
+class ConfigurationStore;
+class MetagameConfigurationClient;
+class SafeClock;
+}  // namespace foundation
+namespace session {
+class IMetagameRequestHandler;
+}
+
+namespace metagame {
+
+class IMetagameFlowControl;
+class MetagameProvider;
+
+// Where a player's things are kept. Unless given, where the device keeps them.
+struct MetagameFiles {
+    static MetagameFiles OfDevice();
+
+    std::string Account;
+    std::string Key;
+    std::string Configurations;
+};
+
+// Starts a player's metagame and logs in. Made once, with the provider; Initialize() at every start of the game, Load()
+// on every connection.
+class MetagameInitializer {
+public:
+    // What is passed has to outlive this.
+    MetagameInitializer(session::IMetagameClient& client, session::IMetagameRequestHandler& queue,
+                        foundation::SafeClock& safeClock, IMetagameFlowControl& flowControl,
+                        const MetagameFiles& files = MetagameFiles::OfDevice());
+    ~MetagameInitializer();
+
+    MetagameProvider& Provider() const { return *provider_; }
+
+    // Makes the feature clients.
+    void Initialize();
+
+    // Logs in or creates the account, sets the clock, brings the configurations up to date and fills every cache. Ends
+    // with an error if any of that fails, and cancelled if the connection is lost or another Load() begins.
+    engine::Task<std::optional<MetagameError>> Load();
+
+    // The game restarts.
+    void Dispose();
+
+private:
+    engine::Task<std::optional<MetagameError>> LogIn(engine::CancellationToken token);
+    engine::Task<std::optional<MetagameError>> DownloadConfigurations(foundation::AccountRecord account,
+                                                                      engine::CancellationToken token);
+    void Accept(const Authentication& login);
+    engine::Task<> LogInAgainWhenIdle(engine::CancellationToken token);
+
+    session::IMetagameClient& client_;
+    session::IMetagameRequestHandler& queue_;
+    foundation::AccountStore accounts_;
+    std::shared_ptr<const foundation::ConfigurationStore> configurations_;
+    std::vector<std::shared_ptr<foundation::MetagameConfigurationClient>> configClients_;
+    std::unique_ptr<MetagameProvider> provider_;
+    MetagameAuthenticationClient authenticationClient_;
+    engine::CancellationSource load_;
+    engine::Subscription disconnected_;
+    engine::Subscription kicked_;
+};
+
+}  // namespace metagame

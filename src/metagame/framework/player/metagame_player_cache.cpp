@@ -1,0 +1,181 @@
+#include "metagame/framework/player/metagame_player_cache.h"
+
+#include <algorithm>
+
+#include "foundation/localization/localization_extensions.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/storage/local_persistence_volatile.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/framework/player/metagame_server_cache.h"
+#include "protocol/authenticate_payload.pb.h"
+#include "protocol/set_auto_retire.pb.h"
+#include "protocol/simple_summon.pb.h"
+
+namespace metagame {
+
+using battle::MatchType;
+
+namespace {
+
+template <class Map, class Key>
+typename Map::mapped_type CountOf(const Map& counts, const Key& key) {
+    const auto count = counts.find(key);
+    return count == counts.end() ? 0 : count->second;
+}
+
+}  // namespace
+
+void MetagamePlayerCache::OnLogin(const LoginData& login) {
+    account_ = login.Account;
+    createdAt_ = login.Payload.createdat();
+    foundation::LocalPersistencePlayer::SetPrefix(login.Account.Id);
+    player_ = Player::FromProto(login.Payload.dataplayer());
+    NotifyObservers();
+}
+
+std::string MetagamePlayerCache::MainPlayerId() const {
+    const std::string id = PublicId();
+    const protos::Server* server = Provider().ServerCache().LoggedServer();
+    return server ? server->mainplayerid() : id;
+}
+
+std::string MetagamePlayerCache::Name() const {
+    return IsServerNameSet() ? player_.Username : foundation::Localize("default_name");
+}
+
+void MetagamePlayerCache::SetName(const std::string& name) {
+    if (IsServerNameSet() && player_.Username == name) return;
+    player_.Username = name;
+    Provider().ServerCache().UpdateCurrentName(name);
+    NotifyObservers();
+}
+
+ClubBadgeInfo MetagamePlayerCache::ClubBadgeInfo() const {
+    return IsServerClubBadgeSet() ? metagame::ClubBadgeInfo::FromMask(player_.ClubBadgeMask)
+                                  : metagame::ClubBadgeInfo();
+}
+
+void MetagamePlayerCache::SetClubBadgeInfo(const metagame::ClubBadgeInfo& info) {
+    player_.ClubBadgeMask = info.ToMask();
+    Provider().ServerCache().UpdateCurrentClubBadgeMask(player_.ClubBadgeMask);
+    NotifyObservers();
+}
+
+void MetagamePlayerCache::AddExp(std::int64_t amount) {
+    player_.Exp += amount;
+    NotifyObservers();
+}
+
+void MetagamePlayerCache::AddVIPExp(std::int64_t amount) {
+    player_.VIPExp += amount;
+    NotifyObservers();
+}
+
+std::int32_t MetagamePlayerCache::GetStageId(MatchType matchType) const {
+    switch (matchType) {
+        case MatchType::Campaign:
+            return player_.CampaignStageId;
+        case MatchType::WorldTower:
+            return player_.WorldTowerStageId;
+        case MatchType::Shooter:
+            return player_.ShooterStageId;
+        default:
+            return -1;
+    }
+}
+
+void MetagamePlayerCache::SetStageId(MatchType matchType, std::int32_t stageId, bool notify) {
+    switch (matchType) {
+        case MatchType::Campaign:
+            player_.CampaignStageId = stageId;
+            break;
+        case MatchType::WorldTower:
+            player_.WorldTowerStageId = stageId;
+            break;
+        case MatchType::Shooter:
+            player_.ShooterStageId = stageId;
+            break;
+        default:
+            break;
+    }
+    if (notify) NotifyObservers();
+}
+
+std::int32_t MetagamePlayerCache::ForestRunStageId() const {
+    return std::max(player_.ShooterStageId, 6);
+}
+
+void MetagamePlayerCache::OptAdvanceChapter() {
+    player_.PendingChapter = false;
+    NotifyObservers();
+}
+
+std::int32_t MetagamePlayerCache::GetNumberOfTriesPerMatchType(MatchType matchType) const {
+    return CountOf(player_.NumberOfTriesPerMatchType, matchType);
+}
+
+void MetagamePlayerCache::IncrementNumberOfTriesPerMatchType(MatchType matchType) {
+    ++player_.NumberOfTriesPerMatchType[matchType];
+}
+
+void MetagamePlayerCache::ClearNumberOfTriesPerMatchType(MatchType matchType) {
+    const auto tries = player_.NumberOfTriesPerMatchType.find(matchType);
+    if (tries != player_.NumberOfTriesPerMatchType.end()) tries->second = 0;
+}
+
+std::int64_t MetagamePlayerCache::GetSummonCountForType(std::string_view type) const {
+    return CountOf(player_.SummonCountByType, type);
+}
+
+std::int64_t MetagamePlayerCache::GetTenSummonCountForType(std::string_view type) const {
+    return CountOf(player_.TenSummonCountByType, type);
+}
+
+void MetagamePlayerCache::InternalIncrementSummonCountForType(const std::string& type, std::int64_t amount) {
+    player_.SummonCountByType[type] += amount;
+}
+
+void MetagamePlayerCache::IncrementTenSummonCountForType(const std::string& type, std::int64_t amount) {
+    player_.TenSummonCountByType[type] += amount;
+}
+
+void MetagamePlayerCache::OptSimpleSummon(const protos::SimpleSummonArgs& args) {
+    const std::string& type = args.summontype();
+    const std::int32_t amount = args.summonamount();
+    // Only whether there ever was one matters.
+    if (type == "basic" && amount == 10 && GetTenSummonCountForType(type) == 0) IncrementTenSummonCountForType(type, 1);
+    InternalIncrementSummonCountForType(type, amount);
+    NotifyObservers();
+}
+
+void MetagamePlayerCache::OptSetAutoRetire(const protos::SetAutoRetireArgs& args) {
+    player_.AutoRetire = args.autoretire();
+    foundation::LocalPersistenceVolatile::SetHasToggledAutoRetire(true);
+    NotifyObservers();
+}
+
+void MetagamePlayerCache::OptUpdateOnboardingStep(std::uint64_t steps, bool notify) {
+    player_.OnboardingStep |= steps;
+    if (notify) NotifyObservers();
+}
+
+void MetagamePlayerCache::TriggerLevelUp(std::int32_t previousLevel) {
+    levelUp_ = {true, previousLevel};
+    NotifyObservers();
+}
+
+void MetagamePlayerCache::TriggerVIPLevelUp(std::int32_t previousLevel) {
+    vipLevelUp_ = {true, previousLevel};
+    NotifyObservers();
+}
+
+void MetagamePlayerCache::TriggerCompleteCampaignStage(std::int32_t stageId) {
+    completeCampaignStage_ = {true, stageId};
+    NotifyObservers();
+}
+
+void MetagamePlayerCache::ReplaceAuthToken(const std::string& playerId, const std::string& accessToken) const {
+    Provider().Accounts().Write({playerId, accessToken});
+}
+
+}  // namespace metagame

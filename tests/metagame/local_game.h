@@ -1,0 +1,100 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <chrono>
+#include <functional>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <thread>
+#include <utility>
+
+#include "engine/core/clock.h"
+#include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
+#include "engine/device/device.h"
+#include "metagame/framework/login/headless_player.h"
+#include "metagame/framework/metagame_provider.h"
+#include "server/game_server.h"
+
+namespace testing {
+
+// A real game server and its players in this process, on a device of their own:
+//
+//     testing::LocalGame game;
+//     auto player = game.LogIn();
+//     player->Provider().HeroClient()…;
+//     game.Until([&] { return …; });      // runs frames
+//     game.Advance(3600);                 // an hour passes, for the server too
+class LocalGame {
+public:
+    explicit LocalGame(server::ServerOptions options = {}) {
+        engine::SetLogThreshold(engine::LogLevel::Exception);
+        if (options.ContentFolder.empty()) options.ContentFolder = HC_SOURCE_DIR "/content";
+        if (options.DataFolder.empty()) options.DataFolder = device_->Folders().persistent + "/server";
+        options.Seed = 1;
+        options.UtcMilliseconds = [this] { return utc_.load(); };
+        server_ = std::make_unique<server::GameServer>(std::move(options));
+    }
+
+    // Players of different names have accounts of their own; the same name comes back to the same account.
+    std::unique_ptr<metagame::HeadlessPlayer> NewPlayer(const std::string& name = "player") {
+        const std::string folder = device_->Folders().persistent + "/" + name;
+        metagame::HeadlessPlayer::Options options;
+        options.Port = server_->Port();
+        options.CertificateFile = server_->CertificateFile();
+        options.Files = metagame::MetagameFiles{folder + ".account", folder + ".key", folder + ".configurations"};
+        options.ReconnectPause = 0.001;
+        return std::make_unique<metagame::HeadlessPlayer>(options);
+    }
+    std::unique_ptr<metagame::HeadlessPlayer> LogIn(const std::string& name = "player") {
+        auto player = NewPlayer(name);
+        player->Start();
+        if (!Until([&] { return player->IsLoggedIn(); })) throw std::runtime_error("No log-in: " + player->LastError());
+        return player;
+    }
+
+    // Runs frames until the condition holds. False when it doesn't within a few seconds.
+    bool Until(const std::function<bool()>& condition) {
+        const double end = real_.Monotonic() + 20;
+        while (!condition()) {
+            if (real_.Monotonic() > end) return false;
+            Frame();
+            std::this_thread::sleep_for(std::chrono::microseconds(50));
+        }
+        return true;
+    }
+    template <class T>
+    T Wait(const engine::Task<T>& task) {
+        if (!Until([&] { return task.IsDone(); })) throw std::runtime_error("Nothing comes");
+        return task.Result();
+    }
+
+    void Advance(double seconds) {
+        clock_.Advance(seconds);
+        utc_ = clock_.UtcMicroseconds() / 1000;
+        frames_.RunFrame();
+    }
+
+    server::GameServer& Server() { return *server_; }
+    engine::Device& Device() { return *device_; }
+
+private:
+    // As much time passes in the game as outside.
+    void Frame() {
+        const double now = real_.Monotonic();
+        Advance(now - std::exchange(last_, now));
+    }
+
+    engine::TemporaryDevice device_;
+    engine::SystemClock real_;
+    double last_ = real_.Monotonic();
+    engine::HandClock clock_;
+    std::atomic<std::int64_t> utc_ = clock_.UtcMicroseconds() / 1000;
+    engine::FrameLoop frames_{&clock_};
+    std::unique_ptr<server::GameServer> server_;
+};
+
+}  // namespace testing
