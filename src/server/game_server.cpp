@@ -94,9 +94,9 @@ public:
 
     // Has it done on the server's thread, and waits.
     void Run(std::function<void()> action) {
-        std::packaged_task<void()> task(std::move(action));
-        asio::post(io_, [&task] { task(); });
-        task.get_future().get();
+        const auto task = std::make_shared<std::packaged_task<void()>>(std::move(action));
+        asio::post(io_, [task] { (*task)(); });
+        task->get_future().get();
     }
 
     void As(const std::string& playerId, const std::function<void(RouteContext&)>& action) {

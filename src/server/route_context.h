@@ -51,7 +51,7 @@ struct World {
     const Configurations& Configs;
     const nlohmann::json& Settings;  // the server's own, content/server/settings.json
     std::string ContentFolder;
-    std::string NewAccount;          // the state in which accounts begin, content/server/new_account.json
+    std::string NewAccount;  // the state in which accounts begin, content/server/new_account.json
     std::function<std::int64_t()> UtcMilliseconds;
     std::mt19937_64 Random;
     std::function<bool(const std::string& playerId)> IsOnline;
@@ -104,6 +104,10 @@ public:
     }
     void Push(const std::string& playerId, std::string route, const google::protobuf::Message& message);
 
+    // The answer holds something that must not be stored. If the client asks again, the handler runs again.
+    void KeepAnswerSecret() { isAnswerSecret_ = true; }
+    bool IsAnswerSecret() const { return isAnswerSecret_; }
+
     struct PendingPush {
         std::string PlayerId;
         std::string Route;
@@ -115,6 +119,7 @@ private:
     World& world_;
     std::string playerId_;
     std::vector<PendingPush> pushes_;
+    bool isAnswerSecret_ = false;
 };
 
 }  // namespace server

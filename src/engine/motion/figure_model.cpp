@@ -10,6 +10,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/core/log.h"
 #include "engine/device/files.h"
 #include "engine/render/image.h"
 
@@ -107,6 +108,29 @@ std::shared_ptr<const FigureModel> FigureModel::Read(std::string_view file, std:
     }
     if (high.x > low.x) model->bounds = {low.x, low.y, high.x - low.x, high.y - low.y};
     return model;
+}
+
+std::string FindFigure(std::string_view modelKey) {
+    std::string_view key = modelKey.substr(0, modelKey.find("_visual"));
+    const Assets& assets = Assets::Current();
+    while (!key.empty() && !assets.Find(AssetType<FigureModel>::folder, key)) {
+        const std::size_t end = key.rfind('_');
+        // "hero" alone names nobody.
+        if (end == std::string_view::npos || key.starts_with("hero_")) return {};
+        key = key.substr(0, end);
+    }
+    return std::string(key);
+}
+
+std::shared_ptr<const FigureModel> LoadFigure(const std::string& key) {
+    constexpr const char* Stranger = "hero_fallback";
+    if (key.empty()) return nullptr;
+    try {
+        return Assets::Current().Get<FigureModel>(key);
+    } catch (const std::exception& error) {
+        LogError("{}", error.what());
+        return key == Stranger ? nullptr : LoadFigure(Stranger);
+    }
 }
 
 std::shared_ptr<const FigureModel> AssetType<FigureModel>::Load(const AssetLocation& location) {

@@ -51,6 +51,14 @@ public:
     static std::shared_ptr<const FigureModel> Read(std::string_view file, std::string name);
 };
 
+// The figure that stands for a model of the game: "hero_archer_visual" and "hero_archer_visual_ui" are hero_archer,
+// "slime_fire_visual" is slime_fire or else slime. Empty when there is none.
+std::string FindFigure(std::string_view modelKey);
+
+// The figure of a name, loaded at once. One that is missing or broken is logged, and a grey stranger stands in for it;
+// null for an empty name.
+std::shared_ptr<const FigureModel> LoadFigure(const std::string& key);
+
 template <>
 struct AssetType<FigureModel> {
     static constexpr std::string_view folder = "models";
