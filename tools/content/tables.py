@@ -130,6 +130,10 @@ FIRST_REWARDS = {
 SPAWN_DELAY = {"rat": 1100, "bat": 1100, "wolf": 1400, "zombie": 2600, "golem": 5000, "ogre": 4000, "slimeboss": 4000}
 
 
+def spawn_delay(enemy):
+    return SPAWN_DELAY.get(enemy.split("_")[0], 1800)
+
+
 def waves(level, plan):
     rows = []
     for number, wave in enumerate(plan.split("|"), 1):
@@ -137,7 +141,7 @@ def waves(level, plan):
             quantity, enemy, portals = group.split()
             for portal in portals:
                 rows.append({
-                    "Slot": int(portal), "Wave": number, "InitialDelay": 1500 * place, "SpawnDelay": SPAWN_DELAY.get(enemy.split("_")[0], 1800),
+                    "Slot": int(portal), "Wave": number, "InitialDelay": 1500 * place, "SpawnDelay": spawn_delay(enemy),
                     "HomeTier": 1, "HomeLevel": level, "Quantity": int(quantity), "EnemyId": enemy,
                 })  # fmt: skip
     return rows
@@ -223,13 +227,36 @@ def shooter():
     ]
 
 
+# The gauntlet puts its waves together from these: enemies by kind and number, and how far above the stage's level.
+CLUSTERS = {
+    "swarm": [("rat_neutral", 10, 0), ("bat_dark", 6, 0)],
+    "slimes": [("slime_nature", 8, 0), ("slime_ice", 4, 1)],
+    "pack": [("wolf_fire", 8, 1), ("snake_nature", 6, 1)],
+    "throwers": [("imp_fire", 7, 1), ("mushroom_nature", 6, 1)],
+    "wall": [("skeleton_dark", 8, 2), ("zombie_ice", 5, 2)],
+    "brutes": [("golem_electro", 4, 2), ("wolf_dark", 8, 2)],
+    "ogre": [("ogre_fire", 1, 2), ("rat_fire", 10, 1)],
+    "slimeboss": [("slimeboss_ice", 1, 3), ("bat_ice", 10, 2)],
+}
+
+
+def clusters():
+    return {
+        name: [
+            {"EnemyID": enemy, "InitialDelay": 1500 * place, "SpawnDelay": spawn_delay(enemy), "Quantity": quantity, "DeltaLevel": above, "DeltaTier": 0}
+            for place, (enemy, quantity, above) in enumerate(groups)
+        ]
+        for name, groups in CLUSTERS.items()
+    }
+
+
 def stages():
     content.write("stages", {
         "CampaignStages": campaign(),
         "WorldTowerStages": tower(WORLD_TOWER_FLOORS, 4, ["nature", "fire", "ice", "electro"], currency("currency_scroll_hero_common", 2)),
         "FactionTowerStages": tower(FACTION_TOWER_FLOORS, 12, ["neutral", "light", "dark"], currency("currency_scroll_hero_faction", 2)),
         "ShooterStages": shooter(),
-        "EnemyClusters": {},
+        "EnemyClusters": clusters(),
     })  # fmt: skip
 
 
