@@ -12,6 +12,7 @@ namespace server {
 
 struct Configurations::Configuration {
     Packed Sent;
+    std::string Text;
     nlohmann::json Content;
 };
 
@@ -25,6 +26,7 @@ Configurations::Configurations(const std::string& folder) {
         } catch (const nlohmann::json::parse_error& error) {
             throw std::runtime_error(file.path().string() + ": " + error.what());
         }
+        configuration.Text = text;
         configuration.Sent.Data = engine::Gzip(text);
         configuration.Sent.Hash = engine::ToHex(engine::Sha1(configuration.Sent.Data));
     }
@@ -41,6 +43,16 @@ const nlohmann::json& Configurations::Get(std::string_view name) const {
     const auto found = byName_.find(name);
     if (found == byName_.end()) throw std::out_of_range("There is no configuration named " + std::string(name));
     return found->second.Content;
+}
+
+const std::string& Configurations::Text(std::string_view name) const {
+    const auto found = byName_.find(name);
+    if (found == byName_.end()) throw std::out_of_range("There is no configuration named " + std::string(name));
+    return found->second.Text;
+}
+
+std::shared_ptr<const void>& Configurations::OtherForm(std::string_view name, std::type_index type) const {
+    return otherForms_[{std::string(name), type}];
 }
 
 std::vector<std::string> Configurations::Names() const {

@@ -1,9 +1,12 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <string_view>
+#include <typeindex>
+#include <utility>
 #include <vector>
 
 namespace server {
@@ -27,9 +30,23 @@ public:
     const nlohmann::json& Get(std::string_view name) const;
     std::vector<std::string> Names() const;
 
+    // The same configuration in another form, such as a class of the game: made when first asked for, from the JSON
+    // text.
+    template <class T, class Make>
+    const T& As(std::string_view name, Make make) const {
+        std::shared_ptr<const void>& form = OtherForm(name, typeid(T));
+        if (!form) form = make(Text(name));
+        return *static_cast<const T*>(form.get());
+    }
+
 private:
     struct Configuration;
+
+    const std::string& Text(std::string_view name) const;
+    std::shared_ptr<const void>& OtherForm(std::string_view name, std::type_index type) const;
+
     std::map<std::string, Configuration, std::less<>> byName_;
+    mutable std::map<std::pair<std::string, std::type_index>, std::shared_ptr<const void>> otherForms_;
 };
 
 }  // namespace server

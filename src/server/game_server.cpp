@@ -19,6 +19,7 @@
 #include "server/configurations.h"
 #include "server/reception.h"
 #include "server/server_key.h"
+#include "server/web_server.h"
 #include "session/transport/frame_channel.h"
 
 namespace server {
@@ -57,6 +58,7 @@ public:
               .Documents = documents_,
               .Configs = configurations_,
               .Settings = settings_,
+              .ContentFolder = options_.ContentFolder,
               .NewAccount = ReadOwn(options_.ContentFolder, "new_account.json"),
               .UtcMilliseconds = options_.UtcMilliseconds ? options_.UtcMilliseconds : SystemMilliseconds,
               .Random = std::mt19937_64(options_.Seed ? options_.Seed : std::random_device()()),
@@ -71,10 +73,12 @@ public:
         }
         acceptor_.emplace(io_, place);
         Accept();
+        web_.emplace(options_.WebPort, [this](const WebRequest& request) { return Answer(request); });
         thread_ = std::thread([this] { io_.run(); });
     }
 
     ~Implementation() {
+        web_.reset();
         Run([this] {
             acceptor_->close();
             DropAll();
@@ -85,13 +89,14 @@ public:
     }
 
     int Port() const { return acceptor_->local_endpoint().port(); }
+    int WebPort() const { return web_->Port(); }
     const std::string& CertificateFile() const { return certificateFile_; }
 
     // Has it done on the server's thread, and waits.
     void Run(std::function<void()> action) {
-        std::packaged_task<void()> task(std::move(action));
-        asio::post(io_, [&task] { task(); });
-        task.get_future().get();
+        const auto task = std::make_shared<std::packaged_task<void()>>(std::move(action));
+        asio::post(io_, [task] { (*task)(); });
+        task->get_future().get();
     }
 
     void As(const std::string& playerId, const std::function<void(RouteContext&)>& action) {
@@ -135,6 +140,22 @@ private:
         SSL_CTX_set_min_proto_version(tls_->native_handle(), TLS1_2_VERSION);
         tls_->use_certificate_file(certificateFile_, asio::ssl::context::pem);
         tls_->use_private_key_file(keyFile, asio::ssl::context::pem);
+    }
+
+    // Called on a thread of the web server.
+    WebAnswer Answer(const WebRequest& request) {
+        const ServePage::Page* page = ServePage::Find(request.Method, request.Path);
+        if (!page) return {404};
+        WebAnswer answer;
+        try {
+            As("", [&](RouteContext& context) { answer = (*page)(context, request); });
+        } catch (const Refusal& refusal) {
+            answer = {400, nlohmann::json{{"code", refusal.Code}, {"message", refusal.Message}}.dump()};
+        } catch (const std::exception& error) {
+            engine::LogError("{} {} failed: {}", request.Method, request.Path, error.what());
+            answer = {500};
+        }
+        return answer;
     }
 
     void Accept() {
@@ -276,12 +297,16 @@ private:
     std::optional<tcp::acceptor> acceptor_;
     std::set<ConnectionPointer> connections_;
     std::thread thread_;
+    std::optional<WebServer> web_;
 };
 
 GameServer::GameServer(ServerOptions options) : implementation_(std::make_unique<Implementation>(std::move(options))) {}
 GameServer::~GameServer() = default;
 int GameServer::Port() const {
     return implementation_->Port();
+}
+int GameServer::WebPort() const {
+    return implementation_->WebPort();
 }
 const std::string& GameServer::CertificateFile() const {
     return implementation_->CertificateFile();

@@ -13,7 +13,8 @@ struct ServerOptions {
     std::string ContentFolder = {};
     std::string DataFolder = {};  // made at the first start, with the server's key
     std::string Address = "127.0.0.1";
-    int Port = 0;  // 0 takes a free one
+    int Port = 0;     // 0 takes a free one
+    int WebPort = 0;  // for plain web requests, which only come from this machine; 0 takes a free one
     // Only with TLS can the server be reached from other machines.
     bool Tls = true;
     // Whether messages travel as JSON; bigger, but readable.
@@ -48,6 +49,7 @@ public:
     ~GameServer();
 
     int Port() const;
+    int WebPort() const;
     // What clients have to know the server by.
     const std::string& CertificateFile() const;
 

@@ -50,7 +50,8 @@ struct World {
     DocumentStore& Documents;
     const Configurations& Configs;
     const nlohmann::json& Settings;  // the server's own, content/server/settings.json
-    std::string NewAccount;          // the state in which accounts begin, content/server/new_account.json
+    std::string ContentFolder;
+    std::string NewAccount;  // the state in which accounts begin, content/server/new_account.json
     std::function<std::int64_t()> UtcMilliseconds;
     std::mt19937_64 Random;
     std::function<bool(const std::string& playerId)> IsOnline;
@@ -87,6 +88,7 @@ public:
     const nlohmann::json& Config(std::string_view name) const;
     const Configurations& Configs() const { return world_.Configs; }
     const nlohmann::json& Settings() const { return world_.Settings; }
+    const std::string& ContentFolder() const { return world_.ContentFolder; }
     const std::string& NewAccount() const { return world_.NewAccount; }
 
     // Seconds since 1970, which all times in messages are unless their names say otherwise.

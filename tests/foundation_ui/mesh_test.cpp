@@ -50,7 +50,7 @@ struct MeshTest : testing::Test {
 TEST_F(MeshTest, ABorderRunsOnceAroundItsRectangle) {
     auto& border = node.Add<UIBorder>();
     border.SetCornerRadius(10);
-    border.SetWidth(4);
+    border.SetBorderWidth(4);
     const Mesh thin = Draw(border);
     ASSERT_EQ(thin.vertices.size(), 34u);
     EXPECT_EQ(thin.indices.size(), 3u * 32);
@@ -67,7 +67,7 @@ TEST_F(MeshTest, ABorderRunsOnceAroundItsRectangle) {
     EXPECT_EQ(thin.vertices[33].uv0, (engine::Vec4{1, 1, 0, 0}));
 
     border.SetCornerRadius(5);
-    border.SetWidth(10);
+    border.SetBorderWidth(10);
     const Mesh wide = Draw(border);
     ASSERT_EQ(wide.vertices.size(), 42u);
     for (const std::size_t pair : {2u, 3u, 4u, 5u}) {
@@ -122,7 +122,7 @@ TEST_F(MeshTest, EffectsMoveCornersAndColors) {
     EXPECT_THAT(flipped, testing::UnorderedElementsAreArray(plain));
     EXPECT_NE(flipped[0], plain[0]);
 
-    node.Add<GradientEffectAlpha>().SetColors({10, 20, 30, 40});
+    node.Add<GradientEffectAlpha>().SetColors(10, 20, 30, 40);
     picture.SetColor({1, 0, 0, 1});
     for (const auto& vertex : Draw(picture).vertices) {
         const bool right = vertex.position.x > 50, top = vertex.position.y > 30;

@@ -15,6 +15,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
+#include "foundation/localization/localization_manager.h"
 #include "metagame/framework/login/headless_player.h"
 #include "metagame/framework/metagame_provider.h"
 #include "server/game_server.h"
@@ -37,6 +38,8 @@ public:
         options.Seed = 1;
         options.UtcMilliseconds = [this] { return utc_.load(); };
         server_ = std::make_unique<server::GameServer>(std::move(options));
+        foundation::LocalizationManager::Reset();
+        Wait(foundation::LocalizationManager::Initialize());
     }
 
     // Players of different names have accounts of their own; the same name comes back to the same account.

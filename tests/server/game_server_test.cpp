@@ -7,9 +7,11 @@
 #include <asio/read.hpp>
 #include <asio/write.hpp>
 #include <fstream>
+#include <nlohmann/json.hpp>
 
 #include "engine/device/gzip.h"
 #include "engine/device/hash.h"
+#include "metagame/framework/config/metagame_player_level_config.h"
 #include "protocol/account-recovery/associate_account_response.pb.h"
 #include "protocol/account-recovery/associate_account_to_player_args.pb.h"
 #include "protocol/account-recovery/get_player_by_provider_args.pb.h"
@@ -22,6 +24,7 @@
 #include "protocol/get_public_player_profile.pb.h"
 #include "server/local_session.h"
 #include "server/route.h"
+#include "server/typed_config.h"
 #include "session/hooks/hook_serializer.h"
 #include "session/transport/frame.h"
 
@@ -210,6 +213,16 @@ TEST_F(GameServerTest, NonsenseEndsItsConnectionAndNothingElse) {
     const auto client = builder.Build();
     client->Connect();
     EXPECT_TRUE(local.Until([&] { return client->IsConnected(); }));
+}
+
+TEST_F(GameServerTest, HandlersReadConfigurationsAsTheGameDoes) {
+    testing::LocalSession local;
+    const auto client = Connected(local);
+    local.Server().As(NewPlayer(local, *client).id(), [](RouteContext& context) {
+        const auto& levels = server::Config<metagame::MetagamePlayerLevelConfig>(context);
+        EXPECT_EQ(levels.Levels.size(), context.Config("player_level").at("Levels").size());
+        EXPECT_EQ(&levels, &server::Config<metagame::MetagamePlayerLevelConfig>(context));
+    });
 }
 
 TEST(DocumentStore, NamesLeadNowhereElse) {

@@ -157,6 +157,17 @@ TEST_F(MetagameClientTest, LostConnectionLeavesItsRequestsOpenUntilTheClientEnds
     EXPECT_FALSE(client->IsConnected());
 }
 
+TEST_F(MetagameClientTest, NewConnectionEndsWhatTheLostOneLeftOpen) {
+    const auto client = Connected();
+    local.Server().Inject(std::string(routes::GetFriends::Route), {.Kind = server::FaultKind::DropAnswer, .Times = 1});
+    const auto open = client->Request<routes::GetFriends>({});
+    Diary diary(*client);
+    ASSERT_TRUE(local.Until([&] { return !diary.Entries.empty(); }));
+    EXPECT_FALSE(open.IsDone());
+    client->Reconnect();
+    EXPECT_TRUE(open.IsCancelled());
+}
+
 TEST_F(MetagameClientTest, ConnectsOnlyToTheServerItKnows) {
     testing::LocalSession other;
     auto builder = local.Builder();

@@ -104,16 +104,21 @@ void Drawing::Paint(const pugi::xml_node& shape, std::string& to) {
     }
 }
 
+// Drawings may reach a little beyond the board.
+constexpr int Margin = 40;
+
 Picture Drawing::Render(const std::string& layer, int boardWidth, int boardHeight, double scale) const {
+    const int wholeWidth = boardWidth + 2 * Margin, wholeHeight = boardHeight + 2 * Margin;
     const std::string svg = fmt::format(
-        "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{0}\" height=\"{1}\" viewBox=\"0 0 {0} {1}\">{2}</svg>",
-        boardWidth, boardHeight, layers_.at(layer));
+        "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{1}\" height=\"{2}\" viewBox=\"-{0} -{0} {1} "
+        "{2}\">{3}</svg>",
+        Margin, wholeWidth, wholeHeight, layers_.at(layer));
     GError* error = nullptr;
     const std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
         rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error), &g_object_unref);
     if (!handle) throw std::runtime_error(fmt::format("Layer {}: {}", layer, error ? error->message : "no SVG"));
-    const int width = static_cast<int>(boardWidth * scale);
-    const int height = static_cast<int>(boardHeight * scale);
+    const int width = static_cast<int>(wholeWidth * scale);
+    const int height = static_cast<int>(wholeHeight * scale);
     const std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> surface(
         cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height), &cairo_surface_destroy);
     const std::unique_ptr<cairo_t, decltype(&cairo_destroy)> context(cairo_create(surface.get()), &cairo_destroy);
@@ -122,6 +127,9 @@ Picture Drawing::Render(const std::string& layer, int boardWidth, int boardHeigh
         throw std::runtime_error(fmt::format("Layer {}: {}", layer, error ? error->message : "cannot be drawn"));
     }
     cairo_surface_flush(surface.get());
-    return Trim(cairo_image_surface_get_data(surface.get()), cairo_image_surface_get_stride(surface.get()), width,
-                height);
+    Picture picture =
+        Trim(cairo_image_surface_get_data(surface.get()), cairo_image_surface_get_stride(surface.get()), width, height);
+    picture.x -= static_cast<int>(Margin * scale);
+    picture.y -= static_cast<int>(Margin * scale);
+    return picture;
 }

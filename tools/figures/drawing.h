@@ -27,6 +27,8 @@ public:
 
     void Add(const pugi::xml_document& part);
     bool Has(const std::string& layer) const { return layers_.contains(layer); }
+    // What a layer consists of, as SVG.
+    const std::string& Source(const std::string& layer) const { return layers_.at(layer); }
     // Empty when nothing was painted.
     Picture Render(const std::string& layer, int boardWidth, int boardHeight, double scale) const;
 

@@ -1,6 +1,7 @@
 // Draws the figures of assets/figures and works out their movements, one file for each figure:
 //
 //     figures SOURCE OUTPUT              SOURCE: the folder with *.json, rigs/ and parts/
+//     figures SOURCE --portraits FOLDER  the pictures that stand for them on cards and in lists, as SVG sprites
 //     figures SOURCE --sheet FILE [NAME…]  a PNG with the figures in several poses, to look at while drawing
 //
 // A figure is put together from shared parts:
@@ -90,6 +91,20 @@ void Pack(Figure& figure) {
     throw std::runtime_error("The pieces are too large for one texture");
 }
 
+// A picture of a figure: which part of the board, how large, in which pose.
+struct Frame {
+    const char* name;  // what follows the figure's own name
+    double x, y, span;
+    int width, height;
+    const char* clip;
+    float share;
+    bool bust;
+};
+// Heroes on cards, in battle and as a player's own face.
+constexpr std::array<Frame, 3> HeroFrames = {{{"_ui", 30, 34, 200, 200, 200, "idle", 0, true},
+                                              {"_battle", 40, 24, 190, 200, 250, "victory", 0.1f, true},
+                                              {"_portrait", 54, 62, 154, 200, 200, "idle", 0, true}}};
+
 class Studio {
 public:
     explicit Studio(fs::path source) : source_(std::move(source)) {
@@ -128,34 +143,90 @@ public:
     }
 
     Figure Draw(const Job& job) const {
-        Figure figure;
-        figure.name = job.name;
-        const Rig& rig = rigs_.at(job.data.at("rig").get<std::string>());
-        figure.rig = &rig;
-        figure.scales = job.data.value("bones", std::map<std::string, double>());
-        figure.detail = job.data.value("detail", 2.5);
-        ChooseClips(job.data.value("clips", std::map<std::string, std::string>()), figure);
-
-        Palette palette;
-        for (const auto& [role, color] : rig.colors) palette.Set(role, color);
-        for (const auto& [role, color] : job.data.at("colors").items()) palette.Set(role, color);
-        Drawing drawing(palette);
-        for (const std::string part : job.data.at("parts")) {
-            const auto found = parts_.find(part);
-            if (found == parts_.end()) throw std::runtime_error("There is no part '" + part + "'");
-            drawing.Add(found->second);
-        }
-        for (const Rig::Layer& layer : rig.layers) {
+        Figure figure = Prepare(job);
+        const Palette palette = PaletteOf(job, *figure.rig);
+        const Drawing drawing = DrawingOf(job, palette);
+        for (const Rig::Layer& layer : figure.rig->layers) {
             if (!drawing.Has(layer.name)) continue;
             Piece piece{layer.name, layer.bone, {}};
-            piece.picture = drawing.Render(layer.name, rig.boardWidth, rig.boardHeight, figure.detail);
+            piece.picture = drawing.Render(layer.name, figure.rig->boardWidth, figure.rig->boardHeight, figure.detail);
             if (piece.picture.width > 0) figure.pieces.push_back(std::move(piece));
         }
         Pack(figure);
         return figure;
     }
 
+    // For enemies and things: a square with all of it.
+    Frame WholeFrame(const Job& job) const {
+        const Figure figure = Draw(job);
+        const std::vector<Affine> pose = figure.rig->Pose(&figure.clips.front(), 0, figure.scales);
+        double left = 1e9, right = -1e9, top = 1e9, bottom = -1e9;
+        for (const Piece& piece : figure.pieces) {
+            if (figure.rig->Alpha(&figure.clips.front(), 0, piece.layer) <= 0) continue;
+            for (const int corner : {0, 1, 2, 3}) {
+                const auto [x, y] = pose[static_cast<std::size_t>(piece.bone)](
+                    (piece.picture.x + (corner & 1) * piece.picture.width) / figure.detail,
+                    (piece.picture.y + (corner >> 1) * piece.picture.height) / figure.detail);
+                left = std::min(left, x), right = std::max(right, x), top = std::min(top, y),
+                bottom = std::max(bottom, y);
+            }
+        }
+        const double span = std::max(right - left, bottom - top) * 1.06;
+        return {"_ui", (left + right - span) / 2, (top + bottom - span) / 2, span, 200, 200, "idle", 0, false};
+    }
+
+    // A part of the board with the figure in a pose, as an SVG of a size in pixels.
+    std::string Portrait(const Job& job, const Frame& frame) const {
+        const Figure figure = Prepare(job);
+        const Rig& rig = *figure.rig;
+        const Palette palette = PaletteOf(job, rig);
+        const Drawing drawing = DrawingOf(job, palette);
+        const auto clip = std::find_if(figure.clips.begin(), figure.clips.end(),
+                                       [&](const Clip& candidate) { return candidate.name == frame.clip; });
+        const Clip* const chosen = clip == figure.clips.end() ? nullptr : &*clip;
+        const float time = chosen ? chosen->length * frame.share : 0;
+        const std::vector<Affine> pose = rig.Pose(chosen, time, figure.scales);
+        std::string svg = fmt::format(
+            "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{}\" height=\"{}\" viewBox=\"{} {} {} {}\">\n",
+            frame.width, frame.height, frame.x, frame.y, frame.span, frame.span * frame.height / frame.width);
+        for (const Rig::Layer& layer : rig.layers) {
+            const float alpha = rig.Alpha(chosen, time, layer.name);
+            if (!drawing.Has(layer.name) || alpha <= 0 || (frame.bust && layer.name == "shadow")) continue;
+            const Affine& at = pose[static_cast<std::size_t>(layer.bone)];
+            svg += fmt::format("<g transform=\"matrix({} {} {} {} {} {})\" opacity=\"{}\">{}</g>\n", at.a, at.b, at.c,
+                               at.d, at.x, at.y, alpha, drawing.Source(layer.name));
+        }
+        return svg + "</svg>\n";
+    }
+
 private:
+    Figure Prepare(const Job& job) const {
+        Figure figure;
+        figure.name = job.name;
+        figure.rig = &rigs_.at(job.data.at("rig").get<std::string>());
+        figure.scales = job.data.value("bones", std::map<std::string, double>());
+        figure.detail = job.data.value("detail", 2.5);
+        ChooseClips(job.data.value("clips", std::map<std::string, std::string>()), figure);
+        return figure;
+    }
+
+    static Palette PaletteOf(const Job& job, const Rig& rig) {
+        Palette palette;
+        for (const auto& [role, color] : rig.colors) palette.Set(role, color);
+        for (const auto& [role, color] : job.data.at("colors").items()) palette.Set(role, color);
+        return palette;
+    }
+
+    Drawing DrawingOf(const Job& job, const Palette& palette) const {
+        Drawing drawing(palette);
+        for (const std::string part : job.data.at("parts")) {
+            const auto found = parts_.find(part);
+            if (found == parts_.end()) throw std::runtime_error("There is no part '" + part + "'");
+            drawing.Add(found->second);
+        }
+        return drawing;
+    }
+
     // Clips "attack_bow" are there for figures that call them something: "attack".
     static void ChooseClips(const std::map<std::string, std::string>& chosen, Figure& figure) {
         for (const Clip& clip : figure.rig->clips) {
@@ -333,6 +404,18 @@ int main(int count, char** arguments) {
         const Studio studio(words[0]);
         const bool asSheet = words[1] == "--sheet" && words.size() > 2;
         std::vector<Studio::Job> jobs = studio.Jobs();
+        if (words[1] == "--portraits" && words.size() > 2) {
+            for (const Studio::Job& job : jobs) {
+                const auto save = [&](const Frame& frame) {
+                    std::ofstream(fs::path(words[2]) / (job.name + frame.name + ".svg")) << studio.Portrait(job, frame);
+                };
+                if (job.name.starts_with("hero_"))
+                    std::for_each(HeroFrames.begin(), HeroFrames.end(), save);
+                else
+                    save(studio.WholeFrame(job));
+            }
+            return 0;
+        }
         if (asSheet && words.size() > 3) {
             std::erase_if(jobs, [&](const auto& job) {
                 return std::find(words.begin() + 3, words.end(), job.name) == words.end();

@@ -24,6 +24,7 @@ struct Page {
 constexpr Page kPages[] = {
     {"Text", "Tags, languages, emoji, outlines", "iconLanguage", "TextPage"},
     {"Pictures", "Nine slices, tiles, fills, materials", "iconCamera", "PicturesPage"},
+    {"Sprites", "All that views can name", "iconSearch", "SpritesPage"},
     {"Layout", "Rows, columns, grids, anchors", "iconMenu", "LayoutPage"},
     {"List", "A grid of 10,000 cells", "iconFriends", "ListPage"},
     {"Buttons", "Clicks, holds, waiting, states", "iconPower", "ButtonsPage"},
@@ -31,6 +32,9 @@ constexpr Page kPages[] = {
     {"Values", "Sliders, bars, switches", "iconSettings", "ValuesPage"},
     {"Masks", "Rectangles, shapes, opacity", "iconEye", "MasksPage"},
     {"Tweens", "Every easing", "iconFast", "TweensPage"},
+    {"Figures", "Heroes, enemies and their moves", "iconSword", "FiguresPage"},
+    {"Effects", "Particles", "iconBolt", "EffectsPage"},
+    {"Sounds", "Everything that can be heard", "iconSound", "SoundsPage"},
     {"Transitions", "Popups that come and go", "iconShare", "TransitionsPage"},
     {"Textures", "Drawing into a picture", "iconCopy", "TexturePage"},
 };

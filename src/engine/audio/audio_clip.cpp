@@ -3,6 +3,9 @@
 #include <fmt/format.h>
 #include <sndfile.h>
 
+#include <algorithm>
+#include <list>
+#include <mutex>
 #include <stdexcept>
 
 #include "engine/audio/sound_recipe.h"
@@ -28,10 +31,54 @@ std::shared_ptr<const AudioClip> AudioClip::ReadFile(const std::string& file, st
     return clip;
 }
 
+namespace {
+
+// Keeps what was made from recipes for the next time, the latest first, as long as there is room.
+class Pantry {
+public:
+    std::shared_ptr<const AudioClip> Find(const std::string& recipe) {
+        const std::lock_guard lock(mutex_);
+        const auto found =
+            std::find_if(jars_.begin(), jars_.end(), [&](const Jar& jar) { return jar.recipe == recipe; });
+        if (found == jars_.end()) return nullptr;
+        jars_.splice(jars_.begin(), jars_, found);
+        return found->clip;
+    }
+
+    void Keep(std::string recipe, std::shared_ptr<const AudioClip> clip) {
+        constexpr std::size_t Room = std::size_t{24} << 20;  // samples
+        const std::lock_guard lock(mutex_);
+        used_ += clip->samples.size();
+        jars_.push_front({std::move(recipe), std::move(clip)});
+        while (used_ > Room) {
+            used_ -= jars_.back().clip->samples.size();
+            jars_.pop_back();
+        }
+    }
+
+private:
+    struct Jar {
+        std::string recipe;
+        std::shared_ptr<const AudioClip> clip;
+    };
+    std::mutex mutex_;
+    std::list<Jar> jars_;
+    std::size_t used_ = 0;
+};
+
+}  // namespace
+
 std::shared_ptr<const AudioClip> AssetType<AudioClip>::Load(const AssetLocation& location) {
     const std::string file = location.file.string();
     if (location.file.extension() != ".json") return AudioClip::ReadFile(file, location.key);
-    return CookSound(ReadFile(file).value_or(""), location.key);
+    static Pantry pantry;
+    std::string recipe = ReadFile(file).value_or("");
+    std::shared_ptr<const AudioClip> clip = pantry.Find(recipe);
+    if (!clip) {
+        clip = CookSound(recipe, location.key);
+        pantry.Keep(std::move(recipe), clip);
+    }
+    return clip;
 }
 
 }  // namespace engine

@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "engine/audio/audio_output.h"
-#include "engine/core/log.h"
 #include "engine/scene/node.h"
 
 namespace engine {
@@ -15,16 +14,19 @@ AudioSource::~AudioSource() {
 }
 
 void AudioSource::SetClipKey(const std::string& key) {
-    try {
-        SetClip(key.empty() ? nullptr : Assets::Current().Get<AudioClip>(key));
-    } catch (const std::exception& error) {
-        LogError("{}", error.what());
-        SetClip(nullptr);
-    }
+    SetClip(nullptr);
+    if (key.empty()) return;
+    load_ = Assets::Current().Load<AudioClip>(key);
+    loaded_ = load_.Completed().Subscribe([this] {
+        clip_ = load_.Result();
+        if (waiting_) Play();
+    });
 }
 
 void AudioSource::SetClip(std::shared_ptr<const AudioClip> clip) {
     Stop();
+    loaded_.Reset();
+    load_ = {};
     clip_ = std::move(clip);
 }
 
@@ -34,6 +36,7 @@ void AudioSource::OnEnabled() {
 
 void AudioSource::Play() {
     Stop();
+    waiting_ = !clip_ && load_.IsValid() && !load_.IsDone() && ActiveAndEnabled();
     if (!clip_ || clip_->samples.empty() || !ActiveAndEnabled() || !AudioOutput::Exists()) return;
     AudioOutput& output = AudioOutput::Current();
     alGenSources(1, &handle_);
@@ -50,6 +53,7 @@ void AudioSource::Play() {
 }
 
 void AudioSource::Stop() {
+    waiting_ = false;
     if (!playing_) return;
     playing_ = false;
     AudioOutput::Current().Leave(*this);

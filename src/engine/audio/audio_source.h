@@ -20,15 +20,16 @@ public:
     const std::shared_ptr<const AudioClip>& Clip() const { return clip_; }
     // Ends what is playing.
     void SetClip(std::shared_ptr<const AudioClip> clip);
-    // Loads at once; a missing or broken sound is logged and stays silent.
+    // Loads it beside the game; a Play that comes meanwhile begins when it is there. A missing or broken sound is
+    // logged and stays silent.
     void SetClipKey(const std::string& key);
 
     void Play();
     void Stop();
     void Pause();
     void Resume();
-    // Neither over nor stopped; a paused sound still plays.
-    bool IsPlaying() const { return playing_; }
+    // Neither over nor stopped; a paused sound still plays, and so does one that is about to begin.
+    bool IsPlaying() const { return playing_ || waiting_; }
     float Time() const;
 
     float Volume() const { return volume_; }
@@ -63,6 +64,9 @@ private:
     bool Update(float seconds);
     void Apply();
 
+    AssetHandle<AudioClip> load_;
+    Subscription loaded_;
+    bool waiting_ = false;  // for its sound, to begin then
     std::shared_ptr<const AudioClip> clip_;
     std::string group_;
     unsigned handle_ = 0;

@@ -30,7 +30,8 @@ std::string PackageFolder() {
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", error);
     for (std::filesystem::path folder = program.parent_path(); folder.has_relative_path();
          folder = folder.parent_path()) {
-        if (std::filesystem::is_directory(folder / "assets", error)) return (folder / "assets").string();
+        // A build keeps what it has made from the assets in a folder of the same name, which has no texts.
+        if (std::filesystem::is_directory(folder / "assets/strings", error)) return (folder / "assets").string();
     }
     return "assets";
 }

@@ -8,6 +8,7 @@
 #include "engine/driver/window_input.h"
 #include "engine/render/renderer.h"
 #include "engine/render/window.h"
+#include "engine/world/world.h"
 
 namespace engine {
 
@@ -15,6 +16,8 @@ namespace {
 
 // View files are looked at this often for changes.
 constexpr double kReloadInterval = 0.5;
+// The part of a phone's screen that its keyboard covers.
+constexpr float kKeyboardShare = 0.36f;
 // A longer gap between two frames, a stall, doesn't count as game time.
 constexpr double kLongestFrame = 0.25;
 
@@ -22,6 +25,7 @@ HostOptions Prepare(HostOptions options) {
     if (options.headless) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         if (options.screen == Vec2{}) options.screen = {1080, 1920};
+        options.screenKeyboard = true;
         SeedChance(1);
     }
     return options;
@@ -45,6 +49,7 @@ Host::Host(const HostOptions& options)
       loop_(options_.headless ? static_cast<const SystemClock*>(&handClock_) : &systemClock_),
       temporary_(options_.headless ? std::make_unique<TemporaryDevice>() : nullptr),
       device_(options_.headless ? nullptr : std::make_unique<engine::Device>(DesktopFolders())),
+      audio_(options_.headless ? AudioOutput::Kind::Silent : AudioOutput::Kind::Speakers),
       begin_(loop_.On(Phase::Draw).Subscribe([this] { Begin(); })),
       finish_(loop_.On(Phase::EndOfFrame).Subscribe([this] { Finish(); })),
       ui_(scene_) {
@@ -57,6 +62,13 @@ Host::Host(const HostOptions& options)
         SetScreenSize(options_.screen);
     }
     if (!options_.headless) loop_.SetLongestFrame(kLongestFrame);
+    if (options_.screenKeyboard) {
+        keyboard_ = ui_.Keys().VisibilityChanged().Subscribe([this](bool visible) {
+            Screen screen = ui_.GetScreen();
+            screen.keyboardHeight = visible ? std::round(screen.size.y * kKeyboardShare) : 0;
+            ui_.SetScreen(screen);
+        });
+    }
 }
 
 Host::~Host() {
@@ -91,6 +103,7 @@ void Host::Begin() {
     renderer_->SetTime(loop_.Time());
     const Vec2 size = ui_.CanvasSize();
     renderer_->Begin(ViewOf({-size.x / 2, -size.y / 2, size.x, size.y}), Color{0, 0, 0, 1});
+    World::Draw();
 }
 
 void Host::Finish() {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/assets/assets.h"
+#include "engine/audio/audio_output.h"
 #include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
 #include "engine/device/device.h"
@@ -21,12 +22,15 @@ class WindowInput;
 struct HostOptions {
     std::string title = "Hero Club";
     // The screen in pixels. Without a size the window is as large as the display allows.
-    Vec2 screen;
+    Vec2 screen = {};
     // Nobody watches: time stands still unless a frame is run, nothing stored is read or left behind, and every run is
     // the same to the last byte.
     bool headless = false;
     // Whether frames are really drawn. Headless runs need it for pictures only.
     bool graphics = true;
+    // Whether a keyboard covers the lower part of the screen while something is written, as it does on a phone.
+    // Headless runs always have one.
+    bool screenKeyboard = false;
 };
 
 // Everything that a running game stands on, in the order in which one needs the other.
@@ -69,9 +73,10 @@ private:
     std::unique_ptr<TemporaryDevice> temporary_;
     std::unique_ptr<engine::Device> device_;
     engine::Assets assets_;
+    AudioOutput audio_;
     std::unique_ptr<Window> window_;
     std::unique_ptr<Renderer> renderer_;
-    Subscription begin_, finish_;
+    Subscription begin_, finish_, keyboard_;
     engine::Scene scene_;
     engine::Ui ui_;
     engine::Views views_;

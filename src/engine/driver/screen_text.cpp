@@ -31,25 +31,34 @@ std::string StateOf(const Node& node) {
     return state;
 }
 
-bool IsControl(const Node& node) {
-    return node.Get<PressHandler>() || node.Get<ProgressBar>() || node.Get<ScrollView>();
-}
-
-void Describe(const Node& node, int depth, std::string& text) {
+// One line for each control, text and named group that can be seen; what stands on a control is part of its line.
+void Describe(const Node& node, const Rect& screen, int depth, std::string& text) {
     const auto* group = node.Get<CanvasGroup>();
     if (!node.Active() || node.IsDying() || (group && group->Alpha() <= 0)) return;
+    const RectTransform* box = RectTransform::Find(node);
+    const bool isControl = node.Get<PressHandler>() || node.Get<ProgressBar>();
     const auto* label = node.Get<Label>();
-    const bool isText = label && !label->Text().empty();
-    const bool isNamed = !node.Name().empty() && !ElementType::Find(node.Name()) && node.Name() != "Node";
-    if (isText || isNamed || IsControl(node)) {
-        text += std::string(static_cast<std::size_t>(depth) * 2, ' ');
-        text += node.Name().empty() ? "Node" : node.Name();
-        if (isText) text += fmt::format(" \"{}\"", VisibleText(node));
+    std::string words;
+    if ((isControl && !node.Get<InputField>()) || label) words = VisibleText(node);
+    const bool isNamed = !ElementType::Find(node.Name()) && node.Name() != "Node";
+
+    const std::size_t begin = text.size();
+    const bool hasLine = isControl || !words.empty() || isNamed || node.Get<ListView>();
+    if (hasLine) {
+        text += std::string(static_cast<std::size_t>(depth) * 2, ' ') + node.Name();
+        if (!words.empty()) text += fmt::format(" \"{}\"", words);
         text += StateOf(node) + "\n";
-        ++depth;
     }
-    if (node.Get<InputField>()) return;
-    for (std::size_t i = 0; i < node.ChildCount(); ++i) Describe(node.Child(i), depth, text);
+    const std::size_t end = text.size();
+    const int inner = depth + hasLine;
+    if (const auto* list = node.Get<ListView>()) {
+        for (const auto& cell : list->Cells()) Describe(*cell.node, screen, inner, text);
+    } else if (!isControl) {
+        for (std::size_t i = 0; i < node.ChildCount(); ++i) Describe(node.Child(i), screen, inner, text);
+    }
+    // A name alone tells nothing.
+    const bool isEmpty = !isControl && words.empty() && !node.Get<ListView>() && text.size() == end;
+    if (isEmpty || (box && hasLine && !box->WorldBounds().Overlaps(screen))) text.resize(begin);
 }
 
 std::string WithoutTags(const Label& label) {
@@ -80,8 +89,9 @@ std::string VisibleText(const Node& node) {
 }
 
 std::string DescribeElements(const Node& node) {
+    const Vec2 size = Ui::Current().CanvasSize();
     std::string text;
-    Describe(node, 0, text);
+    Describe(node, {-size.x / 2, -size.y / 2, size.x, size.y}, 0, text);
     return text;
 }
 

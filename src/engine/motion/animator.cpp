@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/log.h"
+#include "engine/motion/clip_handlers.h"
 #include "engine/motion/figure_player.h"
 #include "engine/scene/node.h"
 
@@ -189,6 +190,7 @@ void Animator::Advance(float seconds) {
     const Ref<Animator> alive(this);
     clip->Between(from, moment_, [&](const ClipEvent& event) {
         if (alive && controller_ == controller) Raised.Raise(event);
+        if (alive && controller_ == controller) CallHandler(Owner(), event);
     });
 }
 

@@ -53,7 +53,7 @@ public:
     // Whether it goes on where it was after having been disabled, instead of beginning anew.
     void SetKeepState(bool keep) { keepState_ = keep; }
 
-    // Events of clips, as they are reached.
+    // Events of clips, as they are reached. Methods of the same name are called too: see clip_handlers.h.
     Event<const ClipEvent&> Raised;
 
     void OnCreated() override;

@@ -5,6 +5,9 @@
 
 #include "engine/core/log.h"
 #include "engine/scene/node.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/rect_transform.h"
 
 namespace engine {
 namespace {
@@ -39,6 +42,32 @@ ChannelFactory Scale(bool x, bool y) {
     };
 }
 
+// A channel of a component; nodes without it don't have the channel.
+template <class T>
+ChannelFactory Of(void (*set)(T&, float)) {
+    return [set](Node& node) -> ChannelSetter {
+        T* const component = node.Get<T>();
+        if (!component) return nullptr;
+        return [set, target = Ref<T>(component)](float value) {
+            if (target) set(*target, value);
+        };
+    };
+}
+
+ChannelSetter Alpha(Node& node) {
+    static const ChannelFactory group = Of<CanvasGroup>([](CanvasGroup& g, float value) { g.SetAlpha(value); });
+    static const ChannelFactory graphic = Of<Graphic>([](Graphic& g, float value) { g.SetAlpha(value); });
+    ChannelSetter setter = group(node);
+    return setter ? setter : graphic(node);
+}
+
+ChannelFactory Size(Axis axis) {
+    return [axis](Node& node) -> ChannelSetter {
+        if (!node.Get<Widget>()) return nullptr;
+        return [axis, &box = RectTransform::Of(node)](float value) { box.SetSize(axis, value); };
+    };
+}
+
 std::map<std::string, ChannelFactory, std::less<>>& Channels() {
     static std::map<std::string, ChannelFactory, std::less<>> channels = {
         {"x", Coordinate(&Vec3::x)},
@@ -54,6 +83,10 @@ std::map<std::string, ChannelFactory, std::less<>>& Channels() {
              return [&node](float value) { node.SetRotation(Quat::AroundAxis({0, 0, 1}, value)); };
          }},
         {"active", [](Node& node) -> ChannelSetter { return [&node](float value) { node.SetActive(value >= 0.5f); }; }},
+        {"alpha", Alpha},
+        {"fill", Of<Picture>([](Picture& picture, float value) { picture.SetFillAmount(value); })},
+        {"width", Size(Axis::Horizontal)},
+        {"height", Size(Axis::Vertical)},
     };
     return channels;
 }

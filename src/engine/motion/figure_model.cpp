@@ -109,6 +109,18 @@ std::shared_ptr<const FigureModel> FigureModel::Read(std::string_view file, std:
     return model;
 }
 
+std::string FindFigure(std::string_view modelKey) {
+    std::string_view key = modelKey.substr(0, modelKey.find("_visual"));
+    const Assets& assets = Assets::Current();
+    while (!key.empty() && !assets.Find(AssetType<FigureModel>::folder, key)) {
+        const std::size_t end = key.rfind('_');
+        // "hero" alone names nobody.
+        if (end == std::string_view::npos || key.starts_with("hero_")) return {};
+        key = key.substr(0, end);
+    }
+    return std::string(key);
+}
+
 std::shared_ptr<const FigureModel> AssetType<FigureModel>::Load(const AssetLocation& location) {
     return FigureModel::Read(ReadFile(location.file.string()).value_or(""), location.key);
 }

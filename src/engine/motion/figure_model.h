@@ -51,6 +51,10 @@ public:
     static std::shared_ptr<const FigureModel> Read(std::string_view file, std::string name);
 };
 
+// The figure that stands for a model of the game: "hero_archer_visual" and "hero_archer_visual_ui" are hero_archer,
+// "slime_fire_visual" is slime_fire or else slime. Empty when there is none.
+std::string FindFigure(std::string_view modelKey);
+
 template <>
 struct AssetType<FigureModel> {
     static constexpr std::string_view folder = "models";

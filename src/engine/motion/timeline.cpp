@@ -8,6 +8,7 @@
 
 #include "engine/core/log.h"
 #include "engine/device/files.h"
+#include "engine/motion/clip_handlers.h"
 #include "engine/scene/node.h"
 
 namespace engine {
@@ -114,6 +115,7 @@ void Timeline::Advance(double seconds) {
         if (std::find(muted_.begin(), muted_.end(), track.name) != muted_.end()) continue;
         track.Between(from, to, [&](const ClipEvent& event) {
             if (alive && script_ == script) Raised.Raise(event);
+            if (alive && script_ == script) CallHandler(Owner(), event);
         });
         if (!alive) return;
     }

@@ -57,6 +57,7 @@ public:
     // A muted track neither shows nor raises anything.
     void Mute(std::string_view track, bool muted = true);
 
+    // As an Animator's.
     Event<const ClipEvent&> Raised;
     // After its end and after a Stop while it was under way.
     Event<> Stopped;

@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 // Sources of a pixel's colour, as the shader tells them apart; higher values are fields with their softness.
-constexpr std::uint8_t FromPicture = 0, Plain = 1, FromField = 2;
+constexpr std::uint8_t FromPicture = 0, Plain = 1, HollowField = 2, FromField = 3;
 
 std::uint8_t ToByte(float value) {
     return static_cast<std::uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
@@ -96,7 +96,10 @@ void DrawList::AddField(const Mesh& mesh, const Transform& transform, const Text
     if (mesh.Empty()) return;
     Look look;
     look.tint = tint;
-    look.effect[0] = static_cast<std::uint8_t>(FromField + std::clamp(style.softness, 0.0f, 1.0f) * (255 - FromField));
+    look.effect[0] =
+        style.hollow
+            ? HollowField
+            : static_cast<std::uint8_t>(FromField + std::clamp(style.softness, 0.0f, 1.0f) * (255 - FromField));
     look.effect[3] = ToByte(style.edge);
     if (style.fill) {
         look.cover = Color32(*style.fill);

@@ -49,6 +49,7 @@ public:
     struct FieldLook {
         float edge = 0.5f;          // where the shape ends: 0.5 is its own outline, less makes it bolder
         float softness = 0;         // 0 is sharp, 1 fades over the whole field
+        bool hollow = false;        // leaves out what lies within the shape's own outline
         std::optional<Color> fill;  // instead of the vertices' colours, whose opacity still counts
     };
     void AddField(const Mesh& mesh, const Transform& transform, const TextureRef& field, const FieldLook& look,

@@ -67,10 +67,14 @@ void main() {
         // The field rises by one over 20 texels; the edge is as wide as a pixel, or as soft as asked for.
         highp vec2 texel = vertexUv * vec2(textureSize(field, 0));
         highp float pixel = 0.5 * (length(dFdx(texel)) + length(dFdy(texel))) / 20.0;
-        highp float softness = max(pixel, (vertexEffect.x - 2.0) / 253.0);
+        highp float softness = max(pixel, (vertexEffect.x - 3.0) / 252.0);
         // What lies further out than the field reaches has to fade to nothing.
         highp float edge = max(vertexEffect.w / 255.0, softness * 0.5);
-        color = vec4(clamp((texture(field, vertexUv).r - edge) / softness + 0.5, 0.0, 1.0));
+        highp float inside = texture(field, vertexUv).r;
+        float cover = clamp((inside - edge) / softness + 0.5, 0.0, 1.0);
+        // Reaches a pixel below what is drawn over it, so that no gap shows.
+        if (vertexEffect.x < 2.5) cover *= 1.0 - clamp((inside - 0.5) / pixel - 0.5, 0.0, 1.0);
+        color = vec4(cover);
     }
 #ifdef MASK
     if (color.a * vertexColor.a < 0.5) discard;
@@ -82,7 +86,7 @@ void main() {
 #ifdef HIGHLIGHT
     float away = (vertexAlong - band.x) / band.y;
     float light = band.z > 0.5 ? max(0.0, 1.0 - abs(away)) : (away <= 0.0 ? max(0.0, 1.0 + away) : 0.0);
-    color.rgb += bandColor.rgb * (bandColor.a * light * color.a);
+    color.rgb += bandColor.rgb * (0.7 * bandColor.a * light * color.a);
 #endif
     color.a *= 1.0 - vertexEffect.z / 255.0;
     result = color;

@@ -328,13 +328,16 @@ void AddText(DrawList& list, const TextMesh& mesh, const TextStyle& style, float
              const Material* material, Color tint) {
     // The field rises by one over twice its reach.
     const float edge = 0.5f - style.outlineWidth / fontSize * FieldSize / (2 * FieldReach);
-    const DrawList::FieldLook outline{std::max(edge, 0.05f), 0, style.outlineColor};
+    // Hollow, so that it does not shine through letters that are half transparent.
+    const DrawList::FieldLook outline{std::max(edge, 0.05f), 0, true, style.outlineColor};
     if (style.shadowOffset != Vec2{}) {
         Transform below = transform;
         below.position += transform.Direction(Vec3(style.shadowOffset));
-        const DrawList::FieldLook shadow{outline.edge, style.shadowSoftness, style.shadowColor};
+        // Shines through letters that are half transparent, so it goes first.
+        const Color faded = tint.WithAlpha(tint.a * tint.a * tint.a);
+        const DrawList::FieldLook shadow{outline.edge, style.shadowSoftness, false, style.shadowColor};
         for (const TextMesh::Part& part : mesh.parts)
-            if (part.letters) list.AddField(part.mesh, below, part.texture, shadow, material, tint);
+            if (part.letters) list.AddField(part.mesh, below, part.texture, shadow, material, faded);
     }
     if (style.outlineWidth > 0)
         for (const TextMesh::Part& part : mesh.parts)

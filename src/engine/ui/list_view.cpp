@@ -92,6 +92,8 @@ void ListView::MeasureRows() {
     }
     starts_.back() = place;
     const float after = padding_.Sum(Way()) - padding_.Before(Way());
+    // A length given while it still stretched with the view would be lost.
+    ScrollView::ShowPosition();
     RectTransform& box = RectTransform::Of(*content);
     box.SetSize(Way(), place - (rows > 0 ? gap : 0) + after);
     for (const Cell& cell : cells_) Place(cell);

@@ -1,5 +1,10 @@
 #include "engine/views/elements.h"
 
+#include "engine/audio/audio_source.h"
+#include "engine/motion/animator.h"
+#include "engine/motion/figure.h"
+#include "engine/motion/particles.h"
+#include "engine/motion/timeline.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
@@ -8,6 +13,7 @@
 #include "engine/ui/picture.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
+#include "engine/views/asset_value.h"
 #include "engine/views/element.h"
 
 // The words of view files: every element that the engine brings, with its attributes, events and parts. What each of
@@ -47,6 +53,13 @@ ELEMENT(InputField, Widget, OnChanged, OnEndEdit, OnSelect, OnKeyboard, SetText,
         SetInteractable, label, placeholder)
 ELEMENT(ScrollView, Widget, OnScrolled, SetVertical, SetHorizontal, SetCanDrag, content)
 ELEMENT(ListView, ScrollView, SetCell, SetSpacing, SetPadding, SetColumns, SetLookAhead)
+
+// What moves and sounds
+ELEMENT(Figure, Graphic, SetModel, SetClip, SetFit, SetMirrored, SetUnscaled, SetAnimated)
+ELEMENT(Particles, Graphic, SetEffect, SetSpeed, SetUnscaled, SetPlayOnEnable)
+ELEMENT(Animator, Component, SetController, SetSpeed, SetUnscaled, SetKeepState)
+ELEMENT(Timeline, Component, SetScript, SetSpeed, SetUnscaled, SetLoop, SetPlayOnEnable, Play, Pause, Stop)
+ELEMENT(AudioSource, Component, SetClipKey, SetVolume, SetLoop, SetGroup, SetPlayOnEnable)
 
 void DescribeEngineElements() {}
 

@@ -112,7 +112,8 @@ Node& ViewBuilder::BuildFile(std::shared_ptr<const ViewFile> file, Node& parent)
 Node& ViewBuilder::BuildCopy(const ViewOrigin& origin, Node& parent) {
     copying_ = true;
     return Run([&]() -> Node& {
-        Node& copy = BuildElement(origin.element, parent, origin.scope);
+        Node& copy = origin.outerScope ? BuildElement(origin.outerElement, parent, origin.outerScope)
+                                       : BuildElement(origin.element, parent, origin.scope);
         startsInactive_ = false;
         return copy;
     });
@@ -179,6 +180,9 @@ Node& ViewBuilder::BuildIncluded(std::shared_ptr<const ViewFile> file, pugi::xml
     copying_ = copying;
     if (element == scope->file->Root() && !copying_) scope->root = &node;
     node.SetName(element.name());
+    ViewOrigin& origin = *ViewOrigin::Find(node);
+    origin.outerScope = scope;
+    origin.outerElement = element;
     Apply(element, node, scope, inner->parameters);
     if (!inner->hasSlot) BuildChildren(element, node, scope);
     return node;

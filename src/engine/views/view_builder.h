@@ -39,6 +39,9 @@ public:
 
     std::shared_ptr<ViewScope> scope;
     pugi::xml_node element;
+    // For the root of an included file: the element that includes it, which makes the whole of it again.
+    std::shared_ptr<ViewScope> outerScope;
+    pugi::xml_node outerElement;
 };
 
 // Turns elements of view files into nodes.

@@ -44,7 +44,7 @@ void ParticleLifetimeAudioPlayer::OnUpdate() {
     if (duration <= 0) return;
     const bool reached = std::fmod(effect->Elapsed(), duration) >= PlayOnTime * duration;
     AudioManager* manager = AudioManager::Instance();
-    if (reached && !triggered_ && manager) manager->TriggerSoundEvent(AudioEvent);
+    if (reached && !triggered_ && manager) manager->TriggerSoundEvent(AudioEvent.Value);
     triggered_ = reached;
 }
 

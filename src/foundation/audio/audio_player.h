@@ -6,6 +6,7 @@
 #include "engine/core/event.h"
 #include "engine/core/task.h"
 #include "engine/scene/component.h"
+#include "foundation/audio/event_ref.h"
 
 namespace engine {
 struct ClipEvent;
@@ -37,7 +38,7 @@ private:
 class ParticleLifetimeAudioPlayer final : public engine::Component {
 public:
     float PlayOnTime = 0.5f;
-    std::uint32_t AudioEvent = 0;
+    EventRef AudioEvent;
 
     void OnUpdate() override;
 

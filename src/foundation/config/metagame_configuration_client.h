@@ -63,10 +63,13 @@ public:
     template <class Error>
     engine::Task<std::optional<Error>> RequestConfigs(std::string id, std::string securityToken,
                                                       Request<Error> request) {
-        GetConfigsQuery query = co_await Prepare(std::move(id), std::move(securityToken));
-        GetConfigsAnswer<Error> answer = co_await request(std::move(query));
+        engine::Task<GetConfigsQuery> preparing = Prepare(std::move(id), std::move(securityToken));
+        GetConfigsQuery query = co_await preparing;
+        engine::Task<GetConfigsAnswer<Error>> asking = request(std::move(query));
+        GetConfigsAnswer<Error> answer = co_await asking;
         if (answer.Failure) co_return std::move(answer.Failure);
-        co_await Accept(std::move(answer.UpdatedConfigs));
+        engine::Task<> storing = Accept(std::move(answer.UpdatedConfigs));
+        co_await storing;
         co_return std::nullopt;
     }
 

@@ -23,6 +23,11 @@ Color32 Blend(Color32 from, Color32 to, float t) {
     return {channel(from.r, to.r), channel(from.g, to.g), channel(from.b, to.b), channel(from.a, to.a)};
 }
 
+template <class Value>
+struct Corners {
+    Value TopLeft, TopRight, BottomLeft, BottomRight;
+};
+
 // Calls `paint` with every vertex and the value of its corner.
 template <class Value, class Paint>
 void PaintCorners(Mesh& mesh, const engine::RectTransform& box, const Corners<Value>& corners, bool multipleLines,
@@ -84,24 +89,34 @@ void FlipEffect::Modify(Mesh& mesh) {
     }
 }
 
-void GradientEffect::SetColors(const Corners<Color>& colors) {
-    colors_ = colors;
+void GradientEffect::SetColors(Color topLeft, Color topRight, Color bottomLeft, Color bottomRight) {
+    TopLeftColor = topLeft;
+    TopRightColor = topRight;
+    BottomLeftColor = bottomLeft;
+    BottomRightColor = bottomRight;
     MarkMesh();
 }
 
 void GradientEffect::Modify(Mesh& mesh) {
-    PaintCorners(mesh, Box(), colors_, MultipleLines,
+    const Corners<Color> colors{TopLeftColor, TopRightColor, BottomLeftColor, BottomRightColor};
+    PaintCorners(mesh, Box(), colors, MultipleLines,
                  [](Vertex& vertex, const Color& color) { vertex.color = Color32(color); });
 }
 
-void GradientEffectAlpha::SetColors(const Corners<std::uint8_t>& alphas) {
-    alphas_ = alphas;
+void GradientEffectAlpha::SetColors(std::int32_t topLeft, std::int32_t topRight, std::int32_t bottomLeft,
+                                    std::int32_t bottomRight) {
+    TopLeftAlpha = topLeft;
+    TopRightAlpha = topRight;
+    BottomLeftAlpha = bottomLeft;
+    BottomRightAlpha = bottomRight;
     MarkMesh();
 }
 
 void GradientEffectAlpha::Modify(Mesh& mesh) {
-    PaintCorners(mesh, Box(), alphas_, MultipleLines,
-                 [](Vertex& vertex, std::uint8_t alpha) { vertex.color.a = alpha; });
+    const Corners<std::int32_t> alphas{TopLeftAlpha, TopRightAlpha, BottomLeftAlpha, BottomRightAlpha};
+    PaintCorners(mesh, Box(), alphas, MultipleLines, [](Vertex& vertex, std::int32_t alpha) {
+        vertex.color.a = static_cast<std::uint8_t>(std::clamp(alpha, 0, 255));
+    });
 }
 
 void ImageFillExtension::Modify(Mesh& mesh) {
@@ -132,8 +147,8 @@ void SetUpHighlightAnimation::Init() {
     if (!graphic) return;
     auto material = std::make_shared<engine::Material>(engine::Shader::Highlight);
     material->SetVector("_Direction", {Direction.x, Direction.y, FadeOnBothSides ? -1.0f : 0.0f, 0});
-    material->SetColor("_Color", Color);
-    material->SetFloat("_Width", Width);
+    material->SetColor("_Color", BandColor);
+    material->SetFloat("_Width", BandWidth);
     material->SetFloat("_CicleTime", CicleTime);
     material->SetFloat("_TimeStep", TimeStep);
     graphic->SetMaterial(std::move(material));

@@ -22,8 +22,8 @@ public:
     // The top, or the left end.
     engine::Color32 GetStartColor() const { return startColor_; }
     engine::Color32 GetEndColor() const { return endColor_; }
-    void SetStartColor(engine::Color32 color) { SetColors(color, endColor_); }
-    void SetEndColor(engine::Color32 color) { SetColors(startColor_, color); }
+    void SetStartColor(engine::Color color) { SetColors(engine::Color32(color), endColor_); }
+    void SetEndColor(engine::Color color) { SetColors(startColor_, engine::Color32(color)); }
     void SetColors(engine::Color32 start, engine::Color32 end);
 
     void Modify(engine::Mesh& mesh) override;
@@ -45,41 +45,29 @@ public:
     void Modify(engine::Mesh& mesh) override;
 };
 
-// Four values for the corners of a graphic, or for the top and bottom of each letter of a text.
-template <class Value>
-struct Corners {
-    Value TopLeft{}, TopRight{}, BottomLeft{}, BottomRight{};
-};
-
 // A colour for each corner, in place of the graphic's own.
 class GradientEffect final : public engine::MeshEffect {
 public:
-    bool MultipleLines = false;  // each quad from its top to its bottom, with the two left colours
+    engine::Color TopLeftColor, TopRightColor, BottomLeftColor, BottomRightColor;
+    bool MultipleLines = false;  // each quad, such as a letter, from its top to its bottom with the two left colours
 
-    const Corners<engine::Color>& Colors() const { return colors_; }
-    void SetColors(const Corners<engine::Color>& colors);
+    void SetColors(engine::Color topLeft, engine::Color topRight, engine::Color bottomLeft, engine::Color bottomRight);
 
     void Modify(engine::Mesh& mesh) override;
-
-private:
-    Corners<engine::Color> colors_;
 };
 
-// An alpha for each corner; the colours stay.
+// An alpha for each corner, 0 to 255; the colours stay.
 class GradientEffectAlpha final : public engine::MeshEffect {
 public:
+    std::int32_t TopLeftAlpha = 255, TopRightAlpha = 255, BottomLeftAlpha = 255, BottomRightAlpha = 255;
     bool MultipleLines = false;
 
-    const Corners<std::uint8_t>& Alphas() const { return alphas_; }
-    void SetColors(const Corners<std::uint8_t>& alphas);
+    void SetColors(std::int32_t topLeft, std::int32_t topRight, std::int32_t bottomLeft, std::int32_t bottomRight);
 
     void Modify(engine::Mesh& mesh) override;
-
-private:
-    Corners<std::uint8_t> alphas_;
 };
 
-// Moves the corners of a picture inwards and its texture with them: the picture is cut, not squeezed.
+// Moves the corners of a simple picture inwards and its texture with them: the picture is cut, not squeezed.
 class ImageFillExtension final : public engine::MeshEffect {
 public:
     engine::Vec2 TopLeftOffset, TopRightOffset, BottomLeftOffset, BottomRightOffset;
@@ -91,8 +79,8 @@ public:
 class SetUpHighlightAnimation final : public engine::MeshEffect {
 public:
     engine::Vec2 Direction{1, 0};
-    engine::Color Color{1, 1, 1, 1};
-    float Width = 0.1f;
+    engine::Color BandColor{1, 1, 1, 1};
+    float BandWidth = 0.1f;
     float CicleTime = 0.5f;  // seconds that the band takes
     float TimeStep = 2;      // seconds from one band to the next
     bool FadeOnBothSides = false;

@@ -13,8 +13,8 @@ public:
     // The number of straight pieces that a corner is made of.
     int CornerSegment() const { return cornerSegment_; }
     void SetCornerSegment(int pieces) { Change(cornerSegment_, pieces); }
-    float Width() const { return width_; }
-    void SetWidth(float width) { Change(width_, width); }
+    float BorderWidth() const { return width_; }
+    void SetBorderWidth(float width) { Change(width_, width); }
     void SetTexture(engine::TextureRef texture) { Change(texture_, std::move(texture)); }
     // How often the texture is repeated: x across the band, y along it.
     engine::Vec2 Tiling() const { return tiling_; }

@@ -16,7 +16,8 @@
 namespace {
 
 constexpr char Usage[] =
-    "Usage: game-server [--content FOLDER] [--data FOLDER] [--address IP] [--port NUMBER] [--json] [--plain]\n";
+    "Usage: game-server [--content FOLDER] [--data FOLDER] [--address IP] [--port NUMBER] [--web-port NUMBER] [--json] "
+    "[--plain]\n";
 
 void Run(server::GameServer& server, int signals) {
     pollfd sources[] = {{signals, POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}};
@@ -39,8 +40,11 @@ void Run(server::GameServer& server, int signals) {
 }  // namespace
 
 int main(int count, char** words) {
-    std::map<std::string, std::string> given = {
-        {"--content", "content"}, {"--data", "game-server-data"}, {"--address", "127.0.0.1"}, {"--port", "3250"}};
+    std::map<std::string, std::string> given = {{"--content", "content"},
+                                                {"--data", "game-server-data"},
+                                                {"--address", "127.0.0.1"},
+                                                {"--port", "3250"},
+                                                {"--web-port", "3251"}};
     server::ServerOptions options;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
@@ -66,10 +70,11 @@ int main(int count, char** words) {
         options.DataFolder = given["--data"];
         options.Address = given["--address"];
         options.Port = std::stoi(given["--port"]);
+        options.WebPort = std::stoi(given["--web-port"]);
         server::GameServer server(options);
         std::cout << "Listening on " << options.Address << ":" << server.Port();
         if (options.Tls) std::cout << ", known by " << server.CertificateFile();
-        std::cout << std::endl;
+        std::cout << ", and for web requests on port " << server.WebPort() << std::endl;
         Run(server, signalfd(-1, &endings, SFD_CLOEXEC));
     } catch (const std::exception& error) {
         std::cerr << "game-server: " << error.what() << "\n";

@@ -40,6 +40,8 @@ void TavrinClient::Connect(const std::string& host, int port,
     for (const auto& [name, value] : handshakeOptions) options[name] = value;
     using nlohmann::ordered_json;
     binding_->Connect(client_, host, port, options.dump(-1, ' ', false, ordered_json::error_handler_t::replace));
+    // What an earlier connection left open can't be answered any more. Whoever awaits it sees a cancellation.
+    const auto forgotten = std::exchange(waiting_, {});
 }
 
 void TavrinClient::Disconnect() {

@@ -49,8 +49,8 @@ public:
     void Disconnect();
 
     // Exactly one of the two is called, once: with an answer of the given type, or with an error, which an answer that
-    // can't be read is too. Neither is called for a request that was under way when its connection was lost, until the
-    // client is disposed of.
+    // can't be read is too. For a request that was under way when its connection was lost, neither is: it is forgotten
+    // when the next connection is made.
     void Request(const std::string& route, const google::protobuf::Message& argument,
                  const google::protobuf::Message& answerType, MessageHandler action, ErrorHandler errorAction,
                  std::uint64_t ticket = 0);

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
+#include <thread>
 
 #include "engine/assets/assets.h"
 #include "engine/audio/audio_output.h"
@@ -128,6 +130,19 @@ TEST_F(AudioTest, BrokenFilesAreSilent) {
     Assets assets;
     source.SetClipKey("no such sound");
     source.Play();
+    Pass(0.1);
+    Pass(0.1);
+    EXPECT_FALSE(source.IsPlaying());
+    // One that has to be made first begins when it is there.
+    source.SetClipKey("ui_tab");
+    source.Play();
+    EXPECT_TRUE(source.IsPlaying());
+    for (int i = 0; i < 1000 && !source.Clip(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        loop.RunFrame();
+    }
+    EXPECT_TRUE(source.IsPlaying());
+    Pass(0.5);
     EXPECT_FALSE(source.IsPlaying());
 }
 

@@ -3,7 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/motion/timeline.h"
+#include "engine/motion/ui_tweens.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/picture.h"
+#include "engine/ui/ui.h"
+#include "engine/views/element.h"
 
 namespace engine {
 namespace {
@@ -31,6 +35,15 @@ struct AnimatorTest : testing::Test {
     }
 };
 
+// What a view's code offers to its animations.
+class Stars : public Component {
+public:
+    void AddStar(int index) { calls.push_back("star " + std::to_string(index)); }
+    void OnShown() { calls.push_back("shown"); }
+    std::vector<std::string> calls;
+};
+ELEMENT(Stars, Component, AddStar, OnShown)
+
 constexpr const char* Chest = R"({
     "parameters": {"Unlock": "trigger", "level": 0, "locked": false, "fill": 0.0},
     "states": {
@@ -51,6 +64,7 @@ constexpr const char* Chest = R"({
     }})";
 
 TEST_F(AnimatorTest, FollowsItsRulesAndRaisesEvents) {
+    Stars& stars = scene.Root().Add<Stars>();
     Animator& animator = node.Add<Animator>();
     animator.SetController(AnimatorController::Read(Chest, "chest"));
     Listen(animator);
@@ -65,6 +79,7 @@ TEST_F(AnimatorTest, FollowsItsRulesAndRaisesEvents) {
     EXPECT_NEAR(lid.EulerAngles().z, 63, 0.1);
     Pass(0.25);
     EXPECT_THAT(log, ElementsAre("OnBegin0", "AddStar2", "OnShown0"));
+    EXPECT_THAT(stars.calls, ElementsAre("star 2", "shown"));
     animator.SetFloat("fill", 0.5f);
     animator.Advance(0.01f);
     EXPECT_EQ(animator.CurrentStateName(), "Open");
@@ -114,6 +129,28 @@ TEST_F(AnimatorTest, BrokenControllersAreRefused) {
     animator.Play("Nowhere");
     Pass(1);
     EXPECT_EQ(animator.CurrentState(), NameId());
+}
+
+TEST_F(AnimatorTest, ClipsAndTweensReachWhatIsOnCanvases) {
+    Ui ui(scene);
+    Node& bar = ui.Root().AddChild("bar");
+    Picture& picture = bar.Add<Picture>();
+    CanvasGroup& group = ui.Root().Add<CanvasGroup>();
+    Animator& animator = ui.Root().Add<Animator>();
+    animator.SetController(AnimatorController::Read(R"({"states": {"In": {"clip": "in"}}, "clips": {"in": {"tracks": {
+        ".alpha": "0 0, 1 1", "bar.fill": "0 1, 1 0", "bar.alpha": "0 0.5", "bar.width": "0 100, 1 200"}}}})",
+                                                    "in"));
+    Pass(0.25);
+    EXPECT_FLOAT_EQ(group.Alpha(), 0.25f);
+    EXPECT_FLOAT_EQ(picture.FillAmount(), 0.75f);
+    EXPECT_FLOAT_EQ(picture.GetColor().a, 0.5f);
+    EXPECT_FLOAT_EQ(picture.Box().Width(), 125);
+    animator.SetEnabled(false);
+    FadeTo(group, 1, 0.2f);
+    ResizeTo(picture.Box(), {50, 60}, 0.2f);
+    Pass(0.3);
+    EXPECT_EQ(group.Alpha(), 1);
+    EXPECT_EQ(picture.Box().Size(), Vec2(50, 60));
 }
 
 TEST_F(AnimatorTest, ATimelineHoldsExactlyAtItsEnd) {

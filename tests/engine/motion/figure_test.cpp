@@ -30,7 +30,7 @@ TEST_F(FigureTest, EveryFigureCanDoWhatItsKindHasTo) {
     int heroes = 0;
     for (const AssetLocation* location : assets.List("models")) {
         const auto model = assets.Get<FigureModel>(location->key);
-        const bool isProp = location->key.starts_with("barr");
+        const bool isProp = location->key.starts_with("prop_") || location->key == "barrier";
         std::vector<const char*> clips = {"idle", "hit", "die"};
         if (!isProp) clips.insert(clips.end(), {"walk", "prepare", "attack", "finish", "ultimate", "victory"});
         for (const char* clip : clips) EXPECT_TRUE(model->FindClip(clip)) << location->key << " " << clip;
@@ -38,7 +38,19 @@ TEST_F(FigureTest, EveryFigureCanDoWhatItsKindHasTo) {
         EXPECT_NEAR(model->bounds.y, 0, 0.15f) << location->key << " does not stand on the ground";
         heroes += location->key.starts_with("hero_") ? 1 : 0;
     }
-    EXPECT_GE(heroes, 12);
+    EXPECT_GE(heroes, 24);
+}
+
+TEST_F(FigureTest, ModelsAndPicturesAreFoundByTheirKeys) {
+    EXPECT_EQ(FindFigure("hero_archer_visual"), "hero_archer");
+    EXPECT_EQ(FindFigure("hero_archer_shooter_visual_ui"), "hero_archer_shooter");
+    EXPECT_EQ(FindFigure("slime_fire_visual"), "slime_fire");
+    EXPECT_EQ(FindFigure("slime_plaid_visual"), "slime");
+    EXPECT_EQ(FindFigure("hero_nobody_visual"), "");
+    EXPECT_EQ(FindFigure("_visual"), "");
+    for (const char* key : {"hero_archer_ui", "hero_archer_battle", "hero_archer_portrait", "slime_fire_ui"}) {
+        EXPECT_TRUE(assets.Find("sprites", key)) << key;
+    }
 }
 
 TEST_F(FigureTest, PlaysFadesAndRaisesEvents) {

@@ -5,6 +5,8 @@
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/local_persistence_volatile.h"
+#include "metagame/economy/vip/metagame_vip_config.h"
+#include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_server_cache.h"
 #include "protocol/authenticate_payload.pb.h"
@@ -69,6 +71,10 @@ void MetagamePlayerCache::AddExp(std::int64_t amount) {
 void MetagamePlayerCache::AddVIPExp(std::int64_t amount) {
     player_.VIPExp += amount;
     NotifyObservers();
+}
+
+std::int32_t MetagamePlayerCache::VipLevel() const {
+    return Provider().ConfigCache().VIPConfig().GetVIPLevel(player_.VIPExp);
 }
 
 std::int32_t MetagamePlayerCache::GetStageId(MatchType matchType) const {

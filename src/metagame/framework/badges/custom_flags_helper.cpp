@@ -1,0 +1,65 @@
+#include "metagame/framework/badges/custom_flags_helper.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/framework/metagame_provider.h"
+
+namespace metagame {
+
+void CustomFlagsHelper::Set(bool& flag, bool value) {
+    if (std::exchange(flag, value) != value) NotifyChanged();
+}
+
+bool CustomFlagsHelper::HasPvPArenaNewMatchRecords() const {
+    return hasPvPArenaNewMatchRecords_ && provider_.FeatureFlagCache().IsPvPArenaEnabled();
+}
+
+bool CustomFlagsHelper::HasPvPArenaReward() const {
+    return (hasPvPArenaReward_ || hasPvPArenaNewMatchRecords_) && provider_.FeatureFlagCache().IsPvPArenaEnabled();
+}
+
+bool CustomFlagsHelper::HasPvPLegendsNewMatchRecords() const {
+    return hasPvPLegendsNewMatchRecords_ && provider_.FeatureFlagCache().IsPvPLegendsEnabled();
+}
+
+bool CustomFlagsHelper::HasPvPLegendsReward() const {
+    return (hasPvPLegendsReward_ || hasPvPLegendsNewMatchRecords_) &&
+           provider_.FeatureFlagCache().IsPvPLegendsEnabled();
+}
+
+void CustomFlagsHelper::SetCanCollectLeaderboardGoals(LeaderboardGoals goals) {
+    if (goals == canCollectLeaderboardGoal_) return;
+    canCollectLeaderboardGoal_ = std::move(goals);
+    NotifyChanged();
+}
+
+void CustomFlagsHelper::SetCanCollectLeaderboardGoalByKey(const std::string& key, bool canCollect) {
+    const auto [goal, added] = canCollectLeaderboardGoal_.try_emplace(key, canCollect);
+    if (!added && std::exchange(goal->second, canCollect) == canCollect) return;
+    NotifyChanged();
+}
+
+bool CustomFlagsHelper::HasLeaderboardGoalToCollect(std::string_view key) const {
+    const auto goal = canCollectLeaderboardGoal_.find(key);
+    return goal != canCollectLeaderboardGoal_.end() && goal->second &&
+           provider_.FeatureFlagCache().IsLeaderboardCampaignEnabled();
+}
+
+bool CustomFlagsHelper::HasAnyLeaderboardGoalToCollect() const {
+    return std::ranges::any_of(canCollectLeaderboardGoal_, [](const auto& goal) { return goal.second; }) &&
+           provider_.FeatureFlagCache().IsLeaderboardCampaignEnabled();
+}
+
+void CustomFlagsHelper::MarkOpenedView(const std::string& key) {
+    openedViews_.insert(key);
+    NotifyChanged();
+}
+
+void CustomFlagsHelper::MarkOpenedEventView(const std::string& eventKey) {
+    openedEventViews_.insert(eventKey);
+    NotifyChanged();
+}
+
+}  // namespace metagame

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+
+#include "engine/core/event.h"
+
+namespace metagame {
+
+class MetagameProvider;
+
+// What the badges remember for as long as the app runs: what clients have learned from the server, and what the player
+// has looked at since the start. A restart of the game keeps it.
+class CustomFlagsHelper {
+public:
+    explicit CustomFlagsHelper(MetagameProvider& provider) : provider_(provider) {}
+
+    // Told by the clients of the arena and the legends.
+    void SetHasPvPArenaReward(bool has) { Set(hasPvPArenaReward_, has); }
+    void SetHasPvPArenaNewMatchRecords(bool has) { Set(hasPvPArenaNewMatchRecords_, has); }
+    void SetHasPvPLegendsReward(bool has) { Set(hasPvPLegendsReward_, has); }
+    void SetHasPvPLegendsNewMatchRecords(bool has) { Set(hasPvPLegendsNewMatchRecords_, has); }
+    bool HasPvPArenaReward() const;
+    bool HasPvPArenaNewMatchRecords() const;
+    bool HasPvPLegendsReward() const;
+    bool HasPvPLegendsNewMatchRecords() const;
+    bool HasAnyPvPReward() const { return HasPvPArenaReward() || HasPvPLegendsReward(); }
+
+    // Told by the leaderboards' client, for each leaderboard.
+    using LeaderboardGoals = std::map<std::string, bool, std::less<>>;
+    void SetCanCollectLeaderboardGoals(LeaderboardGoals goals);
+    void SetCanCollectLeaderboardGoalByKey(const std::string& key, bool canCollect);
+    bool HasLeaderboardGoalToCollect(std::string_view key) const;
+    bool HasAnyLeaderboardGoalToCollect() const;
+
+    // What was looked at since the start.
+    void MarkOpenedView(const std::string& key);
+    bool HasOpenedView(std::string_view key) const { return openedViews_.contains(key); }
+    void MarkOpenedEventView(const std::string& eventKey);
+    bool HasOpenedEventView(std::string_view eventKey) const { return openedEventViews_.contains(eventKey); }
+
+    void NotifyChanged() { Changed.RaiseGuarded("CustomFlagsHelper::Changed"); }
+    engine::Event<> Changed;
+
+private:
+    void Set(bool& flag, bool value);
+
+    MetagameProvider& provider_;
+    bool hasPvPArenaReward_ = false;
+    bool hasPvPArenaNewMatchRecords_ = false;
+    bool hasPvPLegendsReward_ = false;
+    bool hasPvPLegendsNewMatchRecords_ = false;
+    std::set<std::string, std::less<>> openedViews_;
+    std::set<std::string, std::less<>> openedEventViews_;
+    LeaderboardGoals canCollectLeaderboardGoal_;
+};
+
+}  // namespace metagame

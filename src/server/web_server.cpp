@@ -1,0 +1,99 @@
+#include "server/web_server.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+#include <cctype>
+#include <stdexcept>
+#include <thread>
+#include <utility>
+#include <vector>
+
+namespace server {
+namespace {
+
+constexpr std::size_t LongestBody = 1 << 20;
+
+struct KnownPage {
+    std::string Method;
+    std::string Path;
+    ServePage::Page Page;
+};
+
+std::vector<KnownPage>& Pages() {
+    static std::vector<KnownPage> pages;
+    return pages;
+}
+
+WebRequest Translate(const httplib::Request& request) {
+    WebRequest translated{request.method, request.path, request.get_header_value("Host"), {}, {}, request.body};
+    translated.Parameters.insert(request.params.begin(), request.params.end());
+    for (const auto& [name, value] : request.headers) {
+        std::string lower = name;
+        std::ranges::transform(lower, lower.begin(), [](unsigned char c) { return std::tolower(c); });
+        translated.Headers.emplace(std::move(lower), value);
+    }
+    return translated;
+}
+
+}  // namespace
+
+std::string WebRequest::Parameter(const std::string& name) const {
+    const auto found = Parameters.find(name);
+    return found == Parameters.end() ? std::string() : found->second;
+}
+
+ServePage::ServePage(std::string method, std::string path, Page page) {
+    Pages().push_back({std::move(method), std::move(path), std::move(page)});
+}
+
+const ServePage::Page* ServePage::Find(const std::string& method, const std::string& path) {
+    const KnownPage* best = nullptr;
+    for (const KnownPage& page : Pages()) {
+        const bool serves = page.Method == method && path.starts_with(page.Path);
+        if (serves && (!best || page.Path.size() > best->Path.size())) best = &page;
+    }
+    return best ? &best->Page : nullptr;
+}
+
+class WebServer::Implementation {
+public:
+    Implementation(int port, std::function<WebAnswer(const WebRequest&)> answer) {
+        const auto handle = [answer = std::move(answer)](const httplib::Request& request, httplib::Response& response) {
+            const WebAnswer result = answer(Translate(request));
+            response.status = result.Status;
+            response.set_content(result.Body, result.Type);
+        };
+        server_.Get(".*", handle);
+        server_.Post(".*", handle);
+        server_.Put(".*", handle);
+        server_.set_payload_max_length(LongestBody);
+        server_.set_read_timeout(10);
+        server_.set_keep_alive_max_count(1);
+        constexpr char Here[] = "127.0.0.1";
+        port_ = port == 0 ? server_.bind_to_any_port(Here) : server_.bind_to_port(Here, port) ? port : -1;
+        if (port_ < 0) throw std::runtime_error("The web port " + std::to_string(port) + " can't be used");
+        thread_ = std::thread([this] { server_.listen_after_bind(); });
+        // Stopping only works once it runs.
+        while (!server_.is_running()) std::this_thread::yield();
+    }
+    ~Implementation() {
+        server_.stop();
+        thread_.join();
+    }
+    int Port() const { return port_; }
+
+private:
+    httplib::Server server_;
+    int port_;
+    std::thread thread_;
+};
+
+WebServer::WebServer(int port, std::function<WebAnswer(const WebRequest&)> answer)
+    : implementation_(std::make_unique<Implementation>(port, std::move(answer))) {}
+WebServer::~WebServer() = default;
+int WebServer::Port() const {
+    return implementation_->Port();
+}
+
+}  // namespace server

@@ -1,0 +1,160 @@
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/toggle.h"
+#include "engine/ui/view_test.h"
+
+namespace engine {
+namespace {
+
+class TouchTest : public ViewTest {
+protected:
+    template <class T>
+    T& Get(const std::string& name) {
+        return *Box(name).Owner().Get<T>();
+    }
+    // Counts the clicks of a button.
+    int& Count(const std::string& name) {
+        int& count = counts_[name];
+        Get<Button>(name).OnClick().Add([&count] { ++count; });
+        return count;
+    }
+    std::map<std::string, int> counts_;
+};
+
+TEST_F(TouchTest, ReachOnlyWhatLiesOnTop) {
+    Show(R"(
+        <Node>
+          <TextButton name="below"/>
+          <Node name="cover"><Picture color="shade"/></Node>
+          <TextButton name="above" anchor="top"/>
+          <TextButton name="off" anchor="bottom" interactable="false"/>
+          <Node name="group" anchor="left" size="400" CanvasGroup.interactable="false"><TextButton name="grouped"/></Node>
+        </Node>)");
+    const int &above = Count("above"), &below = Count("below"), &off = Count("off"), &grouped = Count("grouped");
+    player_.Press("above");
+    player_.Press("off");
+    player_.Press("grouped");
+    EXPECT_THROW(player_.Press("below"), DriverError);
+    Box("cover").Owner().SetActive(false);
+    player_.Press("below");
+    EXPECT_EQ(above, 1);
+    EXPECT_EQ(below, 1);
+    EXPECT_EQ(off, 0);
+    EXPECT_EQ(grouped, 0);
+}
+
+TEST_F(TouchTest, CanvasesWithAnOrderOfTheirOwnComeFirst) {
+    Show(R"(
+        <Node>
+          <Node Canvas.overrideSorting="true" Canvas.sortingOrder="10"><TextButton name="popup"/></Node>
+          <TextButton name="screen"/>
+        </Node>)");
+    EXPECT_THROW(player_.Press("screen"), DriverError);
+    EXPECT_NO_THROW(player_.Press("popup"));
+}
+
+TEST_F(TouchTest, ADragIsNoClick) {
+    Show(R"(<ScrollPage name="page"><TextButton name="buy"/><Node height="3000"/></ScrollPage>)");
+    const int& clicks = Count("buy");
+    player_.Drag("buy", {0, 300});
+    EXPECT_EQ(clicks, 0);
+    EXPECT_GT(Get<ScrollView>("page").ScrollPosition().y, 200);
+    EXPECT_FALSE(Get<Button>("buy").IsPressed());
+}
+
+TEST_F(TouchTest, BlocksAreCounted) {
+    Show(R"(<TextButton name="buy"/>)");
+    const int& clicks = Count("buy");
+    TouchBlock first, second;
+    first.Release();
+    first.Release();
+    player_.Press("buy");
+    EXPECT_EQ(clicks, 0);
+    second.Release();
+    player_.Press("buy");
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(TouchTest, HoldsBeginAfterHalfASecondOfGameTime) {
+    Show(R"(<TextButton name="buy"/>)");
+    std::string log;
+    Get<Button>("buy").OnHold().Add(
+        [&](HoldState state) { log += state == HoldState::Started ? "started " : "ended "; });
+    Get<Button>("buy").OnClick().Add([&] { log += "click "; });
+    player_.Hold("buy", 0.4);
+    player_.Hold("buy", 0.6);
+    host_.Loop().SetTimeScale(4);
+    player_.Hold("buy", 0.2);
+    EXPECT_EQ(log, "click started ended click started ended click ");
+}
+
+TEST_F(TouchTest, SlowClicksAreNotRepeated) {
+    Show(R"(<TextButton name="buy"/>)");
+    int asked = 0;
+    CompletionSource<> answer;
+    Get<Button>("buy").OnClickAsync().Add([&] {
+        ++asked;
+        return answer.Task();
+    });
+    player_.Press("buy");
+    player_.Press("buy");
+    EXPECT_EQ(asked, 1);
+    answer.SetValue();
+    player_.Press("buy");
+    EXPECT_EQ(asked, 2);
+}
+
+TEST_F(TouchTest, ListenersMayDestroyTheButton) {
+    Show(R"(<TextButton name="buy"/>)");
+    Get<Button>("buy").OnClick().Add([&] { Box("buy").Owner().Destroy(); });
+    player_.Press("buy");
+    EXPECT_FALSE(player_.Sees("buy"));
+}
+
+TEST_F(TouchTest, SlidersAndSwitchesTellTheirListenersOnce) {
+    Show(R"(<Column><SliderBar name="slider" min="1" max="5" wholeNumbers="true"/><Switch name="switch"/></Column>)");
+    std::vector<float> values;
+    Get<Slider>("slider").OnChanged().Add([&](float value) { values.push_back(value); });
+    player_.Press("slider");
+    player_.Drag("slider", {2000, 0});
+    Get<Slider>("slider").SetValueSilently(2);
+    EXPECT_EQ(values, (std::vector<float>{3, 4, 5}));
+    int toggles = 0;
+    Get<Toggle>("switch").OnToggled().Add([&](bool) { ++toggles; });
+    player_.Press("switch");
+    Get<Toggle>("switch").SetOn(true);
+    EXPECT_EQ(toggles, 1);
+}
+
+TEST_F(TouchTest, FieldsTakeWhatIsAllowed) {
+    Show(R"(<Column><TextField name="field" limit="8"/><TextButton name="other"/></Column>)");
+    auto& field = Get<InputField>("field");
+    const Subscription check =
+        field.OnCheck().Subscribe([](std::string_view before, char32_t character, bool& accepted) {
+            accepted = character != U' ' || !before.ends_with(' ');
+        });
+    std::string ended;
+    field.OnEndEdit().Add([&](const std::string& text) { ended = text; });
+    EXPECT_THROW(player_.Type("nobody listens"), DriverError);
+    player_.Press("field");
+    EXPECT_GT(host_.Ui().GetScreen().keyboardHeight, 0);
+    player_.Type("Zoë  🏆 12345");
+    EXPECT_EQ(field.Text(), "Zoë 🏆 12");
+    player_.Key(Key::Backspace);
+    player_.Key(Key::Home);
+    player_.Key(Key::Delete);
+    EXPECT_EQ(field.Text(), "oë 🏆 1");
+    field.Select(0, 2);
+    player_.Type("\xff!");
+    EXPECT_EQ(field.Text(), "\xEF\xBF\xBD! 🏆 1");
+    EXPECT_EQ(ended, "");
+    player_.Press("other");
+    EXPECT_EQ(ended, field.Text());
+    EXPECT_EQ(host_.Ui().GetScreen().keyboardHeight, 0);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,76 @@
+#include "server/web_server.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/core/frame_loop.h"
+#include "engine/device/device.h"
+#include "engine/device/files.h"
+#include "foundation/localization/remote_assets_client.h"
+#include "server/game_server.h"
+
+namespace {
+
+using Status = foundation::RemoteAssetsClient::LocalizationStatus;
+
+struct WebServerTest : testing::Test {
+    WebServerTest() {
+        engine::MakeFolder(folder + "/content/server/strings");
+        engine::WriteFile(folder + "/content/server/strings/tr.json", Strings);
+        game.emplace(server::ServerOptions{.ContentFolder = folder + "/content", .DataFolder = folder + "/server"});
+    }
+    std::string Url() { return "http://127.0.0.1:" + std::to_string(game->WebPort()); }
+    template <class T>
+    T Wait(const engine::Task<T>& task) {
+        for (int i = 0; i < 5000 && !task.IsDone(); ++i) {
+            loop.RunFrame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return task.Result();
+    }
+
+    static constexpr char Strings[] = R"({"qel_i18n_version": "1.4", "btn_play": "Oyna"})";
+    engine::FrameLoop loop;
+    engine::TemporaryDevice device;
+    std::string folder = device->Folders().persistent;
+    std::optional<server::GameServer> game;
+};
+
+TEST_F(WebServerTest, HandsOutNewerTexts) {
+    const foundation::RemoteAssetsClient client(Url(), "game", 1);
+    std::string version;
+    const auto download = [&](const char* language) {
+        return Wait(client.DownloadLocalizationFile(language, folder + "/texts", [&](const auto& info) {
+            version = info.metadata.at("qel_i18n_version");
+            return true;
+        }));
+    };
+    EXPECT_EQ(download("tr").Status, Status::SameLanguageDownloaded);
+    EXPECT_EQ(version, "1.4");
+    EXPECT_EQ(engine::ReadFile(folder + "/texts/tr.json"), Strings);
+    EXPECT_EQ(download("tr").Status, Status::Latest);
+    EXPECT_EQ(download("de").Status, Status::NotFound);
+    EXPECT_EQ(download("../settings").Status, Status::NotFound);
+}
+
+const server::ServePage shout("POST", "/test/shout", [](server::RouteContext&, const server::WebRequest& request) {
+    if (request.Body.empty()) throw std::runtime_error("nothing to shout");
+    return server::WebAnswer{.Status = 201,
+                             .Body = request.Body + request.Parameter("end") + request.Headers.at("x-test")};
+});
+
+TEST_F(WebServerTest, PagesAnswerOnTheServersThreadAndMayFail) {
+    const auto post = [&](const std::string& path, const std::string& body) {
+        return Wait(device->Http().Send(
+            {.url = Url() + path, .method = "POST", .body = body, .headers = {"X-Test: yes"}, .timeout = 10}));
+    };
+    EXPECT_EQ(post("/test/shout?end=%21%20", "hey").body, "hey! yes");
+    EXPECT_EQ(post("/test/shout", "hey").status, 201);
+    EXPECT_EQ(post("/test/shout", "").status, 500);
+    EXPECT_EQ(post("/nowhere", "hey").status, 404);
+    EXPECT_EQ(post("/test/shout", std::string(2 << 20, 'x')).status, 413);
+}
+
+}  // namespace
