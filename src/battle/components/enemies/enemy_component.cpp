@@ -169,6 +169,10 @@ bool EnemyComponent::RemoveOverrideTarget(int16_t targetId) {
     return true;
 }
 
+void EnemyComponent::OnStatsChanged() {
+    simulation_.EntityPool().EnemyIndex().IncludeSpeed(Stats().Speed);
+}
+
 // ---- Attacking
 
 void EnemyComponent::ResetAttackCycle() {

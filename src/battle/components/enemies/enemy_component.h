@@ -42,6 +42,9 @@ public:
     Vec2 GetCollisionDirection(Vec2 position, Fix64 speed) const final;
 
     bool IsBoss() const { return !bossDetectionRange_.empty(); }
+    /// Has to be told when a status effect or a skill has changed a stat.
+    void OnStatsChanged();
+
     int FactionIndex() const { return EnemyData().FactionIndex; }
     EnemyEffectComponent& EffectComponent() const { return *effectComponent_; }
     /// Multiplies all damage taken.

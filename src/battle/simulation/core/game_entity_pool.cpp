@@ -27,6 +27,7 @@ GameEntityPool::GameEntityPool(GameSimulation& simulation, const ComponentFactor
     : simulation_(simulation),
       factory_(factory),
       context_(simulation.Context()),
+      enemyIndex_(context_.Enemies<EnemyActor>()),
       enemyIds_(EnemyIdsCount),
       propIds_(PropIdsCount) {
     std::iota(enemyIds_.begin(), enemyIds_.end(), int16_t{0});
@@ -87,6 +88,7 @@ GameComponent* GameEntityPool::AddEnemy(Vec2 position, std::shared_ptr<EnemyData
     EnemyActor& enemy = factory_.AddEnemy(*entity, std::move(data), simulation_);
     enemyEntities_.push_back(entity);
     context_.enemies_.Add(enemy, enemy.Team());
+    enemyIndex_.Invalidate();
     topMaxEnemyCount_ = std::max(topMaxEnemyCount_, EnemyCount());
     return &enemy;
 }
@@ -121,6 +123,7 @@ void GameEntityPool::RemoveHero(GameComponent& hero) {
 void GameEntityPool::RemoveEnemy(GameComponent& enemy) {
     if (!Remove(enemy, enemyEntities_)) return;
     context_.enemies_.Remove(enemy);
+    enemyIndex_.Invalidate();
     enemyIds_.push_back(enemy.EntityId());
 }
 

@@ -27,8 +27,7 @@ class TileRange {
 public:
     /// Reaches everything.
     TileRange() : everything_(true) {}
-    TileRange(Vec2 heroPosition, BitmaskBig tiles)
-        : heroTile_(TileOf(heroPosition)), tiles_(std::move(tiles)) {}
+    TileRange(Vec2 heroPosition, BitmaskBig tiles) : heroTile_(TileOf(heroPosition)), tiles_(std::move(tiles)) {}
 
     bool InRange(Vec2 position) const {
         if (everything_) return true;
