@@ -1,7 +1,6 @@
+#include "app/gallery/name_tile.h"
 #include "engine/assets/assets.h"
 #include "engine/motion/particles.h"
-#include "engine/ui/button.h"
-#include "engine/ui/label.h"
 #include "engine/ui/list_view.h"
 #include "engine/views/element.h"
 
@@ -9,31 +8,24 @@ namespace app {
 
 using namespace engine;
 
-class EffectTile : public Widget {
-public:
-    Ref<Label> name;
-};
-ELEMENT(EffectTile, Widget, name)
-
 class EffectsPage : public Widget {
 public:
     Ref<Particles> effect;
     Ref<ListView> effects;
 
     void OnCreated() override {
-        const std::vector<const AssetLocation*> designs = Assets::Current().List("effects");
-        effects->Show<EffectTile>(static_cast<int>(designs.size()), [this, designs](EffectTile& tile, int index) {
-            const std::string& key = designs[static_cast<std::size_t>(index)]->key;
-            tile.name->SetText(key);
-            Button& button = *tile.Owner().Get<Button>();
-            button.OnClick().Clear();
-            button.OnClick().Add([this, key] {
-                effect->SetEffectKey(key);
-                effect->Play();
-            });
-        });
+        effects->Show<NameTile>(designs_.size(),
+                                [this](NameTile& tile, int index) { tile.name->SetText(designs_[index]->key); });
     }
+
+    void OnEffect(int index) {
+        effect->SetEffectKey(designs_[index]->key);
+        effect->Play();
+    }
+
+private:
+    const std::vector<const AssetLocation*> designs_ = Assets::Current().List("effects");
 };
-ELEMENT(EffectsPage, Widget, effect, effects)
+ELEMENT(EffectsPage, Widget, effect, effects, OnEffect)
 
 }  // namespace app

@@ -1,6 +1,5 @@
 #include "engine/assets/assets.h"
 #include "engine/motion/figure.h"
-#include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/list_view.h"
 #include "engine/views/element.h"
@@ -22,21 +21,16 @@ public:
     Ref<Label> name;
 
     void OnCreated() override {
-        const std::vector<const AssetLocation*> models = Assets::Current().List("models");
-        figures->Show<FigureTile>(static_cast<int>(models.size()), [this, models](FigureTile& tile, int index) {
-            const std::string& key = models[static_cast<std::size_t>(index)]->key;
+        figures->Show<FigureTile>(models_.size(), [this](FigureTile& tile, int index) {
+            const std::string& key = models_[index]->key;
             tile.portrait->SetKey(key);
             tile.portrait->SetFit(key.starts_with("hero_") ? FigureFit::Portrait : FigureFit::Whole);
-            Button& button = *tile.Owner().Get<Button>();
-            button.OnClick().Clear();
-            button.OnClick().Add([this, key] { Choose(key); });
         });
-        Choose("hero_pyromancer");
     }
 
-    void Choose(const std::string& key) {
-        hero->SetKey(key);
-        name->SetText(key);
+    void OnFigure(int index) {
+        hero->SetKey(models_[index]->key);
+        name->SetText(models_[index]->key);
     }
 
     void OnWalk() { hero->Player().Play("walk"); }
@@ -45,7 +39,10 @@ public:
     void OnHit() { hero->Player().PlayThen("hit", "idle"); }
     void OnDie() { hero->Player().PlayThen("die", "idle"); }
     void OnVictory() { hero->Player().Play("victory"); }
+
+private:
+    const std::vector<const AssetLocation*> models_ = Assets::Current().List("models");
 };
-ELEMENT(FiguresPage, Widget, hero, figures, name, OnWalk, OnAttack, OnUltimate, OnHit, OnDie, OnVictory)
+ELEMENT(FiguresPage, Widget, hero, figures, name, OnFigure, OnWalk, OnAttack, OnUltimate, OnHit, OnDie, OnVictory)
 
 }  // namespace app

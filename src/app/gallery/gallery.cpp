@@ -1,6 +1,5 @@
 #include "app/gallery/gallery.h"
 
-#include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/list_view.h"
 #include "engine/ui/picture.h"
@@ -55,19 +54,17 @@ public:
     Ref<ListView> pages;
 
     void OnCreated() override {
-        pages->Show<GalleryEntry>(std::size(kPages), [this](GalleryEntry& entry, int index) {
+        pages->Show<GalleryEntry>(std::size(kPages), [](GalleryEntry& entry, int index) {
             const Page& page = kPages[index];
             entry.title->SetText(page.title);
             entry.about->SetText(page.about);
             entry.icon->SetSpriteKey(page.icon);
-            Button& button = *entry.Owner().Get<Button>();
-            button.OnClick().Clear();
-            button.OnClick().Add([this, &page] { Open(page); });
         });
         OnBack();
     }
 
-    void Open(const Page& page) {
+    void OnPage(int index) {
+        const Page& page = kPages[index];
         Views::Current().Create(page.view, *stage);
         title->SetText(page.title);
         ShowList(false);
@@ -86,7 +83,7 @@ private:
         stage->SetActive(!shown);
     }
 };
-ELEMENT(GalleryView, Widget, title, stage, back, pages, OnBack)
+ELEMENT(GalleryView, Widget, title, stage, back, pages, OnPage, OnBack)
 
 void ShowGallery(Views& views, Ui& ui) {
     auto& gallery = views.Create<GalleryView>(ui.Root());

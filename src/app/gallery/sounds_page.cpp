@@ -1,21 +1,13 @@
+#include "app/gallery/name_tile.h"
 #include "engine/assets/assets.h"
 #include "engine/audio/audio_output.h"
 #include "engine/audio/audio_source.h"
-#include "engine/ui/button.h"
-#include "engine/ui/label.h"
 #include "engine/ui/list_view.h"
-#include "engine/ui/slider.h"
 #include "engine/views/element.h"
 
 namespace app {
 
 using namespace engine;
-
-class SoundTile : public Widget {
-public:
-    Ref<Label> name;
-};
-ELEMENT(SoundTile, Widget, name)
 
 class SoundsPage : public Widget {
 public:
@@ -23,25 +15,23 @@ public:
     Ref<ListView> sounds;
 
     void OnCreated() override {
-        const std::vector<const AssetLocation*> clips = Assets::Current().List("sounds");
-        sounds->Show<SoundTile>(static_cast<int>(clips.size()), [this, clips](SoundTile& tile, int index) {
-            const std::string& key = clips[static_cast<std::size_t>(index)]->key;
-            tile.name->SetText(key);
-            Button& button = *tile.Owner().Get<Button>();
-            button.OnClick().Clear();
-            button.OnClick().Add([this, key] {
-                speaker->SetClipKey(key);
-                speaker->Play();
-            });
-        });
+        sounds->Show<NameTile>(clips_.size(),
+                               [this](NameTile& tile, int index) { tile.name->SetText(clips_[index]->key); });
     }
 
+    void OnSound(int index) {
+        speaker->SetClipKey(clips_[index]->key);
+        speaker->Play();
+    }
     void OnStop() { speaker->Stop(); }
     // The slider gives decibels.
     void OnVolume(float decibels) {
         if (AudioOutput::Exists()) AudioOutput::Current().Mixer().SetParameter("MasterVolume", decibels);
     }
+
+private:
+    const std::vector<const AssetLocation*> clips_ = Assets::Current().List("sounds");
 };
-ELEMENT(SoundsPage, Widget, speaker, sounds, OnStop, OnVolume)
+ELEMENT(SoundsPage, Widget, speaker, sounds, OnSound, OnStop, OnVolume)
 
 }  // namespace app

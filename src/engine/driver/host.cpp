@@ -2,7 +2,10 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <chrono>
 #include <cmath>
+#include <thread>
 
 #include "engine/core/random.h"
 #include "engine/driver/window_input.h"
@@ -62,6 +65,7 @@ Host::Host(const HostOptions& options)
         SetScreenSize(options_.screen);
     }
     if (!options_.headless) loop_.SetLongestFrame(kLongestFrame);
+    pause_ = Device().Platform().Paused.Subscribe([this](bool paused) { audio_.SetPaused(paused); });
     if (options_.screenKeyboard) {
         keyboard_ = ui_.Keys().VisibilityChanged().Subscribe([this](bool visible) {
             Screen screen = ui_.GetScreen();
@@ -81,7 +85,14 @@ void Host::SetScreenSize(Vec2 size) {
 }
 
 void Host::Run() {
-    while (open_) RunFrame();
+    using Clock = std::chrono::steady_clock;
+    auto next = Clock::now();
+    while (open_) {
+        RunFrame();
+        if (frameRate_ <= 0) continue;
+        next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / frameRate_), Clock::now());
+        std::this_thread::sleep_until(next);
+    }
 }
 
 void Host::RunFrame(double seconds) {

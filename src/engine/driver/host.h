@@ -54,6 +54,8 @@ public:
     // Runs frames until the player closes the window or the game asks for its end.
     void Run();
     void Quit() { open_ = false; }
+    // Frames in a second that Run aims at; 0: as many as the screen shows.
+    void SetFrameRate(int framesPerSecond) { frameRate_ = framesPerSecond; }
     bool IsOpen() const { return open_; }
 
     // One frame. Headless, this much time passes first.
@@ -76,12 +78,13 @@ private:
     AudioOutput audio_;
     std::unique_ptr<Window> window_;
     std::unique_ptr<Renderer> renderer_;
-    Subscription begin_, finish_, keyboard_;
+    Subscription begin_, finish_, keyboard_, pause_;
     engine::Scene scene_;
     engine::Ui ui_;
     engine::Views views_;
     std::unique_ptr<WindowInput> input_;
     double nextReload_ = 0;
+    int frameRate_ = 60;
     bool open_ = true;
 };
 

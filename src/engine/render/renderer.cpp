@@ -50,6 +50,7 @@ precision mediump float;
 uniform sampler2D picture;
 uniform sampler2D field;
 uniform vec4 bandColor;
+uniform float leastOpaque;  // what a mask needs to show something
 uniform vec4 band;  // where it is, its half width, whether it fades on both sides
 in vec4 vertexColor;
 in highp vec2 vertexUv;
@@ -77,8 +78,8 @@ void main() {
         color = vec4(cover);
     }
 #ifdef MASK
-    if (color.a * vertexColor.a < 0.5) discard;
-    result = color;
+    result = color * vertexColor.a;
+    if (result.a < leastOpaque) discard;
 #else
     color *= vertexColor;
     color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), vertexEffect.y / 255.0);
@@ -115,6 +116,9 @@ Transform ViewOf(const Rect& visible) {
 }
 
 Renderer::Renderer(Window& window) : window_(window), context_(++lastContext), outer_(current) {
+    int samples = 0;
+    glGetIntegerv(GL_SAMPLES, &samples);
+    smooth_ = samples > 1;
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -167,6 +171,7 @@ Renderer::Program Renderer::Build(const char* variant) const {
     program.offset = uniform("offset");
     program.bandColor = uniform("bandColor");
     program.band = uniform("band");
+    program.leastOpaque = uniform("leastOpaque");
     glUseProgram(program.handle);
     glUniform1i(uniform("picture"), 0);
     glUniform1i(uniform("field"), 1);
@@ -283,31 +288,38 @@ void Renderer::ApplyClip(const DrawList& list, std::int32_t clip) {
     glScissor(std::min(a[0], b[0]), std::min(a[1], b[1]), std::abs(b[0] - a[0]), std::abs(b[1] - a[1]));
 }
 
-// Counts in the stencil how many of the masks around a graphic cover a pixel; only where all do it is drawn.
 void Renderer::ApplyMask(const DrawList& list, std::int32_t mask) {
     glDisable(GL_SCISSOR_TEST);
     if (mask < 0) {
         glDisable(GL_STENCIL_TEST);
         return;
     }
-    std::vector<const DrawList::Mask*> chain;
-    for (std::int32_t i = mask; i >= 0; i = chain.back()->parent)
-        chain.push_back(&list.masks_[static_cast<std::size_t>(i)]);
     glEnable(GL_STENCIL_TEST);
     glClear(GL_STENCIL_BUFFER_BIT);
-    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    // The shape leaves no colour, only its mark in the stencil.
+    glBlendFunc(GL_ZERO, GL_ONE);
     Use(mask_);
-    int depth = 0;
-    for (auto shape = chain.rbegin(); shape != chain.rend(); ++shape) {
-        glStencilFunc(GL_EQUAL, depth++, 0xff);
-        glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
-        const DrawList::Batch& batch = (*shape)->placed;
-        if (batch.state.picture) Bind(0, *batch.state.picture);
-        DrawIndices(batch);
-    }
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    // With several samples a pixel may be covered in part.
+    const bool smooth = smooth_ && !passes_.back().target;
+    glUniform1f(mask_.leastOpaque, smooth ? 0.01f : 0.5f);
+    if (smooth) glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+    const int depth = DrawMask(list, mask);
+    glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glStencilFunc(GL_EQUAL, depth, 0xff);
     glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+}
+
+// Counts in the stencil how many of a mask and those around it cover a pixel; only where all do is anything drawn.
+int Renderer::DrawMask(const DrawList& list, std::int32_t mask) {
+    if (mask < 0) return 0;
+    const DrawList::Mask& shape = list.masks_[static_cast<std::size_t>(mask)];
+    const int depth = DrawMask(list, shape.parent);
+    glStencilFunc(GL_EQUAL, depth, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+    if (shape.placed.state.picture) Bind(0, *shape.placed.state.picture);
+    DrawIndices(shape.placed);
+    return depth + 1;
 }
 
 void Renderer::Bind(int unit, Texture& texture) {

@@ -70,7 +70,7 @@ private:
     };
     struct Program {
         unsigned handle = 0;
-        int axes = -1, offset = -1, bandColor = -1, band = -1;
+        int axes = -1, offset = -1, bandColor = -1, band = -1, leastOpaque = -1;
     };
 
     Program Build(const char* variant) const;
@@ -81,10 +81,12 @@ private:
     void Upload(DrawList& list);
     void ApplyClip(const DrawList& list, std::int32_t clip);
     void ApplyMask(const DrawList& list, std::int32_t mask);
+    int DrawMask(const DrawList& list, std::int32_t mask);
     void DrawIndices(const DrawList::Batch& batch);
 
     Window& window_;
     unsigned context_;
+    bool smooth_ = false;  // the window has several samples for each pixel
     Program plain_, highlight_, mask_;
     std::vector<Pass> passes_;
     double time_ = 0;

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <stdexcept>
+#include <string_view>
 
 namespace engine {
 
@@ -24,10 +25,19 @@ Window::Window(const std::string& title, int width, int height) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     if (first) SDL_GL_LoadLibrary(nullptr);
-    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!window_) Fail("The window cannot be opened");
-    context_ = SDL_GL_CreateContext(window_);
+    // Four samples a pixel make the edges of masks and turned pictures smooth. Without a graphics card they cost too
+    // much.
+    const bool hasCard = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
+    for (const int samples : {hasCard ? 4 : 0, 0}) {
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0 ? 1 : 0);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+        window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (window_) context_ = SDL_GL_CreateContext(window_);
+        if (context_) break;
+        if (window_) SDL_DestroyWindow(window_);
+        window_ = nullptr;
+    }
     if (!context_) Fail("There is no driver for OpenGL ES 3");
     UpdateSize();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
 
 namespace engine {
 
@@ -29,6 +30,10 @@ void Button::ShowState() {
     Show(normalLook, interactable_ && !(IsPressed() && pressedLook));
     Show(pressedLook, interactable_ && IsPressed());
     Show(disabledLook, !interactable_);
+}
+
+void Button::OnCreated() {
+    if (!Owner().Get<Graphic>()) Owner().Add<TouchArea>();
 }
 
 void Button::OnEnabled() {

@@ -12,7 +12,7 @@ namespace engine {
 
 enum class HoldState : std::uint8_t { Started, Ended };
 
-// Turns touches on the graphics below its node into clicks.
+// Turns touches on its rectangle, and on the graphics in it, into clicks.
 class Button : public Widget, public PressHandler {
 public:
     // Released where it was pressed.
@@ -32,6 +32,7 @@ public:
     OptionalRef<Node> visualRoot;
     OptionalRef<Node> normalLook, pressedLook, disabledLook;
 
+    void OnCreated() override;
     void OnPointerDown(const PointerEvent&) override;
     void OnPointerUp(const PointerEvent&) override;
     void OnPointerClick(const PointerEvent&) override;

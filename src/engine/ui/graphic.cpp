@@ -13,7 +13,7 @@ void Graphic::SetColor(Color color) {
 void Graphic::SetMaterial(MaterialRef material) {
     if (material == material_) return;
     material_ = std::move(material);
-    MarkLook();
+    MarkMesh();
 }
 
 void Graphic::MarkMesh() {

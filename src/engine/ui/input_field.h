@@ -56,6 +56,7 @@ public:
     void OnUpdate() override;
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerClick(const PointerEvent& event) override;
+    bool TakesDrag(Vec2 way) const override { return active_ && (multiLine_ || way.x * way.x > way.y * way.y); }
     void OnDrag(const PointerEvent& event) override;
     void OnSelected() override;
     void OnDeselected() override { End(KeyboardStatus::LostFocus); }

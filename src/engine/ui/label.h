@@ -12,8 +12,11 @@
 namespace engine {
 
 // A text. What the game writes may carry tags (see TextLayout); what a player wrote is drawn letter by letter.
+// It lets touches through to what lies below, unless it is made touchable.
 class Label : public Graphic {
 public:
+    Label() { SetTouchable(false); }
+
     const std::string& Text() const { return text_; }
     virtual void SetText(std::string_view text);
     // The text of a key in the player's language; an unknown key shows itself.

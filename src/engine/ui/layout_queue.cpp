@@ -54,7 +54,7 @@ LayoutSize Combine(const RectTransform& box, Axis axis) {
     });
     // A size that was set counts more than the content's.
     if (!box.FollowsContent(axis)) {
-        const float size = Along(box.SizeDelta(), axis);
+        const float size = Along(box.Size(), axis);
         if (priorities[0] <= 0) request.min = size;
         if (priorities[1] <= 0) request.preferred = size;
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/button.h"
 #include "engine/ui/ui.h"
 #include "engine/views/views.h"
 
@@ -200,6 +201,9 @@ Node& ListView::TakeKind(const void* kind, Make make) {
         free_.erase(best);
     } else {
         taken_ = {wanted_, &make(*content), kind};
+        if (auto* button = taken_.node->Get<Button>()) {
+            button->OnClick().Bind([this, cell = taken_.node] { clicked_.Raise(IndexOf(*cell)); });
+        }
         made_.Raise(*taken_.node);
     }
     return *taken_.node;
@@ -219,6 +223,13 @@ Node* ListView::FindCell(int index) const {
         if (cell.index == index) return cell.node;
     }
     return nullptr;
+}
+
+int ListView::IndexOf(const Node& node) const {
+    for (const Cell& cell : cells_) {
+        if (cell.node == &node) return cell.index;
+    }
+    return -1;
 }
 
 int ListView::FirstVisible() const {

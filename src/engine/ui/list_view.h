@@ -57,9 +57,10 @@ public:
 
     // Shows cells of the list's own kind. A list that was filled before keeps its place unless told otherwise.
     template <class T, class F>
-    void Show(int count, F fill, bool fromStart = false) {
+    void Show(std::size_t count, F fill, bool fromStart = false) {
         ShowNodes(
-            count, [fill = std::move(fill)](Node& cell, int index) { fill(*cell.Get<T>(), index); }, fromStart);
+            static_cast<int>(count), [fill = std::move(fill)](Node& cell, int index) { fill(*cell.Get<T>(), index); },
+            fromStart);
     }
     // Shows whatever a source gives. The source has to outlive the list, or to be taken away with null.
     void SetSource(ListSource* source);
@@ -86,6 +87,8 @@ public:
     std::span<const Cell> Cells() const { return cells_; }
     // Null when the cell does not exist at the moment.
     Node* FindCell(int index) const;
+    // -1 for a node that shows no cell.
+    int IndexOf(const Node& cell) const;
     template <class T>
     T* FindCell(int index) const {
         Node* node = FindCell(index);
@@ -110,6 +113,8 @@ public:
     void JumpTo(int index, JumpPlace place = {});
     Tween GlideTo(int index, float seconds, JumpPlace place = {});
 
+    // A cell that is a button, or has one at its root, has been clicked.
+    ViewEvent<int>& OnCellClick() { return clicked_; }
     ViewEvent<Node&>& OnCellMade() { return made_; }
     // A cell leaves and will be used for others.
     ViewEvent<Node&>& OnCellLeaves() { return leaves_; }
@@ -153,6 +158,7 @@ private:
     float ownLength_ = -1;
     bool showing_ = false;
     std::optional<float> waiting_;  // the place to reload at when the list becomes active
+    ViewEvent<int> clicked_;
     ViewEvent<Node&> made_, leaves_, arrives_;
 };
 

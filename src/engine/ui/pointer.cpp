@@ -25,6 +25,16 @@ Node* OwnerOf(Handler* handler) {
     return handler ? &dynamic_cast<Component*>(handler)->Owner() : nullptr;
 }
 
+// The nearest element that wants a drag in this direction.
+Node* DragOwner(const Node* node, Vec2 way) {
+    while (auto* handler = HandlerOf<DragHandler>(node)) {
+        Node* owner = OwnerOf(handler);
+        if (handler->TakesDrag(way)) return owner;
+        node = owner->Parent();
+    }
+    return nullptr;
+}
+
 // Calls all handlers of a node that may be gone by now.
 template <class Handler>
 void Tell(const Ref<Node>& node, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
@@ -104,14 +114,21 @@ void Pointers::Press(PointerEvent& pointer) {
     pointer.pressed = OwnerOf(HandlerOf<PressHandler>(pointer.target.Get()));
     pointer.dragged = OwnerOf(HandlerOf<DragHandler>(pointer.target.Get()));
     ui_.Select(pointer.pressed.Get());
-    Tell(pointer.dragged, &DragHandler::OnPrepareDrag, pointer);
+    // Everything that could move under the finger comes to rest.
+    for (Ref<Node> node = pointer.dragged; node; node = OwnerOf(HandlerOf<DragHandler>(node->Parent()))) {
+        Tell(node, &DragHandler::OnPrepareDrag, pointer);
+        if (!node) break;
+    }
     Tell(pointer.pressed, &PressHandler::OnPointerDown, pointer);
 }
 
 void Pointers::Move(PointerEvent& pointer) {
     if (!pointer.dragged) return;
     if (!pointer.dragging) {
-        if ((pointer.position - pointer.pressPosition).Length() < kDragDistance) return;
+        const Vec2 way = pointer.position - pointer.pressPosition;
+        if (way.Length() < kDragDistance) return;
+        pointer.dragged = DragOwner(pointer.dragged.Get(), way);
+        if (!pointer.dragged) return;
         pointer.dragging = true;
         // The touch belongs to the drag now: a button inside a list is let go.
         if (pointer.pressed && !(pointer.pressed == pointer.dragged)) {

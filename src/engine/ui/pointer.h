@@ -47,6 +47,8 @@ public:
 class DragHandler {
 public:
     virtual ~DragHandler() = default;
+    // Whether a drag that begins this way is meant for it; otherwise the elements around it are asked.
+    virtual bool TakesDrag(Vec2 /*way*/) const { return true; }
     // The touch has gone down on the element; it may never move.
     virtual void OnPrepareDrag(const PointerEvent&) {}
     virtual void OnBeginDrag(const PointerEvent&) {}

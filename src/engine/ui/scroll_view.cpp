@@ -100,6 +100,11 @@ void ScrollView::OnResized() {
     SetScrollPosition(position_);
 }
 
+bool ScrollView::TakesDrag(Vec2 way) const {
+    const bool sideways = std::abs(way.x) > std::abs(way.y);
+    return canDrag_ && (sideways ? horizontal_ : vertical_);
+}
+
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     if (!canDrag_) return;
     dragging_ = true;

@@ -38,6 +38,7 @@ public:
     void OnCreated() override;
     void OnUpdate() override;
     void OnResized() override;
+    bool TakesDrag(Vec2 way) const override;
     void OnPrepareDrag(const PointerEvent&) override { StopMoving(); }
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;

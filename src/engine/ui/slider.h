@@ -30,6 +30,7 @@ public:
 
     void OnCreated() override { ShowValue(); }
     void OnPointerDown(const PointerEvent& event) override { Follow(event); }
+    bool TakesDrag(Vec2 way) const override { return way.x * way.x > way.y * way.y; }
     void OnDrag(const PointerEvent& event) override { Follow(event); }
 
 private:

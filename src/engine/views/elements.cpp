@@ -52,7 +52,7 @@ ELEMENT(ProgressBar, Widget, SetValue, fill)
 ELEMENT(InputField, Widget, OnChanged, OnEndEdit, OnSelect, OnKeyboard, SetText, SetLimit, SetMultiLine,
         SetInteractable, label, placeholder)
 ELEMENT(ScrollView, Widget, OnScrolled, SetVertical, SetHorizontal, SetCanDrag, content)
-ELEMENT(ListView, ScrollView, SetCell, SetSpacing, SetPadding, SetColumns, SetLookAhead)
+ELEMENT(ListView, ScrollView, OnCellClick, SetCell, SetSpacing, SetPadding, SetColumns, SetLookAhead)
 
 // What moves and sounds
 ELEMENT(Figure, Graphic, SetModel, SetClip, SetFit, SetMirrored, SetUnscaled, SetAnimated)

@@ -82,8 +82,10 @@ void AudioEngine::Add(Bank& bank, std::shared_ptr<const AudioBank> content) {
             continue;
         }
         for (const std::string& key : sound.Clips) {
-            if (!bank.clips.contains(key)) {
-                bank.clips.emplace(key, engine::Assets::Current().Load<engine::AudioClip>(key));
+            engine::AssetHandle<engine::AudioClip>& clip = bank.clips[key];
+            // Music takes a while to be made: only what is really played.
+            if (sound.Type == AudioType::Sfx && !clip.IsValid()) {
+                clip = engine::Assets::Current().Load<engine::AudioClip>(key);
             }
         }
     }
@@ -195,9 +197,12 @@ void AudioEngine::Play(const std::string& reference, const engine::Node* target)
     if (channel.clip.IsDone()) Begin(channel);
 }
 
-engine::AssetHandle<engine::AudioClip> AudioEngine::FindClip(const std::string& key) const {
+engine::AssetHandle<engine::AudioClip> AudioEngine::FindClip(const std::string& key) {
     for (const auto& [name, bank] : banks_) {
-        if (const auto clip = bank->clips.find(key); clip != bank->clips.end()) return clip->second;
+        const auto clip = bank->clips.find(key);
+        if (clip == bank->clips.end()) continue;
+        if (!clip->second.IsValid()) clip->second = engine::Assets::Current().Load<engine::AudioClip>(key);
+        return clip->second;
     }
     return engine::Assets::Current().Load<engine::AudioClip>(key);
 }

@@ -52,7 +52,7 @@ private:
     void SetVolume(float volume, float& stored, bool& muted);
     void Add(Bank& bank, std::shared_ptr<const AudioBank> content);
     void Play(const std::string& reference, const engine::Node* target);
-    engine::AssetHandle<engine::AudioClip> FindClip(const std::string& key) const;
+    engine::AssetHandle<engine::AudioClip> FindClip(const std::string& key);
     void Begin(Channel& channel);
     void Stop(Channel& channel);
     void Free(Channel& channel);

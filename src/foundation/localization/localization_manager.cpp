@@ -24,11 +24,17 @@ struct State {
     StringTable other;  // of the chosen language; empty while that is English
     StringsVersion buildTimeVersion;
     std::vector<LocalizationLanguage> languages;
+    const LocalizationLanguage* selected = nullptr;  // one of them
 };
 
 State& Current() {
     static State state;
     return state;
+}
+
+void Select(const std::string& langId) {
+    Current().selectedId = langId;
+    Current().selected = LocalizationManager::FindLocalizationLanguageById(Current().languages, langId);
 }
 
 template <class... Args>
@@ -149,7 +155,7 @@ engine::Task<> LocalizationManager::Initialize(std::string englishId) {
     if (!Current().englishId.empty()) co_return;
     ReadMetadata();
     Current().englishId = englishId;
-    Current().selectedId = englishId;
+    Select(englishId);
     engine::Task<StringTable> reading = ReadLanguage(englishId);
     StringTable strings = co_await reading;
     Current().english = std::move(strings);
@@ -162,7 +168,7 @@ engine::Task<> LocalizationManager::SetPreferredLanguage(std::string langId) {
         engine::Task<StringTable> reading = ReadLanguage(langId);
         strings = co_await reading;
     }
-    Current().selectedId = langId;
+    Select(langId);
     Current().other = std::move(strings);
 }
 
@@ -197,7 +203,7 @@ const std::string& LocalizationManager::SelectedLanguageId() {
 }
 
 const LocalizationLanguage* LocalizationManager::SelectedLocalizationLanguage() {
-    return FindLocalizationLanguageById(Current().languages, Current().selectedId);
+    return Current().selected;
 }
 
 const std::vector<LocalizationLanguage>& LocalizationManager::BuildTimeLanguages() {

@@ -36,7 +36,6 @@ public:
         SetLocalizationKey(key, args...);
     }
 
-    void OnCreated() override { SetTouchable(false); }
     void OnStart() override { Render(); }
 
 private:

@@ -65,6 +65,21 @@ TEST_F(TouchTest, ADragIsNoClick) {
     EXPECT_FALSE(Get<Button>("buy").IsPressed());
 }
 
+TEST_F(TouchTest, DragsGoToWhatMovesThatWay) {
+    Show(R"(
+        <ScrollPage name="page">
+          <ScrollView name="row" height="300" vertical="false" horizontal="true">
+            <Picture id="content" size="3000 300" color="gold"/>
+          </ScrollView>
+          <Node height="3000"/>
+        </ScrollPage>)");
+    player_.Drag("row", {-300, 20});
+    EXPECT_GT(Get<ScrollView>("row").ScrollPosition().x, 200);
+    EXPECT_EQ(Get<ScrollView>("page").ScrollPosition().y, 0);
+    player_.Drag("row", {-20, 150});
+    EXPECT_GT(Get<ScrollView>("page").ScrollPosition().y, 100);
+}
+
 TEST_F(TouchTest, BlocksAreCounted) {
     Show(R"(<TextButton name="buy"/>)");
     const int& clicks = Count("buy");

@@ -1,12 +1,25 @@
 #pragma once
 
-#include "battle/simulation/data/record.h"
+#include <cstdint>
+#include <vector>
+
+#include "metagame/economy/rewards/reward.h"
 
 namespace metagame {
 
-// Rewards for reaching chapters.
+// The offer that pays for reaching chapters of the campaign.
 struct MetagameAdvancementRewardsConfig {
-    BATTLE_FIELDS()
+    struct AdvancementReward {
+        std::int32_t Chapter = 0;  // collected once the player is past it
+        metagame::Reward Reward;
+        BATTLE_FIELDS(Chapter, Reward)
+    };
+
+    std::int32_t OfferValue = 0;
+    std::int32_t OfferTotal = 0;
+    std::vector<AdvancementReward> Rewards;
+
+    BATTLE_FIELDS(OfferValue, OfferTotal, Rewards)
 };
 
 }  // namespace metagame

@@ -2,6 +2,7 @@
 
 #include "foundation/config/configuration_store.h"
 #include "foundation/json/json_value.h"
+#include "metagame/economy/store/metagame_store_config.h"
 
 namespace metagame {
 
@@ -40,7 +41,20 @@ void Fill(const foundation::ConfigurationStore& store, std::string_view name, T&
 void MetagameConfigCache::UpdateCache(std::int32_t serverNumber) {
 #define HC_CONFIG(name, accessor, Class) Fill(store_, name, *accessor##_);
 #include "metagame/framework/config/configurations.inc"
-    (void)serverNumber;
+    UpdateMonthlyCardConfig(serverNumber);
+}
+
+// Newer servers have sold other monthly cards from the start, under the names that all others know.
+void MetagameConfigCache::UpdateMonthlyCardConfig(std::int32_t serverNumber) {
+    if (serverNumber < 7) return;
+    for (MetagameStoreConfig::MonthlyCardConfig& card : StoreConfig().MonthlyCards) {
+        if (card.MonthlyCardKey != "monthlycard_standard" && card.MonthlyCardKey != "monthlycard_deluxe") continue;
+        const auto* newer = StoreConfig().GetMonthlyCardConfig(card.MonthlyCardKey + "_v2");
+        if (!newer) continue;
+        card.Days = newer->Days;
+        card.PurchaseRewards = newer->PurchaseRewards;
+        card.DailyRewards = newer->DailyRewards;
+    }
 }
 
 }  // namespace metagame

@@ -29,8 +29,8 @@ public:
     ConfigurationError(std::string_view name, std::string_view reason);
 };
 
-// The game's rules as the server tells them. Every configuration is there from the start, though empty; the objects stay
-// the same, and each log-in fills them anew.
+// The game's rules as the server tells them. Every configuration is there from the start, though empty; the objects
+// stay the same, and each log-in fills them anew.
 class MetagameConfigCache {
 public:
     explicit MetagameConfigCache(const foundation::ConfigurationStore& store);
@@ -42,10 +42,14 @@ public:
     void UpdateCache(std::int32_t serverNumber);
 
 #define HC_CONFIG(name, accessor, Class) \
-    metagame::Class& accessor() const { return *accessor##_; }
+    metagame::Class& accessor() const {  \
+        return *accessor##_;             \
+    }
 #include "metagame/framework/config/configurations.inc"
 
 private:
+    void UpdateMonthlyCardConfig(std::int32_t serverNumber);
+
     const foundation::ConfigurationStore& store_;
 
 #define HC_CONFIG(name, accessor, Class) std::shared_ptr<metagame::Class> accessor##_;

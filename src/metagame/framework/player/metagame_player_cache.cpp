@@ -9,6 +9,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_server_cache.h"
+#include "metagame/progression/stages/metagame_stages_config.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/set_auto_retire.pb.h"
 #include "protocol/simple_summon.pb.h"
@@ -109,6 +110,19 @@ void MetagamePlayerCache::SetStageId(MatchType matchType, std::int32_t stageId, 
 
 std::int32_t MetagamePlayerCache::ForestRunStageId() const {
     return std::max(player_.ShooterStageId, 6);
+}
+
+void MetagamePlayerCache::OptAdvanceStage(MatchType matchType) {
+    const MetagameStagesConfig& stages = Provider().ConfigCache().StagesConfig();
+    const auto* completed = stages.GetStageConfig(matchType, GetStageId(matchType));
+    const auto* next = stages.GetStageConfig(matchType, GetStageId(matchType) + 1);
+    // Who has won the last stage stays there.
+    if (next) SetStageId(matchType, next->Id, false);
+    if (matchType == MatchType::Campaign && completed) {
+        player_.PendingChapter = next && next->Chapter != completed->Chapter;
+        TriggerCompleteCampaignStage(completed->Id);
+    }
+    NotifyObservers();
 }
 
 void MetagamePlayerCache::OptAdvanceChapter() {

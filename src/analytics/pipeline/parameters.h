@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/ordered_map.h"
+
+namespace analytics {
+
+// The named values of an event, in the order in which they are sent.
+using Parameters = engine::OrderedMap<std::string, std::string>;
+
+}  // namespace analytics

@@ -1,0 +1,30 @@
+#include "analytics/services/facebook_wrapper.h"
+
+#include "analytics/services/service_calls.h"
+#include "engine/device/device.h"
+
+namespace analytics {
+namespace {
+bool initialized = false;
+}
+
+void FacebookWrapper::Init() {
+    if (engine::Device::Current().Info().isEditor || initialized) return;
+    ServiceCalls& services = ServiceCalls::Current();
+    services.Call("FB.Init", {});
+    initialized = true;
+    services.Call("FB.ActivateApp", {});
+    services.Call("FB.Mobile.SetDataProcessingOptions", {});
+}
+
+void FacebookWrapper::Resume() {
+    if (initialized) ServiceCalls::Current().Call("FB.ActivateApp", {});
+}
+
+void FacebookWrapper::SetTrackingConsent(bool consentGranted) {
+    if (initialized) {
+        ServiceCalls::Current().Call("FB.Mobile.SetAdvertiserTrackingEnabled", {consentGranted ? "True" : "False"});
+    }
+}
+
+}  // namespace analytics

@@ -1,0 +1,79 @@
+#include "analytics/services/gdpr_helper.h"
+
+#include <algorithm>
+#include <string_view>
+
+#include "engine/device/device.h"
+
+namespace analytics {
+namespace {
+
+constexpr const char* AnswerKey = "analytics-consent";
+
+// Where players have to be asked: the European Economic Area, Switzerland and the United Kingdom.
+constexpr std::string_view ConsentRegions[] = {"AT", "BE", "BG", "CH", "CY", "CZ", "DE", "DK", "EE", "ES", "FI",
+                                               "FR", "GB", "GR", "HR", "HU", "IE", "IS", "IT", "LI", "LT", "LU",
+                                               "LV", "MT", "NL", "NO", "PL", "PT", "RO", "SE", "SI", "SK"};
+
+class LocalConsentPlugin final : public IConsentPlugin {
+public:
+    void Init() override {}
+    bool ShouldAskForConsent() override { return GetCurrentConsentStatus() == GDPRConsentStatus::ConsentUnknown; }
+    void GrantConsent() override {
+        engine::Settings& settings = engine::Device::Current().Settings();
+        settings.SetInt(AnswerKey, static_cast<std::int32_t>(GDPRConsentStatus::ConsentGranted));
+        settings.Save();
+    }
+    bool UserIsInGDPRCountry() override {
+        const std::string& region = engine::Device::Current().Info().region;
+        return std::find(std::begin(ConsentRegions), std::end(ConsentRegions), region) != std::end(ConsentRegions);
+    }
+    GDPRConsentStatus GetCurrentConsentStatus() override {
+        if (!UserIsInGDPRCountry()) return GDPRConsentStatus::ConsentNotApplicable;
+        return static_cast<GDPRConsentStatus>(engine::Device::Current().Settings().Int(AnswerKey));
+    }
+};
+
+std::unique_ptr<IConsentPlugin> plugin;
+bool initialized = false;
+
+}  // namespace
+
+void GDPRHelper::UsePlugin(std::unique_ptr<IConsentPlugin> replacement) {
+    plugin = std::move(replacement);
+    initialized = false;
+}
+
+void GDPRHelper::Initialize() {
+    if (initialized) return;
+    if (!plugin) plugin = std::make_unique<LocalConsentPlugin>();
+    plugin->Init();
+    initialized = true;
+}
+
+bool GDPRHelper::Initialized() {
+    return initialized;
+}
+bool GDPRHelper::ShouldAskForConsent() {
+    return initialized && plugin->ShouldAskForConsent();
+}
+bool GDPRHelper::UserIsInGDPRCountry() {
+    return initialized && plugin->UserIsInGDPRCountry();
+}
+
+GDPRConsentStatus GDPRHelper::GetCurrentConsentStatus() {
+    return initialized ? plugin->GetCurrentConsentStatus() : GDPRConsentStatus::ConsentUnknown;
+}
+
+void GDPRHelper::GrantConsent() {
+    if (!initialized) return;
+    plugin->GrantConsent();
+    OnConsentResolvedAction().Raise(plugin->GetCurrentConsentStatus());
+}
+
+engine::Event<GDPRConsentStatus>& GDPRHelper::OnConsentResolvedAction() {
+    static engine::Event<GDPRConsentStatus> resolved;
+    return resolved;
+}
+
+}  // namespace analytics

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "engine/core/event.h"
+
+namespace analytics {
+
+enum class GDPRConsentStatus : std::int32_t {
+    ConsentUnknown = 0,
+    ConsentNotApplicable = 1,
+    ConsentGranted = 2,
+    ConsentNotGranted = 3,
+};
+
+// Asks the player for consent where the law wants it, and remembers the answer.
+class IConsentPlugin {
+public:
+    virtual ~IConsentPlugin() = default;
+    virtual void Init() = 0;
+    virtual bool ShouldAskForConsent() = 0;
+    virtual void GrantConsent() = 0;
+    virtual bool UserIsInGDPRCountry() = 0;
+    virtual GDPRConsentStatus GetCurrentConsentStatus() = 0;
+};
+
+// The consent plugin as the game sees it. Without Initialize nothing is known.
+class GDPRHelper {
+public:
+    // Replaces the plugin; before Initialize. Without one, the device's region and its stored answer decide.
+    static void UsePlugin(std::unique_ptr<IConsentPlugin> plugin);
+    static void Initialize();
+    static bool Initialized();
+
+    static bool ShouldAskForConsent();
+    static void GrantConsent();
+    static bool UserIsInGDPRCountry();
+    static GDPRConsentStatus GetCurrentConsentStatus();
+
+    static engine::Event<GDPRConsentStatus>& OnConsentResolvedAction();
+};
+
+}  // namespace analytics
