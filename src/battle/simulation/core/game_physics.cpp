@@ -15,6 +15,8 @@ namespace {
 constexpr int Shift = 16;
 constexpr int64_t Farthest = int64_t{1} << 24;
 constexpr int64_t SmallestCell = int64_t{1} << 14;
+/// So few are sooner compared with each other than sorted into cells.
+constexpr std::size_t FewBodies = 40;
 
 /// Whole units of 2^-22, of which a 64-bit square has room for all that can touch.
 constexpr int DistanceShift = 10;
@@ -63,8 +65,15 @@ void GamePhysics::PushApart() {
             if (other < i || (other > i && bodies_[other].Radius <= largestInGrid)) PushPair(other, i);
         }
     }
-    SortIntoCells();
-    FindTouching();
+    touchingCount_ = 0;
+    if (placed_.size() <= FewBodies) {
+        std::swap(placed_, sorted_);
+        const auto placedCount = static_cast<int>(sorted_.size());
+        for (int i = 0; i < placedCount; ++i) AddTouching(sorted_[i], i + 1, placedCount);
+    } else {
+        SortIntoCells();
+        FindTouching();
+    }
     for (std::size_t i = 0; i < touchingCount_; ++i) PushPair(touching_[i].first, touching_[i].second);
 }
 
@@ -97,7 +106,6 @@ void GamePhysics::SortIntoCells() {
 }
 
 void GamePhysics::FindTouching() {
-    touchingCount_ = 0;
     const auto count = static_cast<int>(sorted_.size());
     for (int i = 0; i < count; ++i) {
         const Placed& body = sorted_[i];
