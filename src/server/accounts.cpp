@@ -15,7 +15,7 @@ namespace server {
 namespace {
 
 // As many devices stay logged in; the one that was away longest drops out.
-constexpr int TokensKept = 8;
+constexpr int TokensKept = 32;
 
 protos::DataServer ServersOf(RouteContext& context) {
     protos::DataServer servers;
@@ -65,17 +65,21 @@ std::string CreateAccount(RouteContext& context, int serverNumber, const std::st
     return id;
 }
 
-std::string IssueToken(Document& account) {
+std::string IssueToken(RouteContext& context, const std::string& playerId) {
+    context.KeepAnswerSecret();
     const std::string token = engine::RandomGuid();
-    auto& hashes = *account.Get<records::Credentials>().mutable_token_hashes();
+    auto& hashes = *context.Account(playerId).Get<records::Credentials>().mutable_token_hashes();
     if (hashes.size() >= TokensKept) hashes.DeleteSubrange(0, hashes.size() - TokensKept + 1);
     hashes.Add(HashOfSecret(token));
     return token;
 }
 
 bool TokenOpens(Document& account, const std::string& token) {
-    const auto& hashes = account.Get<records::Credentials>().token_hashes();
-    return std::find(hashes.begin(), hashes.end(), HashOfSecret(token)) != hashes.end();
+    auto& hashes = *account.Get<records::Credentials>().mutable_token_hashes();
+    const auto found = std::find(hashes.begin(), hashes.end(), HashOfSecret(token));
+    if (found == hashes.end()) return false;
+    std::rotate(found, found + 1, hashes.end());
+    return true;
 }
 
 const protos::AuthenticatePayload& StateAtLogin(RouteContext& context) {

@@ -10,8 +10,8 @@ namespace server {
 // it belongs to the same person.
 std::string CreateAccount(RouteContext& context, int serverNumber, const std::string& mainId = "");
 
-// A new security token for the account. Only its hash is kept, so this is the one time that it can be read.
-std::string IssueToken(Document& account);
+// A new security token for the account, to be put into the answer. Only its hash is kept.
+std::string IssueToken(RouteContext& context, const std::string& playerId);
 bool TokenOpens(Document& account, const std::string& token);
 
 // The newest server that is open to players.

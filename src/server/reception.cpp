@@ -80,7 +80,7 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
     }
     if (!answer) {
         answer = handler->Run(context, *argument);
-        if (repeatable && world_.Documents.HasChanges()) {
+        if (repeatable && !context.IsAnswerSecret() && world_.Documents.HasChanges()) {
             RememberTicket(context.Own<records::AnsweredRequests>(), request.Ticket, protocol::Encode(*answer));
         }
         world_.Documents.Commit();

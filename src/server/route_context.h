@@ -106,6 +106,10 @@ public:
     }
     void Push(const std::string& playerId, std::string route, const google::protobuf::Message& message);
 
+    // The answer holds something that must not be stored. If the client asks again, the handler runs again.
+    void KeepAnswerSecret() { isAnswerSecret_ = true; }
+    bool IsAnswerSecret() const { return isAnswerSecret_; }
+
     struct PendingPush {
         std::string PlayerId;
         std::string Route;
@@ -117,6 +121,7 @@ private:
     World& world_;
     std::string playerId_;
     std::vector<PendingPush> pushes_;
+    bool isAnswerSecret_ = false;
 };
 
 }  // namespace server

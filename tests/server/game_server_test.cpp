@@ -160,9 +160,10 @@ TEST_F(GameServerTest, PersonHasOneAccountOnEachServerAndGetsIntoNoOther) {
     const auto client = Connected(local);
     const std::string id = NewPlayer(local, *client).id();
     protos::CreateAccountArgs args;
-    args.set_server(2);
+    args.set_server(3);
     EXPECT_FALSE(local.Wait(client->Request<routes::CreateAdditionalAccount>(args)));
     args.set_server(1);
+    local.Wait(client->Request<routes::CreateAdditionalAccount>(args));
     const auto other = *local.Wait(client->Request<routes::CreateAdditionalAccount>(args)).Value;
     const auto entered = *local.Wait(client->Request<routes::Authenticate>(KeyOf(other))).Value;
     ASSERT_EQ(entered.payload().dataserver().servers_size(), 2);

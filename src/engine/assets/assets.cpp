@@ -168,6 +168,15 @@ void Assets::Refresh() {
     store_->Scan();
 }
 
+void Assets::ReleaseUnused() {
+    const std::lock_guard lock(atlasMutex);
+    std::erase_if(atlases, [](const auto& entry) {
+        const auto& atlas = entry.second;
+        return atlas.use_count() == 1 && std::all_of(atlas->sprites.begin(), atlas->sprites.end(),
+                                                     [](const auto& sprite) { return sprite.second.use_count() == 1; });
+    });
+}
+
 void Assets::HoldLoads(bool hold) {
     store_->held = hold;
 }

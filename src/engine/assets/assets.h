@@ -137,6 +137,9 @@ public:
     // Looks at the folders again and forgets what was loaded, so that edited files are read anew.
     void Refresh();
 
+    // Gives back the memory of atlases of which no sprite is in use. They are read again when they are needed.
+    void ReleaseUnused();
+
     // For tests: loads that are asked for wait until they are let go.
     void HoldLoads(bool hold);
 

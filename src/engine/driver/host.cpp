@@ -65,6 +65,7 @@ Host::Host(const HostOptions& options)
         SetScreenSize(options_.screen);
     }
     if (!options_.headless) loop_.SetLongestFrame(kLongestFrame);
+    pause_ = Device().Platform().Paused.Subscribe([this](bool paused) { audio_.SetPaused(paused); });
     if (options_.screenKeyboard) {
         keyboard_ = ui_.Keys().VisibilityChanged().Subscribe([this](bool visible) {
             Screen screen = ui_.GetScreen();

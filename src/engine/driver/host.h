@@ -78,7 +78,7 @@ private:
     AudioOutput audio_;
     std::unique_ptr<Window> window_;
     std::unique_ptr<Renderer> renderer_;
-    Subscription begin_, finish_, keyboard_;
+    Subscription begin_, finish_, keyboard_, pause_;
     engine::Scene scene_;
     engine::Ui ui_;
     engine::Views views_;

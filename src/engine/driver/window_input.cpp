@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "engine/assets/assets.h"
 #include "engine/driver/host.h"
 #include "engine/render/window.h"
 
@@ -104,6 +105,7 @@ void WindowInput::Handle(const SDL_Event& event) {
             break;
         case SDL_APP_LOWMEMORY:
             platform.LowMemory.Raise();
+            Assets::Current().ReleaseUnused();
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {

@@ -40,8 +40,6 @@ void Animator::Reset() {
     for (const auto& parameter : controller_->parameters) values_.push_back(parameter.initial);
 }
 
-void Animator::OnCreated() {}
-
 void Animator::OnEnabled() {
     if (!keepState_) Reset();
     motion_ = FrameLoop::Current().On(Phase::Motion).Subscribe([this] {

@@ -56,7 +56,6 @@ public:
     // Events of clips, as they are reached. Methods of the same name are called too: see clip_handlers.h.
     Event<const ClipEvent&> Raised;
 
-    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 

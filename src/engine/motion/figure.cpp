@@ -2,9 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/assets/assets.h"
-#include "engine/core/log.h"
-
 namespace engine {
 
 namespace {
@@ -13,12 +10,7 @@ constexpr float HeroHeight = 1.75f;
 }  // namespace
 
 void Figure::SetKey(const std::string& key) {
-    try {
-        SetModel(key.empty() ? nullptr : Assets::Current().Get<FigureModel>(key));
-    } catch (const std::exception& error) {
-        LogError("{}", error.what());
-        SetModel(nullptr);
-    }
+    SetModel(LoadFigure(key));
 }
 
 void Figure::SetModel(std::shared_ptr<const FigureModel> model) {

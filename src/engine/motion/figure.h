@@ -20,8 +20,7 @@ enum class FigureFit : std::uint8_t {
 // A figure on a canvas.
 class Figure final : public Graphic, public FigureHost {
 public:
-    // The name of a figure, as its file in assets/figures is called. One that is missing or broken is logged and leaves
-    // the place empty.
+    // The name of a figure, as its file in assets/figures is called. See LoadFigure.
     void SetKey(const std::string& key);
     void SetModel(std::shared_ptr<const FigureModel> model);
     // What it does from the beginning and after every PlayThen without a successor of its own.

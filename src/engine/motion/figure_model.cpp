@@ -10,6 +10,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/core/log.h"
 #include "engine/device/files.h"
 #include "engine/render/image.h"
 
@@ -119,6 +120,17 @@ std::string FindFigure(std::string_view modelKey) {
         key = key.substr(0, end);
     }
     return std::string(key);
+}
+
+std::shared_ptr<const FigureModel> LoadFigure(const std::string& key) {
+    constexpr const char* Stranger = "hero_fallback";
+    if (key.empty()) return nullptr;
+    try {
+        return Assets::Current().Get<FigureModel>(key);
+    } catch (const std::exception& error) {
+        LogError("{}", error.what());
+        return key == Stranger ? nullptr : LoadFigure(Stranger);
+    }
 }
 
 std::shared_ptr<const FigureModel> AssetType<FigureModel>::Load(const AssetLocation& location) {

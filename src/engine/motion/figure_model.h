@@ -55,6 +55,10 @@ public:
 // "slime_fire_visual" is slime_fire or else slime. Empty when there is none.
 std::string FindFigure(std::string_view modelKey);
 
+// The figure of a name, loaded at once. One that is missing or broken is logged, and a grey stranger stands in for it;
+// null for an empty name.
+std::shared_ptr<const FigureModel> LoadFigure(const std::string& key);
+
 template <>
 struct AssetType<FigureModel> {
     static constexpr std::string_view folder = "models";

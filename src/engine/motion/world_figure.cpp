@@ -2,20 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/assets/assets.h"
-#include "engine/core/log.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/node.h"
 
 namespace engine {
 
 void WorldFigure::SetKey(const std::string& key) {
-    try {
-        SetModel(key.empty() ? nullptr : Assets::Current().Get<FigureModel>(key));
-    } catch (const std::exception& error) {
-        LogError("{}", error.what());
-        SetModel(nullptr);
-    }
+    SetModel(LoadFigure(key));
 }
 
 void WorldFigure::SetModel(std::shared_ptr<const FigureModel> model) {

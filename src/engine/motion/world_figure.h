@@ -13,7 +13,7 @@ namespace engine {
 // A figure in the game's world, standing in its node's plane with its feet at the node's position.
 class WorldFigure final : public WorldGraphic, public FigureHost {
 public:
-    // The name of a figure; one that is missing or broken is logged and leaves the place empty.
+    // The name of a figure; see LoadFigure.
     void SetKey(const std::string& key);
     void SetModel(std::shared_ptr<const FigureModel> model);
     void SetUnscaled(bool unscaled) { clock_ = unscaled ? TimeKind::Real : TimeKind::Game; }

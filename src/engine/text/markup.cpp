@@ -15,6 +15,7 @@ namespace {
 // More than any screen can show; a longer text would only stop the game.
 constexpr std::size_t LongestText = 20'000;
 constexpr std::size_t LongestTag = 200;
+constexpr float LargestSize = 2000;
 
 std::string_view Unquoted(std::string_view text) {
     while (!text.empty() && (text.front() == '"' || text.front() == '\'' || text.front() == ' ')) text.remove_prefix(1);
@@ -102,7 +103,7 @@ private:
         } else if (name == "size") {
             const bool relative = value.ends_with('%');
             const auto size = ToNumber(relative ? value.substr(0, value.size() - 1) : value);
-            if (!size || *size <= 0) return false;
+            if (!size || !(*size > 0 && *size <= LargestSize)) return false;
             run.size = relative ? -*size / 100 : *size;
         } else if (name == "link") {
             out_.links.emplace_back(value);

@@ -136,6 +136,20 @@ TEST_F(AssetsTest, ThemesTellWhereTheyAreWrong) {
     }
 }
 
+TEST_F(AssetsTest, UnusedAtlasesGoButTheirSpritesStayKnown) {
+    const std::string pixels(64, '\xFF');
+    for (const std::string name : {"kept", "unused"})
+        Write("a/sprites/" + name + ".atlas",
+              "atlas 1\npage 4 4 1\nsprite " + name + "Icon 0 0 0 4 4 4 4 0.5 0.5 0 0 0 0\npixels\n" + pixels);
+    assets_->Refresh();
+    const SpriteRef kept = assets_->GetSprite("keptIcon");
+    const std::weak_ptr<const Sprite> unused = assets_->GetSprite("unusedIcon");
+    assets_->ReleaseUnused();
+    EXPECT_TRUE(unused.expired());
+    EXPECT_EQ(assets_->GetSprite("keptIcon"), kept);
+    EXPECT_EQ(assets_->GetSprite("unusedIcon")->size, Vec2({4, 4}));
+}
+
 // The game's own files.
 TEST(GameAssetsTest, SpritesAndThemeAreWhole) {
     std::string logged;

@@ -107,7 +107,7 @@ TEST_F(FigureTest, DamagedFiguresAreRefused) {
     }
     WorldFigure& figure = scene.AddNode().Add<WorldFigure>();
     figure.SetKey("nobody");
-    EXPECT_EQ(figure.Player().Model(), nullptr);
+    EXPECT_EQ(figure.Player().Model()->name, "hero_fallback");
     loop.RunFrame();
 }
 

@@ -41,6 +41,7 @@ TEST(TextLayoutTest, TagsAreNotShownButWhatIsNoTagIs) {
                           {"<unknown>", 9},
                           {"<color=nonsense>", 16},
                           {"<size=-4>", 9},
+                          {"<size=nan>", 10},
                           {"<", 1},
                           {"", 0}};
     for (const Case& each : cases) EXPECT_EQ(Lay(each.text).Characters().size(), each.characters) << each.text;
@@ -174,7 +175,8 @@ TEST(TextLayoutTest, BadTextIsShownAsFarAsItGoes) {
 
 TEST(FontTest, KnowsWhatItCanDraw) {
     const FontRef font = Theme::Current().FindFont("body");
-    for (const char32_t character : U"aЖ中ก😀★") EXPECT_TRUE(character == 0 || font->CanDraw(character)) << std::uint32_t(character);
+    for (const char32_t character : U"aЖ中ก😀★")
+        EXPECT_TRUE(character == 0 || font->CanDraw(character)) << std::uint32_t(character);
     EXPECT_FALSE(font->CanDraw(0x10FFFF));
     EXPECT_FALSE(font->CanDraw(0xE123));
 }

@@ -60,7 +60,7 @@ protos::PlayerInfoResponse Describe(RouteContext& context, const std::string& pl
     payload.add_values()->PackFrom(summary);
 
     info.set_player_id(playerId);
-    info.set_player_access_token(IssueToken(account));
+    if (playerId != context.PlayerId()) info.set_player_access_token(IssueToken(context, playerId));
     info.set_additional_payload(payload.SerializeAsString());
     return info;
 }

@@ -12,7 +12,7 @@ const Serve<routes::CreateAccount> createAccount(
         protos::CreateAccountResponse answer;
         answer.set_code("200");
         answer.set_id(context.PlayerId());
-        answer.set_security_token(IssueToken(context.Account(context.PlayerId())));
+        answer.set_security_token(IssueToken(context, context.PlayerId()));
         answer.set_time(context.NowMilliseconds());
         *answer.mutable_payload() = StateAtLogin(context);
         return answer;

@@ -13,25 +13,25 @@ const records::Credentials& PersonOf(RouteContext& context) {
 
 // The client logs in to the account with this; until then the connection stays with the present one.
 protos::CreateAccountResponse KeyTo(RouteContext& context, const std::string& playerId) {
-    Document& account = context.Account(playerId);
     protos::CreateAccountResponse answer;
     answer.set_code("200");
     answer.set_id(playerId);
-    answer.set_security_token(IssueToken(account));
+    answer.set_security_token(IssueToken(context, playerId));
     answer.set_time(context.NowMilliseconds());
-    *answer.mutable_payload() = account.Get<protos::AuthenticatePayload>();
+    *answer.mutable_payload() = context.Account(playerId).Get<protos::AuthenticatePayload>();
     return answer;
 }
 
 }  // namespace
 
+// Asked again, because the first answer got lost, it gives the key to the account that was made then.
 const Serve<routes::CreateAdditionalAccount> createAdditionalAccount([](RouteContext& context,
                                                                         const protos::CreateAccountArgs& args) {
     Require(args.server() >= 1 && args.server() <= CurrentServer(context), "There is no such server");
     const records::Credentials& person = PersonOf(context);
     for (const std::string& id : person.accounts()) {
         const auto& player = context.Account(id).Get<protos::AuthenticatePayload>().dataplayer();
-        Require(player.servernumber() != args.server(), "There is an account on this server already");
+        if (player.servernumber() == args.server()) return KeyTo(context, id);
     }
     return KeyTo(context, CreateAccount(context, args.server(), person.main_id()));
 });
