@@ -53,7 +53,7 @@ protos::Product MakeProduct(const StoreCatalogue::ProductEntry& entry, std::int6
         currency.set_name(type);
         currency.set_amount(amount);
     }
-    *product.mutable_content() = metagame::ToContent(entry.Rewards);
+    *product.mutable_content() = metagame::ToContent(entry.Rewards).ToProto();
     product.set_metadata(entry.Metadata.Text);
     product.set_discount_ratio(entry.DiscountRatio);
     product.set_is_supply_limited(entry.InitialSupply > 0);
@@ -182,7 +182,7 @@ std::string AddProduct(RouteContext& context, const protos::DataStoreProductCrea
         currency.set_name(price.key());
         currency.set_amount(price.value());
     }
-    *product.mutable_content() = metagame::ToContent({creation.rewards().begin(), creation.rewards().end()});
+    *product.mutable_content() = metagame::ToContent({creation.rewards().begin(), creation.rewards().end()}).ToProto();
     product.set_metadata(creation.metadata());
     product.set_is_supply_limited(creation.issupplylimited());
     product.set_initial_supply(creation.initialsupply());
@@ -196,7 +196,7 @@ void SelectSpecialDealHero(RouteContext& context, const std::string& heroKey) {
     for (const auto& entry : GetEntries(context)) {
         for (protos::Product& product : *GetStore(context).mutable_products()) {
             if (entry.SectionId == kSpecialDeals && product.id() == entry.Id) {
-                *product.mutable_content() = metagame::ToContent(entry.Rewards);
+                *product.mutable_content() = metagame::ToContent(entry.Rewards).ToProto();
             }
         }
     }

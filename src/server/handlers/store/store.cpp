@@ -41,8 +41,9 @@ const Serve<routes::BuyProduct> buyProduct([](RouteContext& context, const proto
     CheckCanBeBought(product, context.Now());
     Spend(context, GetPrice(product));
     product.set_supply(product.supply() - 1);
-    const ProtoRewards given = GrantRewards(context, metagame::ToRewards(product.content()));
-    return metagame::ToContent({given.begin(), given.end()});
+    const ProtoRewards given =
+        GrantRewards(context, metagame::GetRewards(modules::content::Content::FromProto(product.content())));
+    return metagame::ToContent({given.begin(), given.end()}).ToProto();
 });
 
 }  // namespace server
