@@ -2,9 +2,8 @@
 
 #include <cstdint>
 #include <deque>
-#include <functional>
+#include <memory>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "metagame/economy/rewards/reward_applier.h"
@@ -51,7 +50,7 @@ public:
     engine::Task<Result<>> StartMatch(battle::MatchType matchType, std::int32_t matchIndex,
                                       engine::CancellationToken token = {});
     // Ends with the result to show; cancelled when the server has no verdict, or another one than the game, and the game
-    // connects anew. `stage` may be null, and has to live until the end.
+    // connects anew. `stage` may be null.
     engine::Task<Result<MatchResult>> ReportMatch(MatchReport report, const StageConfig* stage);
 
     // On to the next chapter of the campaign.
@@ -60,16 +59,24 @@ public:
     void DeleteAllMatchesScores(battle::MatchType matchType, SuccessCallback success, FailureCallback failure);
 
 private:
-    struct Awaited;
+    // Counts a report until its verdict is there.
+    struct UnderWay {
+        explicit UnderWay(MetagameMatchClient& owner) : Owner(owner) { ++Owner.reportsUnderWay_; }
+        ~UnderWay() {
+            if (--Owner.reportsUnderWay_ == 0) Owner.verdicts_.clear();
+        }
+        MetagameMatchClient& Owner;
+    };
 
-    engine::Task<MatchResult> AwaitVerdict(MatchReport report, const StageConfig* stage, bool isOptimistic);
+    engine::Task<MatchResult> AwaitVerdict(MatchReport report, std::shared_ptr<const StageConfig> stage, double sentAt,
+                                           bool isOptimistic, std::shared_ptr<UnderWay> underWay);
     void ProcessMatchResult(MatchResult& result, const StageConfig* stage, bool isOptimistic);
     std::vector<Reward> AdvanceMode(const MatchResult& result);
     void UpdateQuestsAfterWinMatch(battle::MatchType matchType, std::int32_t matchIndex);
 
     RewardApplier rewards_;
     std::deque<protos::ReportMatchResponse> verdicts_;
-    std::int32_t reportsUnderWay_ = 0;  // sent, and not judged yet
+    std::int32_t reportsUnderWay_ = 0;
 };
 
 }  // namespace metagame
