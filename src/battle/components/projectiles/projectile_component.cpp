@@ -128,8 +128,10 @@ ProjectileSweep ProjectileComponent::MakeSweep() const {
 template <class Targets>
 bool ProjectileComponent::HitTouched(const Targets& targets) {
     ProjectileSweep sweep = MakeSweep();
+    ProjectileSweep::Area area = sweep.GetArea();
     for (std::size_t i = 0; i < targets.size(); ++i) {
         auto& target = *targets[i];
+        if (!area.MayTouch(target.Position(), target.Radius(), target.Speed())) continue;
         if (!target.IsAlive() || target.IsInvincible()) continue;
         if (data_->CollisionType == AttackCollisionType::Single && HasHitTarget(target.EntityId())) continue;
         const Contact contact = sweep.Test(target.Position(), target.Radius(), target.Speed());
@@ -141,6 +143,7 @@ bool ProjectileComponent::HitTouched(const Targets& targets) {
         }
         // A hit can stop the projectile.
         sweep = MakeSweep();
+        area = sweep.GetArea();
     }
     return true;
 }

@@ -48,10 +48,25 @@ public:
 
     void HashState(StateHash& hash) const;
 
+    /// True once the pool has taken it off the field.
+    bool HasLeft() const { return hasLeft_; }
+
+    /// Ends the life of its components, and with it whatever they refer to. For the end of a battle, where entities
+    /// may refer to each other in a circle.
+    void ReleaseComponents() { components_.clear(); }
+
     TransformComponent Transform;
 
 private:
+    friend class GameEntityPool;
+
     void Attach(std::unique_ptr<GameComponent> component);
+
+    /// Numbers the entities in the order in which they entered the field, which is also that of all lists.
+    int64_t fieldNumber_ = 0;
+    /// Keeps the entity alive while it is on the field.
+    Counted<GameEntity> fieldReference_;
+    bool hasLeft_ = false;
 
     EventBus& events_;
     std::vector<std::unique_ptr<GameComponent>, Recycling<std::unique_ptr<GameComponent>>> components_;

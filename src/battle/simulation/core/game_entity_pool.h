@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <deque>
+#include <initializer_list>
 #include <memory>
 #include <vector>
 
@@ -116,7 +117,7 @@ public:
     void GameUpdate(int tick, int tickReal);
     void PostGameUpdate(int tick, int tickReal);
     /// Lets go of the entities that left since the last call.
-    void ReleaseRemoved() { removed_.clear(); }
+    void ReleaseRemoved();
 
     /// Calls `visit(const GameEntity&)` for every entity on the field.
     template <class Visit>
@@ -127,7 +128,8 @@ public:
     }
 
 private:
-    using Entities = std::vector<Counted<GameEntity>>;
+    using Entities = std::vector<GameEntity*>;
+    using Components = std::vector<GameComponent*>;
     using IdQueue = std::deque<int16_t, Recycling<int16_t>>;
 
     GameComponent* AddHero(Vec2 position, std::shared_ptr<HeroData> data, const HeroParts& parts);
@@ -135,17 +137,20 @@ private:
     GameComponent* AddProjectile(std::shared_ptr<ProjectileData> data, const HeroTargetWrapper& target);
     GameComponent* AddProp(Vec2 position, const PropData& data);
     GameComponent* FindBarrier(Team team) const;
-    static const std::vector<GameComponent*>& OfTeam(const SimulationContext::TeamComponents& components, Team team) {
+    static const Components& OfTeam(const SimulationContext::TeamComponents& components, Team team) {
         return team == Team::Both ? components.All : team == Team::Home ? components.Home : components.Visitors;
     }
 
     /// In the order in which the passes visit them.
     std::array<const Entities*, 7> AllEntities() const;
     Counted<GameEntity> MakeEntity(int id, Vec2 position);
+    void Enter(const Counted<GameEntity>& entity, Entities& entities);
+    /// Lists are in the order of entering, so that leaving costs no search through all.
+    static void Erase(Components& components, const GameComponent& component);
     /// -1 when all are taken.
     int TakeCountedId();
     static int TakeId(IdQueue& ids);
-    bool Remove(GameComponent& component, Entities& entities);
+    bool Remove(GameComponent& component, Entities& entities, std::initializer_list<Components*> lists);
 
     GameSimulation& simulation_;
     const ComponentFactory& factory_;
@@ -158,7 +163,8 @@ private:
     Entities enemyEntities_;
     Entities propEntities_;
     Entities barriersEntities_;
-    Entities removed_;
+    std::vector<Counted<GameEntity>> removed_;
+    int64_t enteredCount_ = 0;
 
     int nextCountedId_ = FirstCountedId;
     IdQueue returnedCountedIds_;
