@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -27,6 +28,8 @@ public:
     RewardsOutput SyncMailedRewards(const RewardsOutput& output, const std::vector<Reward>& promised);
 
 private:
+    bool IsNewHero(const std::string& heroKey) const;
+
     MetagameProvider& provider_;
 };
 

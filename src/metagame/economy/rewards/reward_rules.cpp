@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "engine/core/numbers.h"
 #include "engine/device/guid.h"
@@ -50,22 +51,33 @@ std::int32_t GetAverageGearTier(const HeroList& heroes, const GearList& gears) {
     return count == 0 ? 0 : engine::ToInt32(std::floor(static_cast<float>(tiers) / static_cast<float>(count)));
 }
 
-GearList MakeTrialGears(const Hero& hero, std::int32_t averageGearTier, const MetagameGearConfig& config) {
-    const auto& levels = config.GetTotalLevelUpExpList(static_cast<TierType>(averageGearTier));
+GearList MakeTrialGears(const Reward& hero, const std::string& heroId, std::int32_t averageGearTier,
+                        const MetagameHeroConfig& heroes, const MetagameGearConfig& gears) {
+    const auto& metadata = heroes.GetHeroInfo(hero.Type, "RewardApplier:TrialHero").Metadata;
+    const auto& levels = gears.GetTotalLevelUpExpList(static_cast<TierType>(averageGearTier));
     const std::int32_t exp = levels.empty() ? 0 : *std::ranges::max_element(levels);
-    GearList gears;
+    GearList worn;
     for (const char* slot : {"hand", "head", "body", "foot"}) {
-        const auto* info =
-            config.FindGearInfo(fmt::format("gear_{}_{}_{}", hero.HeroType(), slot, averageGearTier + 1));
+        const auto* info = gears.FindGearInfo(fmt::format("gear_{}_{}_{}", metadata.Type, slot, averageGearTier + 1));
         if (!info) continue;
         auto gear = std::make_shared<Gear>(info->Id, exp, std::string());
         gear->SetId(engine::RandomGuid());
-        gear->PutOn(hero.Id(), hero.Faction());
-        gear->SetUnixExpiresAt(hero.UnixExpiresAt());
-        GearEnricher(config).Enrich(*gear);
-        gears.push_back(std::move(gear));
+        gear->PutOn(heroId, metadata.Faction);
+        gear->SetUnixExpiresAt(hero.UnixExpiresAt);
+        GearEnricher(gears).Enrich(*gear);
+        worn.push_back(std::move(gear));
     }
-    return gears;
+    return worn;
+}
+
+HeroList GetBestHeroes(HeroList heroes) {
+    std::erase_if(heroes, [](const HeroPtr& hero) { return hero->IsTrial(); });
+    std::ranges::sort(heroes, [](const HeroPtr& a, const HeroPtr& b) {
+        return std::tuple(-a->BaseLevel(), -a->TierNum(), a->Id()) <
+               std::tuple(-b->BaseLevel(), -b->TierNum(), b->Id());
+    });
+    if (heroes.size() > 5) heroes.resize(5);
+    return heroes;
 }
 
 }  // namespace metagame::RewardRules

@@ -75,8 +75,9 @@ private:
     }
 
     void GiveHero(const Reward& reward, const HeroList& best) {
-        *given_.Add() = ToProto(reward);
+        // The answer names only those that the player has now.
         if (context_.State().heroes_size() >= GetHeroSlots(context_)) return MailExcessHero(context_, reward.Type);
+        *given_.Add() = ToProto(reward);
 
         protos::DataInventoryHero& hero = *context_.State().add_heroes();
         hero.set_id(engine::RandomGuid());
@@ -88,7 +89,7 @@ private:
         if (reward.Category == "trialhero") {
             hero.set_isresonated(true);
             hero.set_expiresat(reward.UnixExpiresAt);
-            return EquipTrialHero(hero, best);
+            return EquipTrialHero(reward, hero.id(), best);
         }
         hero.set_isnew(AddPortrait(reward));
         const std::string key = metagame::SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(reward.Type);
@@ -110,15 +111,14 @@ private:
         return true;
     }
 
-    void EquipTrialHero(const protos::DataInventoryHero& message, const HeroList& best) {
+    void EquipTrialHero(const Reward& reward, const std::string& heroId, const HeroList& best) {
         GearList worn;
         for (const protos::DataGear& data : context_.State().datagears()) {
             worn.push_back(std::make_shared<metagame::Gear>(data));
             metagame::GearEnricher(gears_).Enrich(*worn.back());
         }
-        const Hero hero = metagame::RewardRules::WithMetadata(Hero(message), heroes_);
         const std::int32_t tier = metagame::RewardRules::GetAverageGearTier(best, worn);
-        for (const auto& gear : metagame::RewardRules::MakeTrialGears(hero, tier, gears_)) {
+        for (const auto& gear : metagame::RewardRules::MakeTrialGears(reward, heroId, tier, heroes_, gears_)) {
             protos::DataGear& data = *context_.State().add_datagears();
             data.set_id(gear->Id());
             data.set_iteminfoid(gear->GearKey());
@@ -159,7 +159,7 @@ private:
         HeroList heroes;
         for (const protos::DataInventoryHero& hero : context_.State().heroes())
             heroes.push_back(std::make_shared<Hero>(hero));
-        return metagame::GetTop5NonTrialHeroesByBaseLevel(heroes);
+        return metagame::RewardRules::GetBestHeroes(std::move(heroes));
     }
 
     RouteContext& context_;

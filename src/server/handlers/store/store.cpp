@@ -1,3 +1,5 @@
+#include <google/protobuf/empty.pb.h>
+
 #include "metagame/economy/store/content_rewards.h"
 #include "protocol/store/buy_product_args.pb.h"
 #include "protocol/store/get_store_content_response.pb.h"
