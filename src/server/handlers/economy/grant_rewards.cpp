@@ -12,6 +12,7 @@
 #include "metagame/economy/seasons/season_kinds.h"
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/heroes/hero/factions.h"
+#include "metagame/heroes/hero/hero_rules.h"
 #include "protocol/data_season.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/excess_mail.h"
@@ -159,7 +160,7 @@ private:
         HeroList heroes;
         for (const protos::DataInventoryHero& hero : context_.State().heroes())
             heroes.push_back(std::make_shared<Hero>(hero));
-        return metagame::RewardRules::GetBestHeroes(std::move(heroes));
+        return metagame::GetTop5NonTrialHeroesByBaseLevel(heroes);
     }
 
     RouteContext& context_;
