@@ -15,7 +15,8 @@ namespace metagame {
 using modules::store::ProductRef;
 
 void MetagameStoreCache::UpdateCache(const protos::StoreContent& content,
-                                     const google::protobuf::RepeatedPtrField<protos::DataStoreOffer>& offers) {
+                                     const google::protobuf::RepeatedPtrField<protos::DataStoreOffer>& offers,
+                                     bool hasPendingOrders) {
     products_ = modules::store::ToProducts(content);
     bySection_.clear();
     for (const ProductRef& product : products_) bySection_[product->SectionId].push_back(product);
@@ -24,7 +25,7 @@ void MetagameStoreCache::UpdateCache(const protos::StoreContent& content,
         offers_.emplace_back(offer, Provider().ConfigCache().StoreConfig());
     isLoaded_ = true;
     isInvalidated_ = false;
-    NotifyObservers();
+    SetPendingOrders(hasPendingOrders, false);
 }
 
 void MetagameStoreCache::ClearCache() {
@@ -33,6 +34,8 @@ void MetagameStoreCache::ClearCache() {
     products_.clear();
     bySection_.clear();
     offers_.clear();
+    hasPendingOrders_ = false;
+    hasClaimedPendingOrders_ = false;
 }
 
 void MetagameStoreCache::Invalidate() {

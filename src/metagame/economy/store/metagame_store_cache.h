@@ -45,7 +45,7 @@ public:
 
     std::size_t Count() const override { return products_.size(); }
     void UpdateCache(const protos::StoreContent& content,
-                     const google::protobuf::RepeatedPtrField<protos::DataStoreOffer>& offers);
+                     const google::protobuf::RepeatedPtrField<protos::DataStoreOffer>& offers, bool hasPendingOrders);
     // Forgets the store: it is loaded anew.
     void ClearCache();
     // What is there stays until the next load, which is due at once. Loads that are under way no longer count.
@@ -55,6 +55,12 @@ public:
     bool IsLoading() const { return *loading_ > 0; }
     bool ShouldRefresh() const { return !IsLoading() && (!isLoaded_ || isInvalidated_); }
     [[nodiscard]] LoadingRelease SetIsLoading() { return LoadingRelease(loading_); }
+
+    // The server holds purchases that are not delivered yet; they have been, and the player has not been told.
+    bool HasPendingOrders() const { return hasPendingOrders_; }
+    bool HasClaimedPendingOrders() const { return hasClaimedPendingOrders_; }
+    void ClearPendingOrders() { SetPendingOrders(false, true); }
+    void ClearClaimedPendingOrders() { SetPendingOrders(hasPendingOrders_, false); }
 
     const ProductList& GetAllProducts() const { return products_; }
     // Null when there is none.
@@ -72,11 +78,19 @@ public:
     std::optional<ConsumedCurrency> OptConsumeCurrency(const protos::ConsumeCurrencyArgs& args) const;
 
 private:
+    void SetPendingOrders(bool hasPending, bool hasClaimed) {
+        hasPendingOrders_ = hasPending;
+        hasClaimedPendingOrders_ = hasClaimed;
+        NotifyObservers();
+    }
+
     ProductList products_;
     std::unordered_map<std::string, ProductList> bySection_;
     std::vector<StoreOffer> offers_;
     bool isLoaded_ = false;
     bool isInvalidated_ = true;
+    bool hasPendingOrders_ = false;
+    bool hasClaimedPendingOrders_ = false;
     std::shared_ptr<int> loading_ = std::make_shared<int>(0);
 };
 

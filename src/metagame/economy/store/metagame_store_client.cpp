@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "analytics/catalogue/analytics_wrapper.h"
 #include "engine/core/log.h"
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/time/safe_clock.h"
@@ -16,12 +17,15 @@
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/economy/store/ticket_exchange.h"
 #include "metagame/framework/metagame_provider.h"
+#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "protocol/base.pb.h"
+#include "protocol/claim_pending_orders.pb.h"
 #include "protocol/consume_currency.pb.h"
 #include "protocol/customize_bundle.pb.h"
 #include "protocol/exchange_item.pb.h"
 #include "protocol/get_store_offers.pb.h"
+#include "protocol/refund.pb.h"
 #include "protocol/reset_offer.pb.h"
 #include "protocol/reward.pb.h"
 #include "protocol/select_store_special_deal_hero.pb.h"
@@ -29,6 +33,8 @@
 #include "protocol/store/get_store_content_response.pb.h"
 
 namespace metagame {
+
+using analytics::AnalyticsWrapper;
 
 struct MetagameStoreClient::Purchase {
     modules::store::ProductRef Product;
@@ -61,11 +67,38 @@ bool IsDrawnByServer(const Reward& reward) {
 
 void MetagameStoreClient::SubscribeToRoutes() {
     Subscribe<routes::RefreshStorePush>([this](const protos::DefaultPush&) { RefreshStore(true).Forget(); });
+    // Money was given back, and so is what it had bought.
+    Subscribe<routes::RefundPush>([this](const protos::RefundResponse& refund) {
+        Provider().CurrenciesCache().SpendCurrency({"hard", refund.hardcurrencyamount()}, "Refund");
+        Provider().PlayerCache().AddVIPExp(-refund.vipexpamount());
+    });
 }
 
 void MetagameStoreClient::OnLoggedIn() {
     Provider().StoreCache().ClearCache();
-    RefreshStore(true).Forget();
+    LoadAfterLogin().Forget();
+}
+
+engine::Task<> MetagameStoreClient::LoadAfterLogin() {
+    auto refreshing = RefreshStore(true);
+    co_await refreshing;
+    if (Provider().StoreCache().HasPendingOrders()) ClaimPendingOrders({}).Forget();
+}
+
+engine::Task<Result<RewardsOutput>> MetagameStoreClient::ClaimPendingOrders(engine::CancellationToken token) {
+    const engine::CompletionSource<Result<RewardsOutput>> end;
+    AnalyticsWrapper::ClaimPendingOrdersBackendCall();
+    Request<routes::ClaimPendingOrders>(
+        protos::DefaultArgs(),
+        [this, end](const protos::ClaimPendingOrdersResponse& answer) {
+            const std::vector<Reward> rewards = ToRewards(answer.rewards());
+            const RewardsOutput output = Rewards().ApplyRewards(rewards, {}, false);
+            Provider().StoreCache().ClearPendingOrders();
+            AnalyticsWrapper::ClaimPendingOrdersBackendResult(ToAnalytics(rewards));
+            end.SetValue(output);
+        },
+        [end](const std::string& code) { end.SetValue(Error(code, code)); });
+    return engine::WithToken(end.Task(), std::move(token));
 }
 
 engine::Task<Result<>> MetagameStoreClient::RefreshStore(bool forceRefresh) {
@@ -88,7 +121,9 @@ engine::Task<Result<>> MetagameStoreClient::RefreshStoreContent() {
     auto fetchingOffers = RequestOffQueueTask<routes::GetStoreOffers>(protos::DefaultArgs());
     const Result<protos::GetStoreOffersResponse> offers = co_await fetchingOffers;
     if (!offers) co_return offers.Error;
-    Provider().StoreCache().UpdateCache(content.Data.store_content(), offers.Data.datastoreoffers());
+    Provider().StoreCache().UpdateCache(
+        content.Data.store_content(), offers.Data.datastoreoffers(),
+        std::ranges::any_of(content.Data.pending_orders(), &protos::Order::has_metagame_order));
     co_return Result<>();
 }
 

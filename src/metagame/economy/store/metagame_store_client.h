@@ -31,6 +31,9 @@ public:
     // Only fetches it: nothing new is scheduled.
     engine::Task<Result<>> RefreshStoreContent();
 
+    // Has the server deliver what was paid for and not delivered; it waits in the mailbox.
+    engine::Task<Result<RewardsOutput>> ClaimPendingOrders(engine::CancellationToken token);
+
     // Where the outcome is known, `success` comes at once. `failure` gets the text to show; it can still come after
     // that, and the server's state is then fetched anew.
     void BuyProduct(const std::string& productId, RewardsCallback success, FailureCallback failure);
@@ -54,6 +57,7 @@ public:
 private:
     struct Purchase;
 
+    engine::Task<> LoadAfterLogin();
     void SendPurchase(const Purchase& purchase);
     void Deliver(const Purchase& purchase, const modules::content::Content& content);
     engine::Task<> Pay(Purchase purchase);

@@ -22,4 +22,17 @@ ItemList ProductRewardsToItems(MetagameProvider& provider, const StoreProduct& p
         {.ApplyCategoryFilter = applyCategoryFilter, .Combine = combine, .ApplyAvailabilityChecker = !product.IsIap()});
 }
 
+modules::store::ProductRef ToProduct(const MetagameStoreConfig::StoreProductConfig& config) {
+    auto product = std::make_shared<StoreProduct>();
+    product->Id = config.Id;
+    product->SectionId = config.SectionId;
+    for (const auto& [type, amount] : config.Price.Currencies) product->Price.Currencies.push_back({type, amount});
+    product->Content = ToContent(config.Rewards);
+    product->Metadata.assign(config.Metadata.begin(), config.Metadata.end());
+    product->DiscountRatio = config.DiscountRatio;
+    product->InitialSupply = product->Supply = config.InitialSupply;
+    product->IsSupplyLimited = config.InitialSupply > 0;
+    return product;
+}
+
 }  // namespace metagame

@@ -7,6 +7,7 @@
 #include "metagame/economy/currencies/currency.h"
 #include "metagame/economy/items/iitem.h"
 #include "metagame/economy/rewards/reward.h"
+#include "metagame/economy/store/metagame_store_config.h"
 #include "modules/store/product.h"
 
 // What the game asks of a product.
@@ -37,6 +38,14 @@ inline std::int64_t GetRefreshTimer(const StoreProduct& product, std::int64_t no
 inline bool IsHot(const StoreProduct& product) {
     return product.DiscountRatio < 0;
 }
+
+// What a product for real money costs, as the store's server tells it; the key of a text for all others.
+inline std::string GetPriceIap(const StoreProduct& product) {
+    if (!product.IsIap()) return "price_free";
+    return product.FallbackPrice.empty() ? "price_buy" : product.FallbackPrice;
+}
+// A product that the configuration describes instead of the catalogue, as the VIP shop shows it.
+modules::store::ProductRef ToProduct(const MetagameStoreConfig::StoreProductConfig& config);
 
 // Texts of the store's sections.
 inline std::string GetSectionName(const std::string& sectionId) {

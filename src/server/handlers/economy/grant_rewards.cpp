@@ -16,6 +16,7 @@
 #include "protocol/data_season.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/excess_mail.h"
+#include "server/handlers/monthly_card/cards.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -67,6 +68,10 @@ private:
             return GiveGear(reward);
         } else if (reward.Category == "premium") {
             GivePremium(reward);
+        } else if (reward.Category == "monthlycard") {
+            *given_.Add() = ToProto(reward);
+            for (const Reward& extra : AddMonthlyCard(context_, reward.Type)) GiveOne(extra, best);
+            return;
         } else if (reward.Category == "season") {
             scores_[reward.Type] += reward.Amount;
         } else if (reward.Category == "seasonmax") {
