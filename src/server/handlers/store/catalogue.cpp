@@ -1,5 +1,7 @@
 #include "server/handlers/store/catalogue.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <iterator>
 #include <map>
@@ -99,7 +101,9 @@ std::vector<StoreCatalogue::ProductEntry> WithSelectedHero(RouteContext& context
 // The catalogue's own products, and those that the game's configuration lists for each VIP level.
 std::vector<StoreCatalogue::ProductEntry> GetEntries(RouteContext& context) {
     std::vector<StoreCatalogue::ProductEntry> entries = GetCatalogue(context).Products;
+    std::int32_t vipLevel = 0;
     for (const auto& level : Config<metagame::MetagameStoreConfig>(context).Vips) {
+        ++vipLevel;
         for (const auto& product : level) {
             StoreCatalogue::ProductEntry& entry = entries.emplace_back();
             entry.Id = product.Id;
@@ -107,6 +111,7 @@ std::vector<StoreCatalogue::ProductEntry> GetEntries(RouteContext& context) {
             entry.Price.Currencies = product.Price.Currencies;
             entry.Rewards = product.Rewards;
             entry.Metadata.Text.assign(product.Metadata.begin(), product.Metadata.end());
+            if (entry.Metadata.Text.empty()) entry.Metadata.Text = fmt::format(R"({{"VipLevel":{}}})", vipLevel);
             entry.DiscountRatio = product.DiscountRatio;
             entry.InitialSupply = product.InitialSupply;
         }
