@@ -26,7 +26,7 @@ void MetagamePlayerEventsCache::OnLogin(const LoginData& login) { UpdateCache(lo
 
 void MetagamePlayerEventsCache::UpdateCache(
     const google::protobuf::RepeatedPtrField<protos::DataPlayerEvent>& playerEvents) {
-    events_.assign(playerEvents.begin(), playerEvents.end());
+    events_ = std::vector<PlayerEvent>(playerEvents.begin(), playerEvents.end());
     WaitForNextChange();
     NotifyObservers();
 }

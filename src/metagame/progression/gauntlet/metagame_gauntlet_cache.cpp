@@ -19,9 +19,9 @@ namespace {
 
 template <class Event>
 void Report(const Event& event, const Gauntlet& gauntlet, std::int32_t stage, std::int64_t now) {
-    event(LocalPersistencePlayer::GetStartGauntletCounter(), gauntlet.CampaignStageId, gauntlet.CurrentPhase, stage,
+    event(LocalPersistencePlayer::StartGauntletCounter(), gauntlet.CampaignStageId, gauntlet.CurrentPhase, stage,
           std::string(Gauntlet::GetStateName(gauntlet.CurrentState)), gauntlet.UnixFinishAt, now,
-          LocalPersistencePlayer::GetGauntletRetryCounter());
+          LocalPersistencePlayer::GauntletRetryCounter());
 }
 
 void Append(std::vector<Reward>& list, const std::vector<Reward>& rewards) {

@@ -17,6 +17,9 @@ class DataQuestStep;
 
 namespace metagame {
 
+class MetagameProvider;
+struct MetagameFeatureFlagConfig;
+struct MetagameStagesConfig;
 struct QuestFacts;
 
 // A list of missions and the prizes for doing them, as far as the player has come.
