@@ -77,9 +77,7 @@ std::vector<Reward> MetagameGauntletCache::GenerateGauntletRewards(std::int32_t 
 }
 
 const MetagameStagesConfig::StageConfig& MetagameGauntletCache::GenerateStageConfig() {
-    auto& stage = gauntlet_.value().StageConfigs.at(static_cast<std::size_t>(CurrentStage()) - 1);
-    stage.BuffInfos = gauntlet_->BuffInfos;
-    return stage;
+    return gauntlet_.value().GenerateStageConfig(Provider().ConfigCache().GauntletConfig());
 }
 
 std::vector<Reward> MetagameGauntletCache::OptAdvanceStage(const std::vector<BuffInfo>& buffs, RewardApplier& applier) {
