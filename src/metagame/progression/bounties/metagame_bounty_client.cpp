@@ -11,6 +11,7 @@
 #include "metagame/progression/bounties/metagame_bounty_cache.h"
 #include "metagame/progression/bounties/metagame_bounty_config.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
+#include "protocol/base.pb.h"
 #include "protocol/collect_bounty.pb.h"
 #include "protocol/collect_bounty_rewards.pb.h"
 #include "protocol/data_bounty.pb.h"

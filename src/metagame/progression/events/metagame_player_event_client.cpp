@@ -3,8 +3,10 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
+#include "protocol/base.pb.h"
 #include "protocol/collect_player_event_rewards.pb.h"
 #include "protocol/get_and_create_events.pb.h"
+#include "protocol/reward.pb.h"
 
 namespace metagame {
 

@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/core/log.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/hero/metagame_hero_config.h"
@@ -17,8 +15,6 @@
 
 namespace metagame {
 
-namespace Kind = PlayerEvents::Kind;
-
 MetagamePlayerEventsCache::MetagamePlayerEventsCache(MetagameProvider& provider)
     : MetagameCache(provider), refreshWait_(provider.SafeClock(), RefreshWait::Fires::At) {}
 
@@ -26,7 +22,7 @@ void MetagamePlayerEventsCache::OnLogin(const LoginData& login) { UpdateCache(lo
 
 void MetagamePlayerEventsCache::UpdateCache(
     const google::protobuf::RepeatedPtrField<protos::DataPlayerEvent>& playerEvents) {
-    events_.assign(playerEvents.begin(), playerEvents.end());
+    events_ = std::vector<PlayerEvent>(playerEvents.begin(), playerEvents.end());
     WaitForNextChange();
     NotifyObservers();
 }
@@ -58,34 +54,18 @@ std::vector<PlayerEvent> MetagamePlayerEventsCache::GetAvailableEvents(std::int6
     return available;
 }
 
-namespace {
-
-// What each running event has of something, one after the other.
-template <class Field>
-std::vector<std::string> Gather(const std::vector<PlayerEvent>& events, const MetagamePlayerEventsCache& cache,
-                                const MetagameEventsConfig& config, std::int64_t now, Field field) {
-    std::vector<std::string> gathered;
-    for (const PlayerEvent& event : events) {
-        if (!event.IsDropping(now)) continue;
-        const std::string kind = event.Kind();
-        if (!cache.IsEventUnlocked(kind)) continue;
-        const auto rules = config.GetAllByKind(kind);
-        if (rules.empty()) continue;
-        const std::vector<std::string>& names = rules.front()->*field;
-        gathered.insert(gathered.end(), names.begin(), names.end());
-    }
-    return gathered;
+EventFacts MetagamePlayerEventsCache::GetFacts() const {
+    const MetagameConfigCache& configs = Provider().ConfigCache();
+    return {configs.EventsConfig(), configs.FeatureFlagConfig(),
+            Provider().PlayerCache().CampaignStageIdConsideringPendingChapter()};
 }
 
-}  // namespace
-
 std::vector<std::string> MetagamePlayerEventsCache::GetDroppingCurrencies(std::int64_t now) const {
-    return Gather(events_, *this, Provider().ConfigCache().EventsConfig(), now,
-                  &MetagameEventsConfig::Event::EventCurrencies);
+    return GetFacts().GetDroppingCurrencies(events_, now);
 }
 
 std::vector<std::string> MetagamePlayerEventsCache::GetActiveFlags(std::int64_t now) const {
-    return Gather(events_, *this, Provider().ConfigCache().EventsConfig(), now, &MetagameEventsConfig::Event::EventFlags);
+    return GetFacts().GetActiveFlags(events_, now);
 }
 
 bool MetagamePlayerEventsCache::IsFlagActive(std::string_view flag, std::int64_t now) const {
@@ -93,19 +73,7 @@ bool MetagamePlayerEventsCache::IsFlagActive(std::string_view flag, std::int64_t
     return std::ranges::find(flags, flag) != flags.end();
 }
 
-bool MetagamePlayerEventsCache::IsEventUnlocked(std::string_view kind) const {
-    const MetagameFeatureFlagCache& flags = Provider().FeatureFlagCache();
-    if (kind == Kind::kQuestExploration || kind == Kind::kKingsRoad) return true;
-    if (kind == Kind::kMysticStar) return false;
-    if (kind == Kind::kKickoffSet) return flags.IsStoreSectionKickoffSetEnabled();
-    if (kind == Kind::kHeroGrowthBundles) return flags.IsHeroGrowthBundlesEnabled();
-    if (kind == Kind::kDoubleGauntletRewards) return flags.IsGauntletEnabled();
-    if (kind == Kind::kTrialHero) return flags.IsTrialHeroEnabled();
-    if (kind == Kind::kDoubleBountyRewards) return flags.IsBountiesEnabled();
-    if (kind == Kind::kLimitedOffers) return flags.IsStoreSectionLimitedOffersEnabled();
-    engine::LogWarning("Unhandled event unlock kind: '{}'", kind);
-    return true;
-}
+bool MetagamePlayerEventsCache::IsEventUnlocked(std::string_view kind) const { return GetFacts().IsEventUnlocked(kind); }
 
 const PlayerEvent& MetagamePlayerEventsCache::GetPlayerEventById(std::string_view eventId) const {
     if (const PlayerEvent* event = TryGetPlayerEventById(eventId)) return *event;

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "metagame/framework/metagame_cache.h"
-#include "metagame/progression/events/player_event.h"
+#include "metagame/progression/events/event_facts.h"
 #include "metagame/progression/refresh_wait.h"
 
 namespace google::protobuf {
@@ -50,6 +50,7 @@ public:
     std::pair<bool, std::vector<Reward>> OptCollectPlayerEventRewards(const protos::CollectPlayerEventRewardsArgs& args);
 
 private:
+    EventFacts GetFacts() const;
     void WaitForNextChange();
 
     std::vector<PlayerEvent> events_;

@@ -56,6 +56,12 @@ std::int32_t Gauntlet::GetCurrentStage(const MetagameGauntletConfig& config) con
     return (CurrentWave - 1) / std::max(1, config.WavesPerStage) + 1;
 }
 
+const MetagameStagesConfig::StageConfig& Gauntlet::GenerateStageConfig(const MetagameGauntletConfig& config) {
+    auto& stage = StageConfigs.at(static_cast<std::size_t>(GetCurrentStage(config)) - 1);
+    stage.BuffInfos = BuffInfos;
+    return stage;
+}
+
 std::string_view Gauntlet::GetStateName(State state) {
     constexpr std::string_view names[] = {"Started", "FinishedByWin", "LostStage"};
     return names[static_cast<int>(state)];

@@ -39,6 +39,8 @@ struct Gauntlet {
 
     std::int32_t GetCurrentStage(const MetagameGauntletConfig& config) const;
     static std::string_view GetStateName(State state);
+    // The stage to play next, with the buffs chosen so far.
+    const MetagameStagesConfig::StageConfig& GenerateStageConfig(const MetagameGauntletConfig& config);
 
     Win AdvanceStage(const std::vector<BuffInfo>& buffs, const GauntletRules& rules);
     // After so many waves of the stage. What they pay.

@@ -19,9 +19,9 @@ namespace {
 
 template <class Event>
 void Report(const Event& event, const Gauntlet& gauntlet, std::int32_t stage, std::int64_t now) {
-    event(LocalPersistencePlayer::GetStartGauntletCounter(), gauntlet.CampaignStageId, gauntlet.CurrentPhase, stage,
+    event(LocalPersistencePlayer::StartGauntletCounter(), gauntlet.CampaignStageId, gauntlet.CurrentPhase, stage,
           std::string(Gauntlet::GetStateName(gauntlet.CurrentState)), gauntlet.UnixFinishAt, now,
-          LocalPersistencePlayer::GetGauntletRetryCounter());
+          LocalPersistencePlayer::GauntletRetryCounter());
 }
 
 void Append(std::vector<Reward>& list, const std::vector<Reward>& rewards) {
@@ -77,9 +77,7 @@ std::vector<Reward> MetagameGauntletCache::GenerateGauntletRewards(std::int32_t 
 }
 
 const MetagameStagesConfig::StageConfig& MetagameGauntletCache::GenerateStageConfig() {
-    auto& stage = gauntlet_.value().StageConfigs.at(static_cast<std::size_t>(CurrentStage()) - 1);
-    stage.BuffInfos = gauntlet_->BuffInfos;
-    return stage;
+    return gauntlet_.value().GenerateStageConfig(Provider().ConfigCache().GauntletConfig());
 }
 
 std::vector<Reward> MetagameGauntletCache::OptAdvanceStage(const std::vector<BuffInfo>& buffs, RewardApplier& applier) {

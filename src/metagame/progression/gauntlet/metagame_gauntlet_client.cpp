@@ -3,6 +3,7 @@
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
+#include "protocol/base.pb.h"
 
 namespace metagame {
 

@@ -35,7 +35,7 @@ MatchResult::MatchResult(const protos::DataMatchResult& message)
 }
 
 std::int32_t MatchResult::GetNextMatchIndex() const {
-    const auto next = std::ranges::find(AllMatchesScores, std::nullopt);
+    const auto next = std::ranges::find_if(AllMatchesScores, [](const auto& score) { return !score; });
     return next == AllMatchesScores.end() ? -1 : static_cast<std::int32_t>(next - AllMatchesScores.begin());
 }
 

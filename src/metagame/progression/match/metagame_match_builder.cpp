@@ -169,6 +169,8 @@ battle::MatchEnemy MetagameMatchBuilder::ToMatchEnemy(const Enemy& enemy) const 
                                   .FactionIndex = configs_.Heroes.GetFactionFromString(enemy.Faction()),
                                   .Path = enemy.Path(),
                                   .Stats = enemy.Attributes().Stats,
+                                  .Abilities = {},
+                                  .EffectResist = {},
                                   .DiceRollFactor = enemy.Attributes().DiceRollFactor,
                                   .DiceRollAttemptFactor = enemy.Attributes().DiceRollAttemptFactor};
     auto& abilities = matchEnemy.Abilities.emplace();
@@ -215,6 +217,7 @@ battle::MatchHero MetagameMatchBuilder::ToMatchHero(const Hero& hero) const {
                                 .DiceRollFactor = attributes.DiceRollFactor,
                                 .DiceRollAttemptFactor = attributes.DiceRollAttemptFactor,
                                 .Skills = GetSkills(hero),
+                                .AttackPattern = {},
                                 .AttackChain = configs_.AttackChains.GetAttackBlockData(metadata.AttackChainId),
                                 .AutoAttackChain = metadata.AutoAttackChain,
                                 .UltimateChain = metadata.UltimateChain};

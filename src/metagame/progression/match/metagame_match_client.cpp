@@ -20,6 +20,7 @@
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/pvp/metagame_pvp_arena_cache.h"
 #include "metagame/social/pvp/metagame_pvp_legends_cache.h"
+#include "protocol/base.pb.h"
 #include "protocol/report_match.pb.h"
 #include "protocol/start_match.pb.h"
 

@@ -5,11 +5,13 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/quests/quests.h"
+#include "protocol/base.pb.h"
 #include "protocol/collect_quest_group_mission.pb.h"
 #include "protocol/collect_quest_missions.pb.h"
 #include "protocol/collect_quest_prizes.pb.h"
 #include "protocol/notify_quest_steps_from_client.pb.h"
 #include "protocol/refresh_quests.pb.h"
+#include "protocol/reward.pb.h"
 
 namespace metagame {
 

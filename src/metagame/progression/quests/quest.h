@@ -17,6 +17,7 @@ class DataQuestStep;
 
 namespace metagame {
 
+class MetagameProvider;
 struct MetagameFeatureFlagConfig;
 struct MetagameStagesConfig;
 struct QuestFacts;

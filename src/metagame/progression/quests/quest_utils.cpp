@@ -37,12 +37,10 @@ QuestUtils::Steps QuestUtils::GetAcquireEliteHeroSteps(const HeroList& heroes, b
     return steps;
 }
 
-QuestUtils::Steps QuestUtils::GetUseClassHeroesSteps(const HeroList& heroes) {
+QuestUtils::Steps QuestUtils::GetUseClassHeroesSteps(const std::vector<std::string>& classes) {
     Steps steps;
-    for (const char* heroClass : {"barbarian", "controller", "hunter", "sorcerer", "support"}) {
-        const auto count =
-            std::ranges::count_if(heroes, [&](const HeroPtr& hero) { return hero && hero->Class() == heroClass; });
-        if (count >= 2) steps.emplace_back("use_" + std::string(heroClass) + "_heroes_to_win_matches", 1);
+    for (const std::string heroClass : {"barbarian", "controller", "hunter", "sorcerer", "support"}) {
+        if (std::ranges::count(classes, heroClass) >= 2) steps.emplace_back("use_" + heroClass + "_heroes_to_win_matches", 1);
     }
     return steps;
 }
@@ -52,7 +50,11 @@ void QuestUtils::NotifyAcquireEliteHero(const MetagameProvider& provider, const 
 }
 
 void QuestUtils::NotifyUseClassHeroesToWinMatches(const MetagameProvider& provider, const HeroList& heroes) {
-    Notify(provider, GetUseClassHeroesSteps(heroes));
+    std::vector<std::string> classes;
+    for (const HeroPtr& hero : heroes) {
+        if (hero) classes.push_back(hero->Class());
+    }
+    Notify(provider, GetUseClassHeroesSteps(classes));
 }
 
 }  // namespace metagame

@@ -18,8 +18,8 @@ using Steps = std::vector<std::pair<std::string, std::int64_t>>;
 
 // Heroes on trial don't count. Of the others those of tier E, or of all tiers from E on.
 Steps GetAcquireEliteHeroSteps(const std::vector<std::shared_ptr<Hero>>& heroes, bool isEliteOrHigher);
-// For each class of which there are at least two. Empty places are null.
-Steps GetUseClassHeroesSteps(const std::vector<std::shared_ptr<Hero>>& heroes);
+// For each class of which there are at least two.
+Steps GetUseClassHeroesSteps(const std::vector<std::string>& classes);
 
 void NotifyAcquireEliteHero(const MetagameProvider& provider, const std::vector<std::shared_ptr<Hero>>& heroes,
                             bool isEliteOrHigher);

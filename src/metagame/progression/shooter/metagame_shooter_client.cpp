@@ -2,6 +2,8 @@
 
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
+#include "protocol/base.pb.h"
+#include "protocol/reward.pb.h"
 #include "protocol/set_playing_shooter_stage.pb.h"
 
 namespace metagame {

@@ -24,7 +24,7 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectRewards(engine::
     args.set_unixclientnow(now);
     args.set_currencyhash(Provider().CurrenciesCache().GetHash());
     Provider().QuestCache().OptNotifyStep("collect_time_rewards", 1);
-    const std::int32_t count = LocalPersistencePlayer::GetOxiRewardsCollectCounter() + 1;
+    const std::int32_t count = LocalPersistencePlayer::OxiRewardsCollectCounter() + 1;
     LocalPersistencePlayer::SetOxiRewardsCollectCounter(count);
     const MetagameTimerCache& timer = Provider().TimerCache();
     AnalyticsWrapper::CollectOXIRewards(count, timer.GetRewardsTime(), now - timer.LastCollect(),

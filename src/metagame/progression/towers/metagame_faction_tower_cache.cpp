@@ -15,7 +15,7 @@ using battle::MatchType;
 void MetagameFactionTowerCache::OnLogin(const LoginData& login) { UpdateCache(login.Payload.datafactiontowers()); }
 
 void MetagameFactionTowerCache::UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataFactionTower>& towers) {
-    towers_.assign(towers.begin(), towers.end());
+    towers_ = std::vector<FactionTower>(towers.begin(), towers.end());
 }
 
 std::string MetagameFactionTowerCache::GetFactionNameForMatchType(MatchType matchType) {

@@ -6,13 +6,17 @@
 #include <utility>
 
 #include "engine/device/guid.h"
+#include "metagame/economy/currencies/metagame_currencies_config.h"
 #include "metagame/economy/premium/premium_kinds.h"
 #include "metagame/economy/rewards/reward_rules.h"
 #include "metagame/economy/seasons/player_seasons.h"
 #include "metagame/economy/seasons/season_kinds.h"
+#include "metagame/framework/config/metagame_feature_flag_config.h"
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/heroes/hero/factions.h"
 #include "metagame/heroes/hero/hero_rules.h"
+#include "metagame/progression/events/event_facts.h"
+#include "metagame/progression/events/metagame_events_config.h"
 #include "protocol/data_season.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/excess_mail.h"
@@ -54,6 +58,7 @@ public:
 private:
     void GiveOne(const Reward& reward, const HeroList& best) {
         if (reward.Category == "currency") {
+            if (IsOfEventThatIsOver(reward.Type)) return;
             currencies_[reward.Type] += reward.Amount;
             for (const auto& season : seasons_.WithLinkedCurrency()) {
                 if (season->Config.LinkedCurrencyType == reward.Type) scores_[season->Kind] += reward.Amount;
@@ -78,6 +83,22 @@ private:
             maxScores_[reward.Type] = std::max(maxScores_[reward.Type], reward.Amount);
         }
         *given_.Add() = ToProto(reward);
+    }
+
+    bool IsOfEventThatIsOver(const std::string& currencyType) {
+        const auto& ofEvents = Config<metagame::MetagameCurrenciesConfig>(context_).EventsCurrencies;
+        if (std::ranges::count(ofEvents, currencyType, &metagame::MetagameCurrenciesConfig::CurrencyConfig::Type) ==
+            0) {
+            return false;
+        }
+        const auto& player = context_.State().dataplayer();
+        const std::vector<metagame::PlayerEvent> events(context_.State().dataplayerevents().begin(),
+                                                        context_.State().dataplayerevents().end());
+        const metagame::EventFacts facts{Config<metagame::MetagameEventsConfig>(context_),
+                                         Config<metagame::MetagameFeatureFlagConfig>(context_),
+                                         player.campaignstageid() - (player.pendingchapter() ? 1 : 0)};
+        const auto dropping = facts.GetDroppingCurrencies(events, context_.Now());
+        return std::ranges::find(dropping, currencyType) == dropping.end();
     }
 
     void GiveHero(const Reward& reward, const HeroList& best) {
