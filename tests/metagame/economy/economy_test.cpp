@@ -20,6 +20,8 @@
 #include "metagame/economy/store/metagame_store_client.h"
 #include "metagame/economy/time_consumables/metagame_time_consumable_client.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/gear/metagame_gear_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
 
 namespace {
@@ -62,6 +64,10 @@ const std::map<std::string, std::string> kContent = {
         "Products": [
             {"Id": "coins", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}}, "InitialSupply": 1,
              "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 50}, {"Category": "season", "Type": "season_gauntlet_pass", "Amount": 200}]},
+            {"Id": "team", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}},
+             "Rewards": [{"Category": "hero", "Type": "hero_fir_draco", "Amount": 2}, {"Category": "gear", "Type": "gear_chaos_hand_1", "Amount": 2}]},
+            {"Id": "surprise", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}},
+             "Rewards": [{"Category": "gear", "Type": "gear_order_hand_3", "Amount": 1, "Faction": "random"}]},
             {"Id": "gems", "SectionId": "diamond_shop", "Price": {"Sku": "gems_1"}, "Rewards": [{"Category": "currency", "Type": "hard", "Amount": 500}]},
             {"Id": "a", "SectionId": "daily_deals", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 1}], "InitialSupply": 1},
             {"Id": "b", "SectionId": "daily_deals", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 2}], "InitialSupply": 1},
@@ -79,8 +85,15 @@ const std::map<std::string, std::string> kContent = {
 };
 
 // What the screens can see of the economy, a line each.
-std::set<std::string> Look(MetagameProvider& provider) {
-    std::set<std::string> lines;
+std::multiset<std::string> Look(MetagameProvider& provider) {
+    std::multiset<std::string> lines;
+    for (const auto& hero : provider.HeroCache().GetAllHeroes()) {
+        lines.insert(fmt::format("{} of tier {} and level {}, new {}", hero->HeroKey(), hero->TierNum(), hero->Level(),
+                                 hero->IsNew()));
+    }
+    for (const auto& gear : provider.GearCache().GetAllUnequippedGearsWithoutGrouping()) {
+        lines.insert(fmt::format("{} {}", gear->GearKey(), gear->Faction()));
+    }
     for (const auto& currency : provider.CurrenciesCache().GetAllCurrencies()) {
         if (currency.Amount() != 0) lines.insert(fmt::format("{} {}", currency.Type(), currency.Amount()));
     }
@@ -123,7 +136,7 @@ protected:
         SCOPED_TRACE(name);
         std::optional<std::string> outcome;
         action([&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
-        const std::set<std::string> shownAtOnce = Look(Provider());
+        const std::multiset<std::string> shownAtOnce = Look(Provider());
         ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
         EXPECT_EQ(*outcome, "");
         EXPECT_EQ(Look(Provider()), shownAtOnce);
@@ -145,6 +158,7 @@ TEST_F(Economy, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
         };
     };
     Try("buy", buy("coins"));
+    Try("buy heroes and gear", buy("team"));
     Try("season", [&](auto success, auto failure) {
         EXPECT_TRUE(provider.SeasonsClient().CollectRewards("season_gauntlet_pass", success, failure).HasAny());
     });
@@ -182,6 +196,28 @@ TEST_F(Economy, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     EXPECT_EQ(provider.MailboxCache().Count(), 1u);
 }
 
+TEST_F(Economy, WhatOnlyTheServerCanDrawComesWithItsAnswer) {
+    std::optional<RewardsOutput> output;
+    Provider().StoreClient().BuyProduct("team", {}, {});
+    Provider().StoreClient().BuyProduct("surprise", [&](const RewardsOutput& bought) { output = bought; }, {});
+    EXPECT_FALSE(output);
+    ASSERT_TRUE(game_.Until([&] { return output.has_value(); }));
+    ASSERT_EQ(output->Delivered.size(), 1u);
+    EXPECT_NE(output->Delivered[0].Faction, "random");
+    EXPECT_THAT(output->Mailed, IsEmpty());
+    EXPECT_EQ(Provider().CurrenciesCache().Hard(), 990);
+
+    const auto other = LogIn();
+    EXPECT_EQ(Look(other->Provider()), Look(Provider()));
+    ASSERT_EQ(Provider().HeroCache().Count(), 2u);
+    // The server's ids have taken the place of the client's own.
+    for (const auto& hero : Provider().HeroCache().GetAllHeroes())
+        EXPECT_TRUE(other->Provider().HeroCache().GetHero(hero->Id()));
+    for (const auto& gear : Provider().GearCache().GetAllUnequippedGearsWithoutGrouping()) {
+        EXPECT_TRUE(other->Provider().GearCache().GetGear(gear->Id()));
+    }
+}
+
 TEST_F(Economy, RefusesWhatCannotBeBought) {
     metagame::MetagameStoreClient& store = Provider().StoreClient();
     const auto buy = [&](const std::string& product) {
@@ -193,7 +229,7 @@ TEST_F(Economy, RefusesWhatCannotBeBought) {
         return failure;
     };
     store.BuyProduct("coins", {}, {});
-    const std::set<std::string> before = Look(Provider());
+    const std::multiset<std::string> before = Look(Provider());
     EXPECT_EQ(buy("coins"), "error_store_product_has_no_supplies");
     EXPECT_EQ(buy("nothing"), "error_store_product_id_not_found");
     // There is nobody to take real money.
