@@ -96,7 +96,7 @@ void MetagameHeroClient::LevelUp(const std::string& heroId, std::int32_t current
                                "LevelUpHero");
     const HeroPtr hero = Provider().HeroCache().OptLevelUp(heroId, targetLevel);
     if (!hero) return;
-    Provider().QuestCache().OptNotifySteps({{"level_up_hero", 1}, {"reach_hero_level", hero->BaseLevel()}});
+    Provider().QuestCache().OptNotifySteps({{"level_up_hero", targetLevel - currentLevel}, {"reach_hero_level", hero->BaseLevel()}});
     UpdateResonatedLevel();
     AnalyticsWrapper::LevelUp(heroId, hero->HeroKey(), hero->TierNum(), currentLevel, targetLevel);
 

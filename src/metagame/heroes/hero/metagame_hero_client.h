@@ -10,6 +10,7 @@
 #include "engine/core/event.h"
 #include "metagame/economy/rewards/reward_applier.h"
 #include "metagame/framework/metagame_client.h"
+#include "metagame/heroes/gear/gear.h"
 #include "metagame/heroes/hero/hero.h"
 
 namespace protos {
