@@ -29,6 +29,7 @@ ListView::ListView() : fill_(std::make_unique<FillSource>()) {}
 ListView::~ListView() = default;
 
 void ListView::OnCreated() {
+    if (ScrollsHorizontally()) SetVertical(false);
     if (!content) content = &Owner().AddChild("content");
     ScrollView::OnCreated();
 }
@@ -82,7 +83,7 @@ void ListView::Reload(float normalizedPosition) {
 
 // Lays the rows out one after the other, without making any.
 void ListView::MeasureRows() {
-    if (!content || !source_ || !ActiveAndEnabled()) return;
+    if (!content || !ActiveAndEnabled()) return;
     const int rows = (count_ + columns_ - 1) / columns_;
     starts_.resize(static_cast<std::size_t>(rows) + 1);
     const float gap = Along(spacing_, Way());

@@ -45,7 +45,7 @@ public:
     // The view file that cells are made from.
     const std::string& CellName() const { return cellName_; }
     void SetCell(std::string_view name) { cellName_ = name; }
-    float Spacing() const { return spacing_.y; }
+    Vec2 Spacing() const { return spacing_; }
     // Between cells, or between columns and between rows.
     void SetSpacing(Vec2 spacing);
     const Padding& GetPadding() const { return padding_; }
@@ -66,8 +66,8 @@ public:
     void SetSource(ListSource* source);
     ListSource* Source() const { return source_; }
 
-    // A list that isn't active yet makes its cells when it becomes so.
-    // Asks the source again, and goes to a part of the range, 0 to 1. Cells that stay keep their nodes.
+    // Asks the source again, and goes to a part of the range, 0 to 1. Cells that stay keep their nodes. A list that isn't
+    // active makes its cells when it becomes so.
     void Reload(float normalizedPosition = 0);
     void ReloadInPlace() { Reload(Normalized()); }
     void Clear() { ShowNodes(0, {}, true); }
@@ -130,6 +130,7 @@ protected:
 
 private:
     class FillSource;
+
     Axis Way() const { return ScrollsHorizontally() ? Axis::Horizontal : Axis::Vertical; }
     void ShowNodes(int count, std::function<void(Node&, int)> fill, bool fromStart);
     template <class Make>

@@ -24,6 +24,7 @@ public:
     void Clear() { listeners_.Clear(); }
     // For connections that belong to the widget's design.
     void Bind(Handler handler) { bound_.Subscribe(std::move(handler)).Detach(); }
+    void Unbind() { bound_.Clear(); }
 
     void Raise(Args... args) const {
         bound_.Raise(args...);
@@ -45,6 +46,7 @@ public:
     void Add(Handler handler) { Subscribe(std::move(handler)).Detach(); }
     void Clear() { listeners_.Clear(); }
     void Bind(Handler handler) { bound_.Subscribe(Wrap(std::move(handler))).Detach(); }
+    void Unbind() { bound_.Clear(); }
 
     // False when the listeners of an earlier call are still at work. Their errors go to the fault hook.
     bool Raise();

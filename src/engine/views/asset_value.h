@@ -11,7 +11,9 @@ namespace engine {
 
 // Attributes that take an asset (a figure, an effect, an animator's controller) are written as its key.
 template <class T>
-requires requires { AssetType<T>::folder; }
+requires requires {
+    AssetType<T>::folder;
+}
 void Parse(std::string_view text, std::shared_ptr<const T>& value) {
     try {
         value = text.empty() ? nullptr : Assets::Current().Get<T>(text);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cstdio>
+#include <cstdlib>
 #include <typeindex>
 #include <unordered_map>
 
@@ -25,7 +27,11 @@ Registry& AllTypes() {
 ElementType::ElementType(std::string_view name, std::string_view base, const std::type_info& type, Factory factory,
                          std::vector<ElementMember> members)
     : name_(name), base_(base.substr(base.rfind(':') + 1)), factory_(factory), members_(std::move(members)) {
-    AllTypes().byName.emplace(name_, this);
+    if (!AllTypes().byName.emplace(name_, this).second) {
+        // Before main() there is nobody to catch an exception.
+        std::fprintf(stderr, "Two types of elements are called %s.\n", name_.c_str());
+        std::abort();
+    }
     AllTypes().byType.emplace(type, this);
 }
 

@@ -62,6 +62,7 @@ struct ElementMember {
     void (*set)(Component&, std::string_view text) = nullptr;
     // Part: takes what it needs from an element; false when that has no such component.
     bool (*bind)(Component&, Node& element, std::string_view key) = nullptr;
+    // Part, Event: as if no file had named it.
     void (*unbind)(Component&) = nullptr;
     // Whether a part that has to be there is missing.
     bool (*misses)(const Component&) = nullptr;
@@ -203,10 +204,13 @@ ElementMember DescribeField(std::string_view name) {
             .misses =
                 [](const Component& owner) { return Parts<Value>::Misses(static_cast<const Type&>(owner).*Member); }};
     } else if constexpr (Events<Value>::known) {
-        return {
-            .name = AttributeName(name), .role = Role::Event, .connect = [](Component& owner, const std::any& handler) {
-                return Events<Value>::Connect(static_cast<Type&>(owner).*Member, handler);
-            }};
+        return {.name = AttributeName(name),
+                .role = Role::Event,
+                .unbind = [](Component& owner) { (static_cast<Type&>(owner).*Member).Unbind(); },
+                .connect =
+                    [](Component& owner, const std::any& handler) {
+                        return Events<Value>::Connect(static_cast<Type&>(owner).*Member, handler);
+                    }};
     } else {
         return {
             .name = AttributeName(name), .role = Role::Attribute, .set = [](Component& owner, std::string_view text) {
@@ -220,10 +224,13 @@ ElementMember DescribeMethod(std::string_view name) {
     using Role = ElementMember::Role;
     using Returned = std::remove_reference_t<Result>;
     if constexpr (Events<Returned>::known) {
-        return {
-            .name = AttributeName(name), .role = Role::Event, .connect = [](Component& owner, const std::any& handler) {
-                return Events<Returned>::Connect((static_cast<Type&>(owner).*Member)(), handler);
-            }};
+        return {.name = AttributeName(name),
+                .role = Role::Event,
+                .unbind = [](Component& owner) { (static_cast<Type&>(owner).*Member)().Unbind(); },
+                .connect =
+                    [](Component& owner, const std::any& handler) {
+                        return Events<Returned>::Connect((static_cast<Type&>(owner).*Member)(), handler);
+                    }};
     } else {
         if constexpr (sizeof...(Args) == 1 && std::is_void_v<Result>) {
             if (name.starts_with("Set")) {

@@ -119,30 +119,18 @@ Node& ViewBuilder::BuildCopy(const ViewOrigin& origin, Node& parent) {
     });
 }
 
-void ViewBuilder::RebuildContents(Node& root, std::shared_ptr<const ViewFile> file) {
-    const auto scope = std::make_shared<ViewScope>();
-    scope->file = std::move(file);
-    scope->root = &root;
-    first_ = &root;
-    ViewOrigin& origin = *ViewOrigin::Find(root);
-    origin.scope = scope;
-    origin.element = scope->file->Root();
-    for (std::size_t i = 0; i < root.ChildCount(); ++i) {
-        root.Child(i).SetActive(false);
-        root.Child(i).Destroy();
-    }
+void ViewBuilder::Rebuild(Node& root, std::shared_ptr<const ViewFile> file) {
+    root.SetActive(false);
+    for (std::size_t i = 0; i < root.ChildCount(); ++i) root.Child(i).Destroy();
     for (const auto& component : root.Components()) {
-        const ElementType* type = ElementType::Find(typeid(*component));
-        if (type) made_.push_back({component.get(), type, scope, origin.element});
-        for (; type; type = type->Base()) {
+        for (const ElementType* type = ElementType::Find(typeid(*component)); type; type = type->Base()) {
             for (const ElementMember& member : type->Members()) {
                 if (member.unbind) member.unbind(*component);
             }
         }
     }
-    Apply(origin.element, root, scope, {});
-    BuildChildren(origin.element, root, scope);
-    Finish();
+    reused_ = &root;
+    BuildFile(std::move(file), *root.Parent());
 }
 
 Node& ViewBuilder::BuildElement(pugi::xml_node element, Node& parent, const Scope& scope) {
@@ -152,13 +140,18 @@ Node& ViewBuilder::BuildElement(pugi::xml_node element, Node& parent, const Scop
     if (!isRoot || name != scope->file->Name()) {
         if (auto file = views_.Find(name)) return BuildIncluded(std::move(file), element, parent, scope);
     }
-    Node& node = parent.AddChild(name);
+    Node& node = reused_ && !first_ ? *reused_ : parent.AddChild(name);
     if (!first_) {
         first_ = &node;
         node.SetActive(false);
     }
     if (isRoot && !copying_) scope->root = &node;
-    node.Add<ViewOrigin>(scope, element);
+    if (&node == reused_) {
+        ViewOrigin::Find(node)->scope = scope;
+        ViewOrigin::Find(node)->element = element;
+    } else {
+        node.Add<ViewOrigin>(scope, element);
+    }
     RectTransform::Of(node);
     if (name != "Node") AddComponent(name, node, {name, scope, element, {}, &node});
     Apply(element, node, scope, {});
@@ -210,9 +203,15 @@ Component& ViewBuilder::AddComponent(std::string_view name, Node& node, const Va
     const ElementType* type = ElementType::Find(name);
     if (!type) cause.Fail("there is no element " + Quoted(name) + Suggestion(name, KnownElements(views_)));
     if (!type->GetFactory()) cause.Fail(Quoted(name) + " only serves as a base of others");
-    Component& component = type->GetFactory()(node);
-    made_.push_back({&component, type, cause.scope, cause.element});
-    return component;
+    Component* component = nullptr;
+    if (&node == reused_) {
+        for (const auto& known : node.Components()) {
+            if (ElementType::Find(typeid(*known)) == type) component = known.get();
+        }
+    }
+    if (!component) component = &type->GetFactory()(node);
+    made_.push_back({component, type, cause.scope, cause.element});
+    return *component;
 }
 
 bool ViewBuilder::Resolve(Value& value) {
@@ -303,7 +302,8 @@ void ViewBuilder::ApplyMember(Component& component, const ElementMember& member,
             member.set(component, value.text);
             break;
         case ElementMember::Role::Event:
-            Connect(component, member, value);
+            // When everything is in place, so that values which the file sets call nobody.
+            references_.push_back({&component, &member, value});
             break;
         case ElementMember::Role::Part:
             references_.push_back({&component, &member, value});
@@ -372,7 +372,11 @@ void ViewBuilder::Bind(const Value& id, Node& node) {
 
 void ViewBuilder::Finish() {
     for (const Reference& reference : references_) {
-        const Value& value = reference.id;
+        const Value& value = reference.value;
+        if (reference.member->role == ElementMember::Role::Event) {
+            Connect(*reference.owner, *reference.member, value);
+            continue;
+        }
         Node* target = nullptr;
         for (Id& id : ids_) {
             if (id.value.scope != value.scope || id.node->Name() != value.text) continue;

@@ -55,8 +55,8 @@ public:
     Node& BuildFile(std::shared_ptr<const ViewFile> file, Node& parent);
     // One element as its file has it. Its own id, and those of parts of elements around it, stay with the original.
     Node& BuildCopy(const ViewOrigin& origin, Node& parent);
-    // New contents for a root that stays.
-    void RebuildContents(Node& root, std::shared_ptr<const ViewFile> file);
+    // New contents for the root of a file; the node and its components stay.
+    void Rebuild(Node& root, std::shared_ptr<const ViewFile> file);
 
 private:
     // The value of an attribute and where it was written: an included file may take it from the element that includes
@@ -70,10 +70,11 @@ private:
 
         [[noreturn]] void Fail(const std::string& message) const { scope->file->Fail(element, attribute, message); }
     };
+    // An attribute that names another element or a method.
     struct Reference {
         Component* owner;
         const ElementMember* member;
-        Value id;
+        Value value;
     };
     struct Id {
         Value value;
@@ -109,6 +110,7 @@ private:
 
     Views& views_;
     Node* first_ = nullptr;  // the first node that was made
+    Node* reused_ = nullptr;
     bool copying_ = false;
     bool startsInactive_ = false;
     std::vector<Id> ids_;

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/assets/assets.h"
+#include "engine/assets/theme.h"
 #include "engine/core/log.h"
 #include "engine/views/element.h"
 #include "engine/views/elements.h"
@@ -17,13 +18,22 @@ namespace {
 constexpr std::string_view kFolder = "views";
 Views* g_current = nullptr;
 
-bool Uses(const Node& node, const std::set<std::string>& files) {
+// The use of a file that a node was made with, apart from the files around it that were included.
+const ViewScope* WholeOf(const Node& node) {
     const ViewOrigin* origin = ViewOrigin::Find(node);
-    for (const ViewScope* scope = origin ? origin->scope.get() : nullptr; scope; scope = scope->outer.get()) {
+    const ViewScope* scope = origin ? origin->scope.get() : nullptr;
+    while (scope && scope->outer) scope = scope->outer.get();
+    return scope;
+}
+
+// Whether any of the files had a part in a view.
+bool Uses(const Node& node, const ViewScope* whole, const std::set<std::string>& files) {
+    if (WholeOf(node) != whole) return false;
+    for (const ViewScope* scope = ViewOrigin::Find(node)->scope.get(); scope; scope = scope->outer.get()) {
         if (files.contains(scope->file->Name())) return true;
     }
     for (std::size_t i = 0; i < node.ChildCount(); ++i) {
-        if (Uses(node.Child(i), files)) return true;
+        if (Uses(node.Child(i), whole, files)) return true;
     }
     return false;
 }
@@ -32,6 +42,15 @@ bool Uses(const Node& node, const std::set<std::string>& files) {
 
 Views::Views() : outer_(std::exchange(g_current, this)) {
     DescribeEngineElements();
+}
+
+// False the first time it is asked, and as long as the theme's file stays the same.
+bool Views::ThemeHasChanged() {
+    const AssetLocation* location = Assets::Current().Find("theme", "theme");
+    std::error_code error;
+    const auto time = location ? std::filesystem::last_write_time(location->file, error) : themeTime_;
+    const auto before = std::exchange(themeTime_, time);
+    return !error && before != time && before != std::filesystem::file_time_type();
 }
 
 Views::~Views() {
@@ -88,15 +107,27 @@ void Views::ReloadChanged() {
             LogError("{}", error.what());
         }
     }
+    if (ThemeHasChanged()) {
+        try {
+            Theme::Reload();
+            for (const auto& [name, file] : files_) changed.insert(name);
+        } catch (const AssetError& error) {
+            LogError("{}", error.what());
+        }
+    }
     if (changed.empty()) return;
     const std::vector<Ref<Node>> roots = roots_;
     for (const Ref<Node>& root : roots) {
-        if (!root || !Uses(*root, changed)) continue;
+        if (!root || !Uses(*root, WholeOf(*root), changed)) continue;
         try {
-            const auto file = Find(ViewOrigin::Find(*root)->scope->file->Name());
+            const auto file = Find(WholeOf(*root)->file->Name());
             // A trial, so that a mistake doesn't tear down what is on the screen.
-            ViewBuilder(*this).BuildFile(file, *root->Parent()).Destroy();
-            ViewBuilder(*this).RebuildContents(*root, file);
+            Node& trial = ViewBuilder(*this).BuildFile(file, *root->Parent());
+            trial.SetActive(false);
+            trial.Destroy();
+            ViewBuilder(*this).Rebuild(*root, file);
+            // Whoever fills the parts when they are made has to do it again.
+            for (std::size_t i = 0; i < root->Components().size(); ++i) root->Components()[i]->OnCreated();
             LogInfo("view {} reloaded", file->Name());
             reloaded_.Raise(*root);
         } catch (const ViewError& error) {

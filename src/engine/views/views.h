@@ -48,8 +48,9 @@ public:
         return *Copy(component.Owner(), parent).template Get<T>();
     }
 
-    // Looks whether files have changed since they were read. Views on the screen whose file has changed are built anew
-    // below their roots, which stay. An error is logged and leaves the view as it was.
+    // Looks whether files have changed since they were read, the theme among them. Views on the screen that they had a
+    // part in are built anew below their roots, which stay and are created once more. An error is logged and leaves the
+    // view as it was.
     void ReloadChanged();
     // Raised with the root of each view that was built anew.
     Event<Node&>& Reloaded() { return reloaded_; }
@@ -60,12 +61,14 @@ public:
 private:
     friend class ViewBuilder;
 
+    bool ThemeHasChanged();
     static std::string_view NameOf(const std::type_info& type);
     // Null when there is no such file.
     std::shared_ptr<const ViewFile> Find(std::string_view name);
 
     std::map<std::string, std::shared_ptr<const ViewFile>, std::less<>> files_;
     std::vector<Ref<Node>> roots_;
+    std::filesystem::file_time_type themeTime_;
     Event<Node&> reloaded_;
     Views* outer_;
 };

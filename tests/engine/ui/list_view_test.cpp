@@ -87,6 +87,15 @@ TEST_F(ListViewTest, TakesHeightsFromItsSource) {
     list.SetSource(nullptr);
 }
 
+TEST_F(ListViewTest, RunsSidewaysToo) {
+    Write("TestCell", R"(<TestCell size="200 100"><Label id="label"/></TestCell>)");
+    ListView& list = ShowList(R"(horizontal="true" height="300" width="fill" spacing="20")", 50);
+    EXPECT_EQ(list.Range(), 50 * 220 - 20 - 1080);
+    player_.Drag("list", {-400, 0});
+    EXPECT_GT(list.FirstVisible(), 0);
+    EXPECT_EQ(RectTransform::Of(*list.FindCell(3)).Size(), (Vec2{200, 300}));
+}
+
 TEST_F(ListViewTest, CanBeFilledBeforeItIsShown) {
     Node& view =
         Show(R"(<Node><Node name="hidden" active="false"><ListView name="list" cell="TestCell"/></Node></Node>)");

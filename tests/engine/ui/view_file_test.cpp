@@ -50,6 +50,13 @@ TEST_F(ViewFileTest, FillsTheFieldsOfItsClass) {
     EXPECT_EQ(shop.colors.at("rare"), (Color{0, 1, 0, 1}));
 }
 
+// Values that the file sets are no news.
+TEST_F(ViewFileTest, CallsNobodyWhileItLoads) {
+    Write("ShopView", R"(
+        <ShopView><Label id="title"/><Switch onToggled="OnBuy" on="true"/><SliderBar onChanged="OnBuy" value="1"/></ShopView>)");
+    EXPECT_EQ(host_.Views().Create<ShopView>(host_.Ui().Root()).bought, 0);
+}
+
 // An included file sees its own parts only, takes parameters, and makes room for what the including element contains.
 TEST_F(ViewFileTest, IncludesOtherFiles) {
     Write(

@@ -11,7 +11,6 @@
 #include "protocol/consume_currency.pb.h"
 #include "protocol/data_monthly_card.pb.h"
 #include "protocol/data_store.pb.h"
-#include "protocol/store/content.pb.h"
 
 namespace {
 
@@ -115,9 +114,9 @@ TEST(Items, GroupingAddsUpCopies) {
 TEST(Rewards, ProductsHoldThemAndGiveThemBack) {
     const std::vector<Reward> rewards = {Reward("currency", "soft", 5), Reward("hero", "archer", 1, TierType::E, "id"),
                                          Reward("gear", "bow", 2, TierType::X).WithFaction("random")};
-    protos::Content content = ToContent(rewards);
-    content.add_items()->set_custom_fields("no json");
-    const auto read = ToRewards(content);
+    modules::content::Content content = ToContent(rewards);
+    content.Items.push_back({"", "no json"});
+    const auto read = GetRewards(content);
     ASSERT_EQ(read.size(), 3u);
     for (std::size_t i = 0; i < 3; ++i) {
         EXPECT_EQ(read[i].GetRewardKey(), rewards[i].GetRewardKey());

@@ -38,13 +38,19 @@ using analytics::AnalyticsWrapper;
 namespace {
 
 constexpr std::string_view kTemporaryHeroId = "99999999-9999-9999-9999-";
-constexpr std::string_view kTemporaryGearId = "99999999-9999-9999-9998-";
+constexpr std::string_view kTemporaryGearId = MetagameGearCache::kPlaceholderPrefix;
 
 // Heroes and gear that the server has not confirmed yet are numbered through for as long as the program runs.
 std::string NextTemporaryId(std::string_view prefix) {
     static std::uint32_t heroes = 0;
     static std::uint32_t gears = 0;
     return fmt::format("{}{:012}", prefix, ++(prefix == kTemporaryHeroId ? heroes : gears));
+}
+
+// Whether a hero can rise shows when the cache has it.
+void Enrich(const MetagameProvider& provider, Hero& hero, bool shouldUpdateIsNew) {
+    const AscensionPool none({}, provider.ConfigCache().HeroConfig());
+    PlayerHeroEnricher(provider).Enrich(hero, none, shouldUpdateIsNew);
 }
 
 // Tells the game that a pack offer was taken; nothing to show.
@@ -126,7 +132,7 @@ private:
             hero->SetBaseLevel(GetAverageBaseLevel(provider_.HeroCache().GetTop5NonTrialHeroesByBaseLevel()));
             hero->SetUnixExpiresAt(reward.UnixExpiresAt);
         }
-        HeroEnricher(provider_).Enrich(*hero, {}, true);
+        Enrich(provider_, *hero, true);
         return hero;
     }
 
@@ -148,7 +154,7 @@ private:
 
     // As many as there is room for; the others wait in the mailbox.
     void AddHeroes() {
-        const auto owned = static_cast<std::int64_t>(provider_.HeroCache().GetHeroes().size());
+        const auto owned = static_cast<std::int64_t>(provider_.HeroCache().GetAllHeroes().size());
         const std::int64_t room = provider_.CurrenciesCache().TotalHeroSlots() - owned;
         HeroList added;
         for (const auto& [reward, hero] : heroes_) {
@@ -260,7 +266,7 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& rewards) {
                 hero->SetIsResonated(true);
                 hero->SetUnixExpiresAt(reward.UnixExpiresAt);
             }
-            HeroEnricher(provider_).Enrich(*hero, {}, false);
+            Enrich(provider_, *hero, false);
             heroes.push_back(hero);
         }
     }
@@ -277,7 +283,7 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& rewards) {
             RewardRules::MakeTrialGears(reward, hero->Id(), tier, provider_.ConfigCache().HeroConfig(), gearConfig));
     }
     HeroList shown;
-    for (const HeroPtr& hero : provider_.HeroCache().GetHeroes()) {
+    for (const HeroPtr& hero : provider_.HeroCache().GetAllHeroes()) {
         if (hero->Id().starts_with(kTemporaryHeroId)) shown.push_back(hero);
     }
     provider_.HeroCache().SyncHeroes(heroes, shown);
@@ -285,7 +291,7 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& rewards) {
 
 // What was shown in a hero's place tells whether the player has looked at it.
 bool RewardApplier::IsNewHero(const std::string& heroKey) const {
-    const HeroList& heroes = provider_.HeroCache().GetHeroes();
+    const HeroList& heroes = provider_.HeroCache().GetAllHeroes();
     const auto shown = std::ranges::find_if(heroes, [&](const HeroPtr& hero) {
         return hero->HeroKey() == heroKey && hero->Id().starts_with(kTemporaryHeroId);
     });

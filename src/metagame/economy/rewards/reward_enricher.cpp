@@ -49,7 +49,7 @@ std::shared_ptr<IItem> RewardEnricher::ToItem(const Reward& reward) const {
             hero->SetTier(std::max(reward.Tier, config.HeroConfig().GetInitialTierByRarity(info.Metadata.Rarity)));
             hero->SetUnixExpiresAt(reward.UnixExpiresAt);
         }
-        HeroEnricher(provider_).Enrich(*hero, {}, !isTrial);
+        PlayerHeroEnricher(provider_).Enrich(*hero, AscensionPool({}, config.HeroConfig()), !isTrial);
         return hero;
     }
     if (reward.Category == "gear") {

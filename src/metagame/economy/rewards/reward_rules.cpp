@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <tuple>
 
 #include "engine/core/numbers.h"
 #include "engine/device/guid.h"
@@ -68,16 +67,6 @@ GearList MakeTrialGears(const Reward& hero, const std::string& heroId, std::int3
         worn.push_back(std::move(gear));
     }
     return worn;
-}
-
-HeroList GetBestHeroes(HeroList heroes) {
-    std::erase_if(heroes, [](const HeroPtr& hero) { return hero->IsTrial(); });
-    std::ranges::sort(heroes, [](const HeroPtr& a, const HeroPtr& b) {
-        return std::tuple(-a->BaseLevel(), -a->TierNum(), a->Id()) <
-               std::tuple(-b->BaseLevel(), -b->TierNum(), b->Id());
-    });
-    if (heroes.size() > 5) heroes.resize(5);
-    return heroes;
 }
 
 }  // namespace metagame::RewardRules

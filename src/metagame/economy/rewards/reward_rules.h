@@ -22,7 +22,4 @@ std::int32_t GetAverageGearTier(const HeroList& heroes, const GearList& gears);
 // What a hero on trial comes with: a piece for each slot, one tier above, as far enhanced as the given one can be.
 GearList MakeTrialGears(const Reward& hero, const std::string& heroId, std::int32_t averageGearTier,
                         const MetagameHeroConfig& heroes, const MetagameGearConfig& gears);
-// The five of the highest own level, without those on trial.
-HeroList GetBestHeroes(HeroList heroes);
-
 }  // namespace metagame::RewardRules

@@ -4,20 +4,18 @@
 
 #include "engine/core/log.h"
 #include "foundation/json/fill.h"
-#include "protocol/store/content.pb.h"
 
 namespace metagame {
 
-std::vector<Reward> ToRewards(const protos::Content& content) {
+std::vector<Reward> GetRewards(const modules::content::Content& content) {
     std::vector<Reward> rewards;
-    for (const auto& currency : content.currencies())
-        rewards.emplace_back("currency", currency.name(), currency.amount());
-    for (const auto& item : content.items()) {
+    for (const auto& currency : content.Currencies) rewards.emplace_back("currency", currency.Type, currency.Amount);
+    for (const auto& item : content.Items) {
         Reward read;
         try {
-            if (!item.custom_fields().empty()) foundation::FillFromJson(read, item.custom_fields());
+            if (!item.CustomFields.empty()) foundation::FillFromJson(read, item.CustomFields);
         } catch (const foundation::JsonError& error) {
-            engine::LogError("A store item {} makes no sense: {}", item.item_info_id(), error.what());
+            engine::LogError("A store item {} makes no sense: {}", item.ItemInfoId, error.what());
             continue;
         }
         rewards.push_back(Reward(read.Category, read.Type, read.Amount, read.Tier, read.Id).WithFaction(read.Faction));
@@ -25,13 +23,11 @@ std::vector<Reward> ToRewards(const protos::Content& content) {
     return rewards;
 }
 
-protos::Content ToContent(const std::vector<Reward>& rewards) {
-    protos::Content content;
+modules::content::Content ToContent(const std::vector<Reward>& rewards) {
+    modules::content::Content content;
     for (const Reward& reward : rewards) {
         if (reward.Category == "currency") {
-            auto& currency = *content.add_currencies();
-            currency.set_name(reward.Type);
-            currency.set_amount(reward.Amount);
+            content.Currencies.push_back({reward.Type, reward.Amount});
             continue;
         }
         nlohmann::ordered_json fields = {{"Category", reward.Category},
@@ -39,10 +35,9 @@ protos::Content ToContent(const std::vector<Reward>& rewards) {
                                          {"Amount", reward.Amount},
                                          {"Tier", static_cast<std::int64_t>(reward.Tier)},
                                          {"Id", reward.Id}};
+        // Only gear has one.
         if (!reward.Faction.empty()) fields["Faction"] = reward.Faction;
-        auto& item = *content.add_items();
-        item.set_item_info_id(reward.Type);
-        item.set_custom_fields(fields.dump());
+        content.Items.push_back({reward.Type, fields.dump()});
     }
     return content;
 }

@@ -3,16 +3,13 @@
 #include <vector>
 
 #include "metagame/economy/rewards/reward.h"
-
-namespace protos {
-class Content;
-}
+#include "modules/content/content.h"
 
 namespace metagame {
 
 // What a product of the store holds, as rewards and back: currencies first, then everything else. Things that the game
 // doesn't understand are left out.
-std::vector<Reward> ToRewards(const protos::Content& content);
-protos::Content ToContent(const std::vector<Reward>& rewards);
+std::vector<Reward> GetRewards(const modules::content::Content& content);
+modules::content::Content ToContent(const std::vector<Reward>& rewards);
 
 }  // namespace metagame

@@ -52,7 +52,7 @@ const Serve<routes::StoreCustomizeBundle> customizeBundle([](RouteContext& conte
         Require(index >= 0 && index < std::ssize(slots[slot]), "A choice that doesn't exist");
         chosen.push_back(slots[slot][static_cast<std::size_t>(index)]);
     }
-    *product.mutable_content() = metagame::ToContent(chosen);
+    *product.mutable_content() = metagame::ToContent(chosen).ToProto();
     if (price >= deal.FlexPrice.size()) return;
     protos::Price& asked = *product.mutable_price();
     asked.Clear();

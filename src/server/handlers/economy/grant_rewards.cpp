@@ -12,9 +12,11 @@
 #include "metagame/economy/seasons/season_kinds.h"
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/heroes/hero/factions.h"
+#include "metagame/heroes/hero/hero_rules.h"
 #include "protocol/data_season.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/excess_mail.h"
+#include "server/handlers/monthly_card/cards.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -66,6 +68,10 @@ private:
             return GiveGear(reward);
         } else if (reward.Category == "premium") {
             GivePremium(reward);
+        } else if (reward.Category == "monthlycard") {
+            *given_.Add() = ToProto(reward);
+            for (const Reward& extra : AddMonthlyCard(context_, reward.Type)) GiveOne(extra, best);
+            return;
         } else if (reward.Category == "season") {
             scores_[reward.Type] += reward.Amount;
         } else if (reward.Category == "seasonmax") {
@@ -159,7 +165,7 @@ private:
         HeroList heroes;
         for (const protos::DataInventoryHero& hero : context_.State().heroes())
             heroes.push_back(std::make_shared<Hero>(hero));
-        return metagame::RewardRules::GetBestHeroes(std::move(heroes));
+        return metagame::GetTop5NonTrialHeroesByBaseLevel(heroes);
     }
 
     RouteContext& context_;

@@ -1,5 +1,7 @@
 #include "server/handlers/store/catalogue.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <iterator>
 #include <map>
@@ -53,7 +55,7 @@ protos::Product MakeProduct(const StoreCatalogue::ProductEntry& entry, std::int6
         currency.set_name(type);
         currency.set_amount(amount);
     }
-    *product.mutable_content() = metagame::ToContent(entry.Rewards);
+    *product.mutable_content() = metagame::ToContent(entry.Rewards).ToProto();
     product.set_metadata(entry.Metadata.Text);
     product.set_discount_ratio(entry.DiscountRatio);
     product.set_is_supply_limited(entry.InitialSupply > 0);
@@ -99,7 +101,9 @@ std::vector<StoreCatalogue::ProductEntry> WithSelectedHero(RouteContext& context
 // The catalogue's own products, and those that the game's configuration lists for each VIP level.
 std::vector<StoreCatalogue::ProductEntry> GetEntries(RouteContext& context) {
     std::vector<StoreCatalogue::ProductEntry> entries = GetCatalogue(context).Products;
+    std::int32_t vipLevel = 0;
     for (const auto& level : Config<metagame::MetagameStoreConfig>(context).Vips) {
+        ++vipLevel;
         for (const auto& product : level) {
             StoreCatalogue::ProductEntry& entry = entries.emplace_back();
             entry.Id = product.Id;
@@ -107,6 +111,7 @@ std::vector<StoreCatalogue::ProductEntry> GetEntries(RouteContext& context) {
             entry.Price.Currencies = product.Price.Currencies;
             entry.Rewards = product.Rewards;
             entry.Metadata.Text.assign(product.Metadata.begin(), product.Metadata.end());
+            if (entry.Metadata.Text.empty()) entry.Metadata.Text = fmt::format(R"({{"VipLevel":{}}})", vipLevel);
             entry.DiscountRatio = product.DiscountRatio;
             entry.InitialSupply = product.InitialSupply;
         }
@@ -182,7 +187,7 @@ std::string AddProduct(RouteContext& context, const protos::DataStoreProductCrea
         currency.set_name(price.key());
         currency.set_amount(price.value());
     }
-    *product.mutable_content() = metagame::ToContent({creation.rewards().begin(), creation.rewards().end()});
+    *product.mutable_content() = metagame::ToContent({creation.rewards().begin(), creation.rewards().end()}).ToProto();
     product.set_metadata(creation.metadata());
     product.set_is_supply_limited(creation.issupplylimited());
     product.set_initial_supply(creation.initialsupply());
@@ -196,7 +201,7 @@ void SelectSpecialDealHero(RouteContext& context, const std::string& heroKey) {
     for (const auto& entry : GetEntries(context)) {
         for (protos::Product& product : *GetStore(context).mutable_products()) {
             if (entry.SectionId == kSpecialDeals && product.id() == entry.Id) {
-                *product.mutable_content() = metagame::ToContent(entry.Rewards);
+                *product.mutable_content() = metagame::ToContent(entry.Rewards).ToProto();
             }
         }
     }
