@@ -56,6 +56,19 @@ TEST_F(TouchTest, CanvasesWithAnOrderOfTheirOwnComeFirst) {
     EXPECT_NO_THROW(player_.Press("popup"));
 }
 
+// Views are made somewhere and moved to their place.
+TEST_F(TouchTest, CanvasesFollowTheirNodes) {
+    Write("Popup", R"(<Node><Node name="canvas" with="Canvas" margin="100"><TextButton name="buy"/></Node></Node>)");
+    Node& popup = host_.Views().Create("Popup", host_.Scene().Root());
+    host_.RunFrame();
+    popup.SetParent(&host_.Ui().Root());
+    host_.RunFrame();
+    EXPECT_EQ(Place("canvas"), (Rect{100, 100, 880, 1720}));
+    const int& clicks = Count("buy");
+    player_.Press("buy");
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(TouchTest, ADragIsNoClick) {
     Show(R"(<ScrollPage name="page"><TextButton name="buy"/><Node height="3000"/></ScrollPage>)");
     const int& clicks = Count("buy");
