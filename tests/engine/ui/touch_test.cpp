@@ -1,5 +1,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
@@ -155,6 +156,23 @@ TEST_F(TouchTest, SlidersAndSwitchesTellTheirListenersOnce) {
     player_.Press("switch");
     Get<Toggle>("switch").SetOn(true);
     EXPECT_EQ(toggles, 1);
+}
+
+TEST_F(TouchTest, DropdownsTellWhatThePlayerChose) {
+    Show(R"(<Column><Dropdown name="level" options="Easy, Normal, Hard"/><TextButton name="below"/></Column>)");
+    auto& level = Get<Dropdown>("level");
+    std::vector<int> chosen;
+    level.OnChanged().Add([&](int index) { chosen.push_back(index); });
+    player_.Press("Easy");
+    EXPECT_THROW(player_.Press("below"), DriverError);
+    player_.Press("Hard");
+    player_.Press("below");
+    EXPECT_EQ(player_.TextOf("level"), "Hard");
+    level.SetOptions({"One"});
+    EXPECT_EQ(level.Index(), 0);
+    level.SetOptions({});
+    EXPECT_EQ(level.Index(), -1);
+    EXPECT_EQ(chosen, std::vector<int>{2});
 }
 
 TEST_F(TouchTest, FieldsTakeWhatIsAllowed) {
