@@ -83,9 +83,10 @@ private:
     std::unique_ptr<GameSimulation> simulation_;
 };
 
+/// The enemies are so small that 500 fit on the field side by side.
 void TickUnderFire(benchmark::State& state) {
     Siege siege;
-    siege.AddEnemies(static_cast<int>(state.range(0)), Fix64(1) / 4, Fix64(1) / 1000);
+    siege.AddEnemies(static_cast<int>(state.range(0)), Fix64(1) / 5, Fix64(1) / 1000);
     siege.Measure(state);
 }
 BENCHMARK(TickUnderFire)->Arg(0)->Arg(60)->Arg(125)->Arg(250)->Arg(500)->Unit(benchmark::kMicrosecond);
@@ -93,7 +94,7 @@ BENCHMARK(TickUnderFire)->Arg(0)->Arg(60)->Arg(125)->Arg(250)->Arg(500)->Unit(be
 /// The worst case: all of them have arrived and stand in one another at the barrier.
 void TickInACrush(benchmark::State& state) {
     Siege siege;
-    siege.AddEnemies(500, Fix64(1) / 4, 1);
+    siege.AddEnemies(500, Fix64(1) / 5, 1);
     siege.Measure(state);
 }
 BENCHMARK(TickInACrush)->Unit(benchmark::kMicrosecond);

@@ -9,7 +9,6 @@ namespace battle::test {
 inline MatchHero Archer() {
     HeroAttackBlockModel shot;
     shot.Duration = 5.0f;
-    shot.ProjectileSpeed = 10.0f;
     shot.HpMult = shot.DamageMult = shot.CritChanceMult = shot.CritMultiplierMult = shot.PenetrationDecayMult = 1.0f;
     shot.Shape = "Circle";
     shot.ShapeValue = 0.5f;
@@ -28,7 +27,7 @@ inline MatchHero Archer() {
     hero.HeroType = "damage";
     hero.FactionAffinity = {100, 100};
     //             Hp   Damage AtkCooldown AtkSpeed Crit CritMult Energy Radius
-    hero.Stats = {100, 10, 1000, 1000, 0, 200, 1000, 50};
+    hero.Stats = {100, 10, 1000, 10000, 0, 200, 1000, 50};
     hero.FlatStats = {0, 0, 0, 0, 0, 0, 0, 0};
     hero.DiceRollFactor = 100;
     hero.DiceRollAttemptFactor = 1.0f;

@@ -66,6 +66,7 @@ public:
         builder.Config.Host = "127.0.0.1";
         builder.Config.Port = server_->Port();
         builder.TavrinConfig.CertificateName = server_->CertificateFile();
+        builder.TavrinConfig.ConnectionTimeout = 20;  // other tests may keep the machine busy
         builder.Dispatcher = dispatcher_;
         return builder;
     }

@@ -81,8 +81,9 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
 
 Match ReadMatch(const std::string& file) {
     std::ifstream stream(file, std::ios::binary);
+    if (!stream) throw std::runtime_error("can't be read");
     std::ostringstream text;
-    if (!(text << stream.rdbuf())) throw std::runtime_error("can't be read");
+    text << stream.rdbuf();
     return ParseMatch(text.str());
 }
 

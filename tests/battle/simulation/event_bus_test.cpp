@@ -88,11 +88,7 @@ TEST_F(EventBusTest, AComponentLivesAsLongAsItsListeners) {
     int heard = 0;
     Counted<GameEntity> entity = new GameEntity(3, events_, {});
     entity->AddComponent<Listener>(heard);
-    const GameEntity& listener = *entity;
     entity = nullptr;
-    events_.Publish(1, Ping{});
-    EXPECT_EQ(heard, 1);
-    events_.UnSubscribeGlobal(listener);
     events_.Publish(1, Ping{});
     EXPECT_EQ(heard, 1);
 }

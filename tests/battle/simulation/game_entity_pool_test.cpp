@@ -7,6 +7,7 @@
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/data/projectile_data.h"
 #include "battle/simulation/data/simulation_data.h"
+#include "battle/simulation/events/match_events.h"
 
 namespace battle {
 
@@ -56,6 +57,8 @@ struct Target : Base {
 struct Enemy : Target<EnemyActor> {
     using Target::Target;
     void ApplyCollisionResolutionForce() override { SetPosition(Position() + CollisionResolutionForce()); }
+    void OnState(const OnSimulationStateChangedEvent&) { ++Heard; }
+    int Heard = 0;
 };
 
 struct Prop : Target<PropActor> {
@@ -151,6 +154,20 @@ TEST_F(GameEntityPoolTest, ProjectilesOfALongBattleNeverLeaveTheirIds) {
         pool_.RemoveProjectile(*projectile);
         if (i % 100 == 0) pool_.ReleaseRemoved();
     }
+}
+
+TEST_F(GameEntityPoolTest, WhoeverLeavesHearsNothingFromTheNextTickOn) {
+    Enemy* enemy = SpawnEnemy();
+    const Counted<GameEntity> entity = enemy->Entity();
+    simulation_.Events().Subscribe<&Enemy::OnState>(enemy);
+    const auto publish = [this] { simulation_.Events().Publish(1, OnSimulationStateChangedEvent{}); };
+    publish();
+    pool_.RemoveEnemy(*enemy);
+    publish();
+    pool_.ReleaseRemoved();
+    publish();
+    EXPECT_EQ(enemy->Heard, 2);
+    EXPECT_TRUE(pool_.EnemyComponents<Enemy>().empty());
 }
 
 TEST_F(GameEntityPoolTest, CollisionsPushEveryOverlappingPairAsIfAllWereCompared) {

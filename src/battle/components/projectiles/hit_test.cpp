@@ -51,7 +51,7 @@ Contact ProjectileSweep::Test(Vec2 target, Fix64 radius, Fix64 speed) const {
         case AttackShapeType::Point:
             return sweepTo(next(), 0);
         case AttackShapeType::Line:
-            return sweepTo(Position + Direction * (Constants::ProjectileBorders.y * 10), ShapeValue);
+            return sweepTo(RayEnd(), ShapeValue);
         case AttackShapeType::Segment:
             return sweepTo(OriginPos, ShapeValue);
         case AttackShapeType::Trunk:
@@ -65,6 +65,20 @@ Contact ProjectileSweep::Test(Vec2 target, Fix64 radius, Fix64 speed) const {
             return contact;
         }
     }
+}
+
+Vec2 ProjectileSweep::RayEnd() const {
+    return Position + Direction * (Constants::ProjectileBorders.y * 10);
+}
+
+ProjectileSweep::Area ProjectileSweep::GetArea() const {
+    const Vec2 end = Shape == AttackShapeType::Line      ? RayEnd()
+                     : Shape == AttackShapeType::Segment ? OriginPos
+                                                         : NextPosition;
+    return {.Low = {Min(Position.x, end.x), Min(Position.y, end.y)},
+            .High = {Max(Position.x, end.x), Max(Position.y, end.y)},
+            .HalfWidth = ShapeValue / 2,
+            .Drift = Max(Abs(VelocityNormalized.x), Abs(VelocityNormalized.y)) / Constants::TicksPerSec};
 }
 
 bool ProjectileSweep::IsInCone(Vec2 target, int degrees) const {

@@ -49,12 +49,12 @@ void EventBus::UnSubscribeAll(int16_t entityId) {
     if (entityId != EventWrapper::NoEntity && index < byEntity_.size()) byEntity_[index] = nullptr;
 }
 
-void EventBus::UnSubscribeGlobal(const GameEntity& listener) {
+void EventBus::UnSubscribeLeft() {
     for (auto& [type, list] : global_) {
         if (!list) continue;
-        for (Listener& entry : list->Listeners) {
-            if (entry.Holder.Get() != &listener) continue;
-            entry.Invoke = nullptr;
+        for (Listener& listener : list->Listeners) {
+            if (!listener.Entity || !listener.Entity->HasLeft()) continue;
+            listener.Invoke = nullptr;
             list->HasDropped = true;
         }
         list->RemoveDropped();

@@ -79,7 +79,8 @@ public:
         const auto invoke = [](void* object, const void* record) {
             (static_cast<Component*>(object)->*Method)(*static_cast<const typename Traits::Event*>(record));
         };
-        AddListener(entityId, {&EventTypeOf<typename Traits::Event>, listener, invoke, HolderOf(listener->Entity())});
+        AddListener(entityId, {&EventTypeOf<typename Traits::Event>, listener, invoke, HolderOf(listener->Entity()),
+                               listener->Entity()});
     }
 
     template <class E, class Callback>
@@ -92,7 +93,7 @@ public:
             (*static_cast<Callback*>(object))(*static_cast<const E*>(record));
         };
         auto* box = new detail::Box<Callback>(std::move(callback));
-        AddListener(entityId, {&EventTypeOf<E>, &box->Value, invoke, box});
+        AddListener(entityId, {&EventTypeOf<E>, &box->Value, invoke, box, nullptr});
     }
 
 protected:
@@ -102,6 +103,8 @@ protected:
         void (*Invoke)(void* object, const void* record);
         /// Keeps the object alive.
         Counted<const RefCounted> Holder;
+        /// The entity of a component.
+        const GameEntity* Entity;
     };
 
     virtual void AddListener(int16_t entityId, Listener listener) = 0;
@@ -136,8 +139,8 @@ public:
 
     /// Drops every listener of one entity id.
     void UnSubscribeAll(int16_t entityId);
-    /// Drops the listeners that this entity's components have for every record of a type.
-    void UnSubscribeGlobal(const GameEntity& listener);
+    /// Drops what components whose entity has left the field hear of the whole battle.
+    void UnSubscribeLeft();
     void ClearListeners();
 
 protected:

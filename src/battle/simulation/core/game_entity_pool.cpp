@@ -15,10 +15,15 @@ namespace {
 
 /// From the last entity to the first. Those that are added meanwhile lie beyond the walk.
 template <class Visit>
-void WalkBackwards(const std::vector<Counted<GameEntity>>& entities, Visit&& visit) {
+void WalkBackwards(const std::vector<GameEntity*>& entities, Visit&& visit) {
     for (std::size_t i = entities.size(); i-- > 0;) {
         if (i < entities.size()) visit(*entities[i]);
     }
+}
+
+void AddToTeam(auto& components, GameComponent& component, Team team) {
+    components.All.push_back(&component);
+    (team == Team::Home ? components.Home : components.Visitors).push_back(&component);
 }
 
 }  // namespace
@@ -27,25 +32,32 @@ GameEntityPool::GameEntityPool(GameSimulation& simulation, const ComponentFactor
     : simulation_(simulation),
       factory_(factory),
       context_(simulation.Context()),
+      enemyIndex_(context_.Enemies<EnemyActor>()),
       enemyIds_(EnemyIdsCount),
       propIds_(PropIdsCount) {
     std::iota(enemyIds_.begin(), enemyIds_.end(), int16_t{0});
     std::iota(propIds_.begin(), propIds_.end(), int16_t{EnemyIdsCount});
 }
 
-GameEntityPool::~GameEntityPool() = default;
+GameEntityPool::~GameEntityPool() {
+    // A taunting projectile and the enemy that it was shot at, for one, keep each other.
+    for (const Entities* entities : AllEntities()) {
+        for (GameEntity* entity : *entities) removed_.push_back(std::move(entity->fieldReference_));
+    }
+    for (const auto& entity : removed_) entity->ReleaseComponents();
+}
 
 void GameEntityPool::SpawnInitialEntities() {
     const SimulationData& data = simulation_.SimulationData();
     for (const EnemyPortalData& portal : data.EnemyPortalsData) {
         const auto entity = MakeEntity(TakeCountedId(), portal.Origin);
         context_.enemyPortals_.push_back(&factory_.AddEnemyPortal(*entity, portal, simulation_));
-        enemyPortalEntities_.push_back(entity);
+        Enter(entity, enemyPortalEntities_);
     }
 
     const auto spawner = MakeEntity(TakeCountedId(), {});
     factory_.AddHeroTargetSpawn(*spawner, simulation_);
-    heroTargetSpawnEntities_.push_back(spawner);
+    Enter(spawner, heroTargetSpawnEntities_);
 
     const bool isShooter = data.SimulationType == SimulationType::Shooter;
     for (const auto& hero : data.HeroesData) {
@@ -63,7 +75,7 @@ void GameEntityPool::SpawnInitialEntities() {
         }
         const auto entity = MakeEntity(TakeCountedId(), barrier.Position);
         context_.barriers_.push_back(&factory_.AddBarrier(*entity, barrier, std::move(stats), simulation_));
-        barriersEntities_.push_back(entity);
+        Enter(entity, barriersEntities_);
     }
 }
 
@@ -72,8 +84,8 @@ GameComponent* GameEntityPool::AddHero(Vec2 position, std::shared_ptr<HeroData> 
     if (id < 0) return nullptr;
     const auto entity = MakeEntity(id, position);
     HeroActor& hero = factory_.AddHero(*entity, std::move(data), parts, simulation_);
-    heroesEntities_.push_back(entity);
-    context_.heroes_.Add(hero, hero.Team());
+    Enter(entity, heroesEntities_);
+    AddToTeam(context_.heroes_, hero, hero.Team());
     if (hero.IsShooter()) context_.shooterHeroes_.push_back(&hero);
     return &hero;
 }
@@ -85,8 +97,9 @@ GameComponent* GameEntityPool::AddEnemy(Vec2 position, std::shared_ptr<EnemyData
     context_.EventsPool().UnSubscribeAll(static_cast<int16_t>(id));
     const auto entity = MakeEntity(id, position);
     EnemyActor& enemy = factory_.AddEnemy(*entity, std::move(data), simulation_);
-    enemyEntities_.push_back(entity);
-    context_.enemies_.Add(enemy, enemy.Team());
+    Enter(entity, enemyEntities_);
+    AddToTeam(context_.enemies_, enemy, enemy.Team());
+    enemyIndex_.Invalidate();
     topMaxEnemyCount_ = std::max(topMaxEnemyCount_, EnemyCount());
     return &enemy;
 }
@@ -96,7 +109,7 @@ GameComponent* GameEntityPool::AddProjectile(std::shared_ptr<ProjectileData> dat
     if (id < 0) return nullptr;
     const auto entity = MakeEntity(id, data->OriginPos);
     GameComponent& projectile = factory_.AddProjectile(*entity, std::move(data), target, simulation_);
-    projectileEntities_.push_back(entity);
+    Enter(entity, projectileEntities_);
     context_.projectiles_.push_back(&projectile);
     return &projectile;
 }
@@ -106,43 +119,62 @@ GameComponent* GameEntityPool::AddProp(Vec2 position, const PropData& data) {
     if (id < 0) return nullptr;
     const auto entity = MakeEntity(id, position);
     PropActor& prop = factory_.AddProp(*entity, data, simulation_);
-    propEntities_.push_back(entity);
-    context_.props_.Add(prop, prop.Team());
+    Enter(entity, propEntities_);
+    AddToTeam(context_.props_, prop, prop.Team());
     return &prop;
 }
 
 void GameEntityPool::RemoveHero(GameComponent& hero) {
-    if (!Remove(hero, heroesEntities_)) return;
-    context_.heroes_.Remove(hero);
-    std::erase(context_.shooterHeroes_, &hero);
-    returnedCountedIds_.push_back(hero.EntityId());
+    auto& heroes = context_.heroes_;
+    const auto lists = {&heroes.All, &heroes.Home, &heroes.Visitors, &context_.shooterHeroes_};
+    if (Remove(hero, heroesEntities_, lists)) returnedCountedIds_.push_back(hero.EntityId());
 }
 
 void GameEntityPool::RemoveEnemy(GameComponent& enemy) {
-    if (!Remove(enemy, enemyEntities_)) return;
-    context_.enemies_.Remove(enemy);
+    auto& enemies = context_.enemies_;
+    if (!Remove(enemy, enemyEntities_, {&enemies.All, &enemies.Home, &enemies.Visitors})) return;
+    enemyIndex_.Invalidate();
     enemyIds_.push_back(enemy.EntityId());
 }
 
 void GameEntityPool::RemoveProjectile(GameComponent& projectile) {
-    if (!Remove(projectile, projectileEntities_)) return;
-    std::erase(context_.projectiles_, &projectile);
-    returnedCountedIds_.push_back(projectile.EntityId());
+    const auto lists = {&context_.projectiles_};
+    if (Remove(projectile, projectileEntities_, lists)) returnedCountedIds_.push_back(projectile.EntityId());
 }
 
 void GameEntityPool::RemoveProp(GameComponent& prop) {
-    if (!Remove(prop, propEntities_)) return;
-    context_.props_.Remove(prop);
-    propIds_.push_back(prop.EntityId());
+    auto& props = context_.props_;
+    const auto lists = {&props.All, &props.Home, &props.Visitors};
+    if (Remove(prop, propEntities_, lists)) propIds_.push_back(prop.EntityId());
 }
 
-bool GameEntityPool::Remove(GameComponent& component, Entities& entities) {
-    const auto found = std::ranges::find(entities, component.Entity(), &Counted<GameEntity>::Get);
-    if (found == entities.end()) return false;
-    context_.EventsPool().UnSubscribeGlobal(**found);
-    removed_.push_back(std::move(*found));
+void GameEntityPool::Enter(const Counted<GameEntity>& entity, Entities& entities) {
+    entity->fieldNumber_ = ++enteredCount_;
+    entity->fieldReference_ = entity;
+    entities.push_back(entity.Get());
+}
+
+bool GameEntityPool::Remove(GameComponent& component, Entities& entities, std::initializer_list<Components*> lists) {
+    GameEntity& entity = *component.Entity();
+    const auto found = std::ranges::lower_bound(entities, entity.fieldNumber_, {}, &GameEntity::fieldNumber_);
+    if (found == entities.end() || *found != &entity) return false;
     entities.erase(found);
+    for (Components* list : lists) Erase(*list, component);
+    entity.hasLeft_ = true;
+    removed_.push_back(std::move(entity.fieldReference_));
     return true;
+}
+
+void GameEntityPool::Erase(Components& components, const GameComponent& component) {
+    const auto number = [](const GameComponent* item) { return item->Entity()->fieldNumber_; };
+    const auto found = std::ranges::lower_bound(components, component.Entity()->fieldNumber_, {}, number);
+    if (found != components.end() && *found == &component) components.erase(found);
+}
+
+void GameEntityPool::ReleaseRemoved() {
+    if (removed_.empty()) return;
+    context_.EventsPool().UnSubscribeLeft();
+    removed_.clear();
 }
 
 GameComponent* GameEntityPool::FindBarrier(Team team) const {

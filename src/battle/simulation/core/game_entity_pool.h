@@ -3,10 +3,12 @@
 #include <array>
 #include <cstdint>
 #include <deque>
+#include <initializer_list>
 #include <memory>
 #include <vector>
 
 #include "battle/simulation/core/component_factory.h"
+#include "battle/simulation/core/enemy_index.h"
 #include "battle/simulation/core/game_entity.h"
 #include "battle/simulation/core/simulation_context.h"
 #include "battle/simulation/data/team.h"
@@ -107,6 +109,9 @@ public:
         return EnemyPortals<T>()[2];
     }
 
+    /// Over the list of all enemies, EnemyComponents.
+    battle::EnemyIndex& EnemyIndex() { return enemyIndex_; }
+
     /// Living and dying enemies of both teams.
     int EnemyCount() const { return static_cast<int>(context_.enemies_.All.size()); }
     /// The most enemies that were on the field at once.
@@ -116,7 +121,7 @@ public:
     void GameUpdate(int tick, int tickReal);
     void PostGameUpdate(int tick, int tickReal);
     /// Lets go of the entities that left since the last call.
-    void ReleaseRemoved() { removed_.clear(); }
+    void ReleaseRemoved();
 
     /// Calls `visit(const GameEntity&)` for every entity on the field.
     template <class Visit>
@@ -127,7 +132,8 @@ public:
     }
 
 private:
-    using Entities = std::vector<Counted<GameEntity>>;
+    using Entities = std::vector<GameEntity*>;
+    using Components = std::vector<GameComponent*>;
     using IdQueue = std::deque<int16_t, Recycling<int16_t>>;
 
     GameComponent* AddHero(Vec2 position, std::shared_ptr<HeroData> data, const HeroParts& parts);
@@ -135,21 +141,25 @@ private:
     GameComponent* AddProjectile(std::shared_ptr<ProjectileData> data, const HeroTargetWrapper& target);
     GameComponent* AddProp(Vec2 position, const PropData& data);
     GameComponent* FindBarrier(Team team) const;
-    static const std::vector<GameComponent*>& OfTeam(const SimulationContext::TeamComponents& components, Team team) {
+    static const Components& OfTeam(const SimulationContext::TeamComponents& components, Team team) {
         return team == Team::Both ? components.All : team == Team::Home ? components.Home : components.Visitors;
     }
 
     /// In the order in which the passes visit them.
     std::array<const Entities*, 7> AllEntities() const;
     Counted<GameEntity> MakeEntity(int id, Vec2 position);
+    void Enter(const Counted<GameEntity>& entity, Entities& entities);
+    /// Lists are in the order of entering, so that leaving costs no search through all.
+    static void Erase(Components& components, const GameComponent& component);
     /// -1 when all are taken.
     int TakeCountedId();
     static int TakeId(IdQueue& ids);
-    bool Remove(GameComponent& component, Entities& entities);
+    bool Remove(GameComponent& component, Entities& entities, std::initializer_list<Components*> lists);
 
     GameSimulation& simulation_;
     const ComponentFactory& factory_;
     SimulationContext& context_;
+    battle::EnemyIndex enemyIndex_;
 
     Entities enemyPortalEntities_;
     Entities heroTargetSpawnEntities_;
@@ -158,7 +168,8 @@ private:
     Entities enemyEntities_;
     Entities propEntities_;
     Entities barriersEntities_;
-    Entities removed_;
+    std::vector<Counted<GameEntity>> removed_;
+    int64_t enteredCount_ = 0;
 
     int nextCountedId_ = FirstCountedId;
     IdQueue returnedCountedIds_;

@@ -15,6 +15,16 @@ namespace {
 constexpr int Shift = 16;
 constexpr int64_t Farthest = int64_t{1} << 24;
 constexpr int64_t SmallestCell = int64_t{1} << 14;
+/// So few are sooner compared with each other than sorted into cells.
+constexpr std::size_t FewBodies = 40;
+
+/// Whole units of 2^-22, of which a 64-bit square has room for all that can touch.
+constexpr int DistanceShift = 10;
+uint64_t Distance(Fix64 a, Fix64 b) {
+    const Fix64 difference = a - b;
+    const int64_t sign = difference.Raw() >> 63;
+    return static_cast<uint64_t>((difference.Raw() ^ sign) >> DistanceShift);
+}
 
 }  // namespace
 
@@ -55,8 +65,16 @@ void GamePhysics::PushApart() {
             if (other < i || (other > i && bodies_[other].Radius <= largestInGrid)) PushPair(other, i);
         }
     }
-    SortIntoCells();
-    PushNeighbours();
+    touchingCount_ = 0;
+    if (placed_.size() <= FewBodies) {
+        std::swap(placed_, sorted_);
+        const auto placedCount = static_cast<int>(sorted_.size());
+        for (int i = 0; i < placedCount; ++i) AddTouching(sorted_[i], i + 1, placedCount);
+    } else {
+        SortIntoCells();
+        FindTouching();
+    }
+    for (std::size_t i = 0; i < touchingCount_; ++i) PushPair(touching_[i].first, touching_[i].second);
 }
 
 void GamePhysics::SortIntoCells() {
@@ -87,7 +105,7 @@ void GamePhysics::SortIntoCells() {
     cellStarts_[0] = 0;
 }
 
-void GamePhysics::PushNeighbours() {
+void GamePhysics::FindTouching() {
     const auto count = static_cast<int>(sorted_.size());
     for (int i = 0; i < count; ++i) {
         const Placed& body = sorted_[i];
@@ -95,38 +113,52 @@ void GamePhysics::PushNeighbours() {
         const int left = column > 0 ? 1 : 0;
         const int right = column + 1 < Columns ? 1 : 0;
         // The rest of the cell and the one to its right lie side by side, and so do the three in the row above.
-        PushAllOf(body, i + 1, cellStarts_[body.Cell + right + 1]);
+        AddTouching(body, i + 1, cellStarts_[body.Cell + right + 1]);
         const int above = body.Cell + Columns;
-        if (above < Columns * Rows) PushAllOf(body, cellStarts_[above - left], cellStarts_[above + right + 1]);
+        if (above < Columns * Rows) AddTouching(body, cellStarts_[above - left], cellStarts_[above + right + 1]);
     }
 }
 
-void GamePhysics::PushAllOf(const Placed& body, int first, int last) {
+void GamePhysics::AddTouching(const Placed& body, int first, int last) {
+    // Half of the neighbours touch and half don't, which no processor can foresee: every pair is written down, and
+    // kept by moving on behind it. The test errs on the side of touching, where PushPair looks closer.
+    std::size_t count = touchingCount_;
+    const std::size_t needed = count + static_cast<std::size_t>(std::max(last - first, 0));
+    if (needed > touching_.size()) touching_.resize(needed * 2);
     for (int i = first; i < last; ++i) {
         const Placed& other = sorted_[i];
-        const Fix64 touching = body.Radius + other.Radius;
-        const Vec2 offset = body.Position - other.Position;
-        if (Abs(offset.x) < touching && Abs(offset.y) < touching) PushPair(body.Index, other.Index);
+        const uint64_t x = Distance(body.Position.x, other.Position.x);
+        const uint64_t y = Distance(body.Position.y, other.Position.y);
+        const uint64_t reach = (static_cast<uint64_t>((body.Radius + other.Radius).Raw()) >> DistanceShift) + 1;
+        touching_[count] = {body.Index, other.Index};
+        count += x * x + y * y <= reach * reach ? 1 : 0;
     }
+    touchingCount_ = count;
 }
 
 void GamePhysics::PushPair(int first, int second) {
+    constexpr auto Multiply = Fix64::MultiplySmall;
+    const auto multiply = [](Vec2 vector, Fix64 factor) -> Vec2 {
+        return {Multiply(vector.x, factor), Multiply(vector.y, factor)};
+    };
     // Rounding makes a difference between the two, so it is always the earlier one that is pushed off the later.
     Body& a = bodies_[std::min(first, second)];
     Body& b = bodies_[std::max(first, second)];
     const Fix64 touching = a.Radius + b.Radius;
     Vec2 offset = a.Position - b.Position;
-    if (offset.MagnitudeSqr() >= touching * touching) return;
+    if (Abs(offset.x) >= touching || Abs(offset.y) >= touching) return;
+    if (Multiply(offset.x, offset.x) + Multiply(offset.y, offset.y) >= Multiply(touching, touching)) return;
     if (offset.x == Fix64::Zero) {
         // Enemies in one column are pushed apart sideways.
-        offset += (a.Position.x >= Fix64::Zero ? Vec2::Right : Vec2::Left) * Constants::EnemyCollisionXMinThreshold;
+        offset.x = a.Position.x >= Fix64::Zero ? Constants::EnemyCollisionXMinThreshold
+                                               : -Constants::EnemyCollisionXMinThreshold;
     }
     const auto [direction, distance] = offset.NormalizedPair();
-    const Vec2 push = direction * (touching - distance) * Constants::EnemyCollisionConvergence;
+    const Vec2 push = multiply(multiply(direction, touching - distance), Constants::EnemyCollisionConvergence);
     // The smaller one moves further. Most pairs are of the same sizes as the pair before.
     if (byTouching_.Value() != touching) byTouching_ = Fix64Divisor(touching);
-    const Vec2 pushA = push * b.Radius;
-    const Vec2 pushB = -push * a.Radius;
+    const Vec2 pushA = multiply(push, b.Radius);
+    const Vec2 pushB = multiply(-push, a.Radius);
     a.Push += Vec2{pushA.x / byTouching_, pushA.y / byTouching_};
     b.Push += Vec2{pushB.x / byTouching_, pushB.y / byTouching_};
 }

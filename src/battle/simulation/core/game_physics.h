@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <utility>
 #include <vector>
 
 #include "battle/simulation/math/fix64_divisor.h"
@@ -39,8 +40,8 @@ private:
     void PushApart();
     /// Puts `placed_` into the order of its cells, which are so wide that only neighbours can touch.
     void SortIntoCells();
-    void PushNeighbours();
-    void PushAllOf(const Placed& body, int first, int last);
+    void FindTouching();
+    void AddTouching(const Placed& body, int first, int last);
     void PushPair(int a, int b);
 
     static constexpr int Columns = 16;
@@ -54,6 +55,9 @@ private:
     std::vector<Placed> sorted_;
     /// Where each cell starts in `sorted_`.
     std::vector<int> cellStarts_;
+    /// Pairs of bodies that touch, or nearly do: the first `touchingCount_` of the list.
+    std::vector<std::pair<int, int>> touching_;
+    std::size_t touchingCount_ = 0;
     Fix64Divisor byTouching_{Fix64::One};
 };
 

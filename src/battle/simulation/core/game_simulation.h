@@ -28,7 +28,8 @@ struct SimulationData;
 ///     while (simulation.IsRunning()) simulation.Update();
 class GameSimulation {
 public:
-    /// The data must be fresh: a battle changes the stats in it. `factory` must outlive the battle.
+    /// The data must be fresh: a battle changes the stats in it. `factory` must outlive the battle. Throws
+    /// std::invalid_argument when a skill names something that doesn't exist.
     GameSimulation(std::shared_ptr<battle::SimulationData> data, const ComponentFactory& factory,
                    DebuggerManager debugger = {});
     ~GameSimulation();

@@ -4,7 +4,6 @@
 
 #include "battle/simulation/core/component_list.h"
 #include "battle/simulation/core/event_bus.h"
-#include "battle/simulation/data/team.h"
 
 namespace battle {
 
@@ -78,16 +77,6 @@ private:
         Components All;
         Components Home;
         Components Visitors;
-
-        void Add(GameComponent& component, Team team) {
-            All.push_back(&component);
-            (team == Team::Home ? Home : Visitors).push_back(&component);
-        }
-        void Remove(GameComponent& component) {
-            std::erase(All, &component);
-            std::erase(Home, &component);
-            std::erase(Visitors, &component);
-        }
     };
 
     EventPool events_;

@@ -27,6 +27,8 @@ constexpr int MaxEnemiesPerSpawnAbility = 512;
 constexpr int MaxBarrierHp = 500000000;
 constexpr int64_t MaxEnemies = 1000000;
 constexpr int64_t MaxBuffs = 10000;
+/// Hundredths of a field unit; the field is 5 units wide.
+constexpr int64_t MaxRadius = 10000;
 /// Leaves room for percents of hit points in 64 bits.
 constexpr int64_t MaxHitPoints = 10000000000000000;
 
@@ -416,6 +418,7 @@ private:
         const bool hasFaction =
             enemy.FactionIndex >= 0 && static_cast<std::size_t>(enemy.FactionIndex) < factionsCount_;
         data->FactionIndex = hasFaction ? enemy.FactionIndex : static_cast<int>(factionsCount_);
+        if (stats[Radius] < 0 || stats[Radius] > MaxRadius) statsPath[Radius].Fail("is no size on this field");
         data->Radius = number(Radius) / 100;
         data->Scale = number(Scale) / 100;
         data->PathType = ReadEnum<EnemyPathType>(enemy.Path, path / "Path");
@@ -603,7 +606,8 @@ private:
 
 }  // namespace
 
-std::shared_ptr<SimulationData> SimulationDataFactory::CreateSimulationData(const Match& match, UnknownEnemies unknown) {
+std::shared_ptr<SimulationData> SimulationDataFactory::CreateSimulationData(const Match& match,
+                                                                            UnknownEnemies unknown) {
     return Converter(match, unknown).Convert();
 }
 

@@ -60,10 +60,10 @@ public:
         return a.raw_ == std::numeric_limits<int64_t>::min() ? Highest() : FromRaw(-a.raw_);
     }
     friend constexpr Fix64 operator*(Fix64 a, Fix64 b) {
-        const Int128 product = (static_cast<Int128>(a.raw_) * b.raw_) >> FractionalPlaces;
-        const auto low = static_cast<int64_t>(product);
-        if (low != product) return (a.raw_ < 0) == (b.raw_ < 0) ? Highest() : Lowest();
-        return FromRaw(low);
+        const Int128 product = static_cast<Int128>(a.raw_) * b.raw_;
+        const auto high = static_cast<int64_t>(product >> 64);
+        if (high != static_cast<int32_t>(high)) return (a.raw_ < 0) == (b.raw_ < 0) ? Highest() : Lowest();
+        return FromRaw(static_cast<int64_t>(product >> FractionalPlaces));
     }
     /// Throws std::domain_error when `b` is zero.
     friend constexpr Fix64 operator/(Fix64 a, Fix64 b) {
@@ -82,6 +82,11 @@ public:
         const auto result = static_cast<int64_t>(quotient);
         return FromRaw(negative ? -result : result);
     }
+    /// The product of numbers that are known to be so small that it fits.
+    static constexpr Fix64 MultiplySmall(Fix64 a, Fix64 b) {
+        return FromRaw(static_cast<int64_t>((static_cast<Int128>(a.raw_) * b.raw_) >> FractionalPlaces));
+    }
+
     constexpr Fix64& operator+=(Fix64 other) { return *this = *this + other; }
     constexpr Fix64& operator-=(Fix64 other) { return *this = *this - other; }
     constexpr Fix64& operator*=(Fix64 other) { return *this = *this * other; }

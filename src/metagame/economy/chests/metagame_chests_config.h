@@ -1,12 +1,47 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+
 #include "battle/simulation/data/record.h"
+#include "engine/core/ordered_map.h"
+#include "metagame/heroes/tier_type.h"
 
 namespace metagame {
 
-// What is in each kind of chest.
+// The chests that can be won, and what is in them.
 struct MetagameChestsConfig {
-    BATTLE_FIELDS()
+    struct ChestRuleRandomGear {
+        TierType Tier = TierType::X;
+        BATTLE_FIELDS(Tier)
+    };
+    struct ChestRuleGearSet {
+        TierType Tier = TierType::X;
+        std::string HeroType;
+        BATTLE_FIELDS(Tier, HeroType)
+    };
+    struct ChestRuleGuildBoss {
+        std::int32_t ChestNumber = 0;
+        BATTLE_FIELDS(ChestNumber)
+    };
+    struct ChestConfig {
+        bool IsRuleRandomGear() const { return Rule == "randomgear"; }
+        bool IsRuleGearSet() const { return Rule == "gearset"; }
+        bool IsRuleGuildBoss() const { return Rule == "guildboss"; }
+
+        std::string Type;
+        std::string Rule;  // says which of the following holds
+        ChestRuleRandomGear RuleRandomGear;
+        ChestRuleGearSet RuleGearSet;
+        ChestRuleGuildBoss RuleGuildBoss;
+        BATTLE_FIELDS(Type, Rule, RuleRandomGear, RuleGearSet, RuleGuildBoss)
+    };
+
+    // Throws std::out_of_range for a type that the configuration lacks.
+    const ChestConfig& GetChestConfig(const std::string& chestType) const;
+
+    engine::OrderedMap<std::string, ChestConfig> Chests;
+    BATTLE_FIELDS(Chests)
 };
 
 }  // namespace metagame

@@ -1,12 +1,33 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "battle/simulation/data/record.h"
 
 namespace metagame {
 
-// Every kind of currency.
+// The currencies of the game and how much of each a player may hold.
 struct MetagameCurrenciesConfig {
-    BATTLE_FIELDS()
+    struct CurrencyConfig {
+        std::string Type;
+        std::string Group;
+        std::int32_t UnlockStageId = 0;
+        std::int32_t DisplayOrder = 0;
+        std::int64_t Limit = 0;  // what is earned beyond it goes to the mailbox
+        BATTLE_FIELDS(Type, Group, UnlockStageId, DisplayOrder, Limit)
+    };
+
+    // Null when there is none of that type.
+    const CurrencyConfig* FindCurrencyConfig(std::string_view type) const;
+    // Throws std::out_of_range instead.
+    const CurrencyConfig& GetCurrencyConfig(std::string_view type) const;
+
+    std::vector<CurrencyConfig> Currencies;        // all that can be earned, those of events too
+    std::vector<CurrencyConfig> EventsCurrencies;  // earned only while an event drops them
+    BATTLE_FIELDS(Currencies, EventsCurrencies)
 };
 
 }  // namespace metagame

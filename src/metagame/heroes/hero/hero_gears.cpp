@@ -1,0 +1,18 @@
+#include "metagame/heroes/hero/hero_gears.h"
+
+#include <algorithm>
+
+#include "metagame/heroes/gear/gear.h"
+
+namespace metagame {
+
+void HeroGears::EquipGear(const std::shared_ptr<Gear>& gear) {
+    const auto slot = std::ranges::find(Gears::kSlots, gear->Slot());
+    if (slot != Gears::kSlots.end()) gears_[static_cast<std::size_t>(slot - Gears::kSlots.begin())] = gear;
+}
+
+bool HeroGears::IsAnyGearSlotFree() const {
+    return std::ranges::all_of(gears_, [](const std::shared_ptr<Gear>& gear) { return !gear; });
+}
+
+}  // namespace metagame
