@@ -155,10 +155,14 @@ private:
         if (heroValue_) change_.Revert(heroValue_(hero));
     }
     void CastOnEnemy(EnemyComponent& enemy) override {
-        if (enemyValue_) change_.Apply(enemyValue_(enemy));
+        if (!enemyValue_) return;
+        change_.Apply(enemyValue_(enemy));
+        enemy.OnStatsChanged();
     }
     void UndoOnEnemy(EnemyComponent& enemy) override {
-        if (enemyValue_) change_.Revert(enemyValue_(enemy));
+        if (!enemyValue_) return;
+        change_.Revert(enemyValue_(enemy));
+        enemy.OnStatsChanged();
     }
 
     StatChange change_;
