@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <functional>
 #include <optional>
 #include <set>
@@ -39,9 +40,9 @@ using Strings = std::vector<std::string>;
 std::multiset<std::string> Look(MetagameProvider& provider) {
     std::multiset<std::string> lines;
     for (const auto& hero : provider.HeroCache().GetAllHeroes()) {
-        std::string line = fmt::format("{} {} tier {} level {}/{} power {} new {} ascends {} resonated {} wears", hero->Id(),
-                                       hero->HeroKey(), hero->TierNum(), hero->BaseLevel(), hero->Level(), hero->Power(),
-                                       hero->IsNew(), hero->CanAscend(), hero->IsResonated());
+        std::string line = fmt::format("{} {} tier {} level {}/{} power {} new {} ascends {} resonated {} wears",
+                                       hero->Id(), hero->HeroKey(), hero->TierNum(), hero->BaseLevel(), hero->Level(),
+                                       hero->Power(), hero->IsNew(), hero->CanAscend(), hero->IsResonated());
         for (const auto& gear : hero->Gears().GearsList()) line += gear ? " " + gear->Id() : " -";
         lines.insert(line);
     }
@@ -59,13 +60,14 @@ std::multiset<std::string> Look(MetagameProvider& provider) {
                                  portrait.SeenStory, static_cast<int>(portrait.MaxTier),
                                  static_cast<int>(portrait.CollectedTier)));
     }
-    lines.insert(fmt::format("resonation {} of {}", provider.ResonationCache().Level(), provider.ResonationCache().Capacity()));
+    lines.insert(
+        fmt::format("resonation {} of {}", provider.ResonationCache().Level(), provider.ResonationCache().Capacity()));
     lines.insert(fmt::format("factions {}, selected {}", provider.FactionSummonCache().UnlockedFactions().size(),
                              provider.FactionSummonCache().SelectedFaction()));
     lines.insert("wish " + provider.PlayerSummonCache().GetSelectedHeroType("stargazing"));
     const auto& player = provider.PlayerCache();
-    lines.insert(fmt::format("tokens {} summons {} retires {}", player.TavernTokens(), player.GetSummonCountForType("basic"),
-                             player.AutoRetire()));
+    lines.insert(fmt::format("tokens {} summons {} retires {}", player.TavernTokens(),
+                             player.GetSummonCountForType("basic"), player.AutoRetire()));
     for (const auto& quest : provider.QuestCache().GetQuests()) {
         for (const auto& mission : quest->Missions()) {
             lines.insert(fmt::format("{} {} {}", quest->QuestId, mission.MissionId, mission.Progress));
@@ -107,7 +109,8 @@ void FillClub(protos::AuthenticatePayload& state, std::int64_t now) {
     AddGear(state, "fire", "gear_chaos_hand_4", "fire");
     AddGear(state, "lent", "gear_balance_head_4", {}, "trial");
     AddGear(state, "head", "gear_chaos_head_5");
-    for (const char* type : {"soft", "hard", "hero-exp", "currency_scroll_hero_common", "currency_rare_enhancement_token"}) {
+    for (const char* type :
+         {"soft", "hard", "hero-exp", "currency_scroll_hero_common", "currency_rare_enhancement_token"}) {
         protos::DataCurrency& currency = *state.add_datacurrencies();
         currency.set_type(type);
         currency.set_amount(50000);
@@ -118,9 +121,8 @@ class Heroes : public testing::Test {
 protected:
     void SetUp() override {
         const auto first = game_.LogIn();
-        game_.Server().As(first->Provider().PlayerCache().PublicId(), [](server::RouteContext& context) {
-            FillClub(context.State(), context.Now());
-        });
+        game_.Server().As(first->Provider().PlayerCache().PublicId(),
+                          [](server::RouteContext& context) { FillClub(context.State(), context.Now()); });
         player_ = game_.LogIn();
     }
     MetagameProvider& Provider() { return player_->Provider(); }
@@ -159,7 +161,8 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     Try("resonate", [&](auto success, auto failure) {
         Provider().ResonationClient().SetHeroToResonated("common1", success, failure);
     });
-    Try("unlock a slot", [&](auto success, auto failure) { Provider().ResonationClient().UnlockSlot(1, success, failure); });
+    Try("unlock a slot",
+        [&](auto success, auto failure) { Provider().ResonationClient().UnlockSlot(1, success, failure); });
     Try("level up a leader", [&](auto success, auto failure) {
         heroes.LevelUp("elite1", 11, 12);
         heroes.ForceRequestLevelUpIfNeeded(success, failure);
@@ -169,9 +172,8 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
         EXPECT_TRUE(gears.EquipGear("elite2", "worn", success, failure));
         EXPECT_EQ(Provider().GearCache().GetGear("fire")->HeroId(), "elite1");
     });
-    Try("best gear", [&](auto success, auto failure) {
-        EXPECT_EQ(gears.EquipAllGears("elite3", success, failure).size(), 2u);
-    });
+    Try("best gear",
+        [&](auto success, auto failure) { EXPECT_EQ(gears.EquipAllGears("elite3", success, failure).size(), 2u); });
     Try("enhance", [&](auto success, auto failure) {
         metagame::EnhanceGearInfo info;
         info.GearId = "worn";
@@ -195,8 +197,9 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     Try("reset", [&](auto success, auto failure) { heroes.Reset("elite3", success, failure); });
     Try("hero slots", [&](auto success, auto failure) { heroes.PurchaseHeroSlots(success, failure); });
     Try("decks", [&](auto success, auto failure) {
-        Provider().DeckClient().SetMultipleDecks(
-            battle::MatchType::PvpLegends, {{0, {"elite4", std::string(metagame::kEmptyId), "trial"}}}, success, failure);
+        Provider().DeckClient().SetMultipleDecks(battle::MatchType::PvpLegends,
+                                                 {{0, {"elite4", std::string(metagame::kEmptyId), "trial"}}}, success,
+                                                 failure);
     });
     Try("see a hero", [&](auto success, auto failure) {
         Provider().PortraitClient().MarkHeroSeen(*Provider().HeroCache().GetHero("rare7"), success, failure);
@@ -207,17 +210,20 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     Try("collect a portrait", [&](auto success, auto failure) {
         EXPECT_TRUE(Provider().PortraitClient().CollectProgression("hero_nat_missile", success, failure).HasAny());
     });
-    Try("another faction", [&](auto success, auto failure) {
-        Provider().FactionSummonClient().UnlockFaction("fire", success, failure);
-    });
+    Try("another faction",
+        [&](auto success, auto failure) { Provider().FactionSummonClient().UnlockFaction("fire", success, failure); });
     Try("retire at once", [&](auto success, auto failure) { heroes.SetAutoRetire(true, success, failure); });
     Try("summon", [&](auto success, auto failure) {
-        heroes.SimpleSummon("basic", 10, [=](const metagame::SummonResult& result) {
-            EXPECT_EQ(result.SummonedHeroInfos.size(), 10u);
-            success();
-        }, failure);
+        heroes.SimpleSummon(
+            "basic", 10,
+            [=](const metagame::SummonResult& result) {
+                EXPECT_EQ(result.SummonedHeroInfos.size(), 10u);
+                success();
+            },
+            failure);
     });
-    const auto wish = game_.Wait(Provider().PlayerSummonClient().SetPlayerSummonSelectedHeroType("stargazing", "hero_fir_draco"));
+    const auto wish =
+        game_.Wait(Provider().PlayerSummonClient().SetPlayerSummonSelectedHeroType("stargazing", "hero_fir_draco"));
     EXPECT_TRUE(wish.Success);
     ExpectSameAsServer();
 
@@ -271,11 +277,13 @@ TEST_F(Heroes, WhatIsNotPossibleChangesNothing) {
 TEST_F(Heroes, ARefusedRetirementBringsTheHeroBack) {
     game_.Server().As(Provider().PlayerCache().PublicId(), [](server::RouteContext& context) {
         auto& heroes = *context.State().mutable_heroes();
-        std::erase_if(heroes, [](const protos::DataInventoryHero& hero) { return hero.id() == "common1"; });
+        heroes.erase(
+            std::remove_if(heroes.begin(), heroes.end(), [](const auto& hero) { return hero.id() == "common1"; }),
+            heroes.end());
     });
     std::optional<std::string> outcome;
-    Provider().HeroClient().Retire({"common1", "common2"}, [&] { outcome = ""; },
-                                   [&](const std::string& code) { outcome = code; });
+    Provider().HeroClient().Retire(
+        {"common1", "common2"}, [&] { outcome = ""; }, [&](const std::string& code) { outcome = code; });
     EXPECT_EQ(Provider().HeroCache().GetHero("common2"), nullptr);
     ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
     EXPECT_NE(*outcome, "");

@@ -24,6 +24,7 @@
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/quests/quest_utils.h"
 #include "metagame/progression/quests/quests.h"
+#include "metagame/progression/stages/stage_fighters.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "protocol/ascend.pb.h"
 #include "protocol/ascend_multiple.pb.h"
@@ -96,7 +97,8 @@ void MetagameHeroClient::LevelUp(const std::string& heroId, std::int32_t current
                                "LevelUpHero");
     const HeroPtr hero = Provider().HeroCache().OptLevelUp(heroId, targetLevel);
     if (!hero) return;
-    Provider().QuestCache().OptNotifySteps({{"level_up_hero", targetLevel - currentLevel}, {"reach_hero_level", hero->BaseLevel()}});
+    Provider().QuestCache().OptNotifySteps(
+        {{"level_up_hero", targetLevel - currentLevel}, {"reach_hero_level", hero->BaseLevel()}});
     UpdateResonatedLevel();
     AnalyticsWrapper::LevelUp(heroId, hero->HeroKey(), hero->TierNum(), currentLevel, targetLevel);
 
@@ -106,7 +108,9 @@ void MetagameHeroClient::LevelUp(const std::string& heroId, std::int32_t current
     nextLevelUp_->TargetLevel = targetLevel;
     if (isLevelingUp_) return;
     isLevelingUp_ = true;
-    CallAfter(1, [this] { ForceRequestLevelUpIfNeeded(); }, CancellationToken()).Forget();
+    CallAfter(
+        1, [this] { ForceRequestLevelUpIfNeeded(); }, CancellationToken())
+        .Forget();
 }
 
 void MetagameHeroClient::ForceRequestLevelUpIfNeeded(SuccessCallback success, FailureCallback failure) {
@@ -148,8 +152,8 @@ void MetagameHeroClient::Reset(const std::string& heroId, SuccessCallback succes
     if (!hero || !hero->CanReset()) return Fail(failure, "Cant Reset Hero");
 
     MetagameCurrenciesCache& currencies = Provider().CurrenciesCache();
-    const Currency cost = Provider().ConfigCache().HeroConfig().Reset.GetCostForStageId(
-        Provider().PlayerCache().CampaignStageId());
+    const Currency cost =
+        Provider().ConfigCache().HeroConfig().Reset.GetCostForStageId(Provider().PlayerCache().CampaignStageId());
     if (cost.Amount() > 0) currencies.SpendCurrency(cost, "ResetHero");
     Provider().GearCache().OptHeroReset(heroId);
     const std::vector<Currency> cashBack = Provider().HeroCache().OptReset(heroId);
@@ -211,8 +215,8 @@ MetagameHeroClient::Leftovers MetagameHeroClient::Consume(const std::vector<std:
     return leftovers;
 }
 
-void MetagameHeroClient::FinishAscension(const std::vector<std::vector<std::string>>& groups, const Leftovers& leftovers,
-                                         std::string_view origin) {
+void MetagameHeroClient::FinishAscension(const std::vector<std::vector<std::string>>& groups,
+                                         const Leftovers& leftovers, std::string_view origin) {
     Provider().CurrenciesCache().EarnCurrencies(leftovers.CashBack, "AscendHeroCashback");
     UpdateResonatedLevel();
     Provider().HeroCache().OptAscend(groups);
@@ -247,8 +251,8 @@ ItemList MetagameHeroClient::Ascend(const std::vector<std::string>& heroIds, Suc
     return leftovers.ToItems();
 }
 
-ItemList MetagameHeroClient::AscendMultiple(const std::vector<std::vector<std::string>>& groups, SuccessCallback success,
-                                            FailureCallback failure) {
+ItemList MetagameHeroClient::AscendMultiple(const std::vector<std::vector<std::string>>& groups,
+                                            SuccessCallback success, FailureCallback failure) {
     protos::AscendMultipleArgs args;
     Leftovers total;
     std::vector<std::string> all;
@@ -318,7 +322,8 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
     AnalyticsWrapper::SummonBackendResult(summonType, notes);
 
     // Those without a place wait in the mailbox.
-    std::int64_t room = Provider().CurrenciesCache().TotalHeroSlots() - std::ssize(Provider().HeroCache().GetAllHeroes());
+    std::int64_t room =
+        Provider().CurrenciesCache().TotalHeroSlots() - std::ssize(Provider().HeroCache().GetAllHeroes());
     HeroList added;
     std::vector<Reward> growth;
     std::int64_t retired = 0;
@@ -355,6 +360,35 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
     rewards_.ApplyRewards(result.TavernTokenRewards, "SimpleSummon", false);
     Provider().CurrenciesCache().SyncPocketCurrencies(result.PocketCurrencies, "SimpleSummon");
     if (success) success(result);
+}
+
+std::vector<Enemy> MetagameHeroClient::GetStageEnemies(const MetagameStagesConfig::StageConfig& stage,
+                                                       std::int32_t attempts) const {
+    const MetagameConfigCache& configs = Provider().ConfigCache();
+    return StageFighters(configs.HeroConfig(), configs.GearConfig()).GetStageEnemies(stage, attempts);
+}
+
+HeroList MetagameHeroClient::GetOpponentHeroes(const MetagameStagesConfig::StageConfig& stage) const {
+    const MetagameConfigCache& configs = Provider().ConfigCache();
+    return StageFighters(configs.HeroConfig(), configs.GearConfig()).GetOpponentHeroes(stage);
+}
+
+std::vector<std::shared_ptr<Enemy>> MetagameHeroClient::GetTopEnemiesPerSlot(
+    const MetagameStagesConfig::StageConfig& stage, std::size_t spawnPoints) const {
+    const auto& enemies = Provider().ConfigCache().HeroConfig().Enemies;
+    std::vector<std::shared_ptr<Enemy>> top(spawnPoints);
+    for (const WaveConfig& wave : stage.Waves) {
+        const auto& info = Provider().ConfigCache().HeroConfig().GetEnemyInfo(wave.EnemyId);
+        std::shared_ptr<Enemy>& current = top.at(static_cast<std::size_t>(wave.Slot));
+        const auto tier = static_cast<TierType>(wave.HomeTier);
+        const bool isStronger =
+            !current || (info.Metadata.IsBoss && !current->IsBoss()) ||
+            (info.Metadata.IsBoss == current->IsBoss() && tier > current->Tier() && wave.HomeLevel > current->Level());
+        if (!isStronger) continue;
+        current = std::make_shared<Enemy>(info.Id, wave.HomeLevel, tier);
+        current->SetMetadata({enemies.Share(info), &info.Metadata});
+    }
+    return top;
 }
 
 }  // namespace metagame

@@ -12,6 +12,8 @@
 #include "metagame/framework/metagame_client.h"
 #include "metagame/heroes/gear/gear.h"
 #include "metagame/heroes/hero/hero.h"
+#include "metagame/progression/stages/enemy.h"
+#include "metagame/progression/stages/metagame_stages_config.h"
 
 namespace protos {
 class DataSummonResult;
@@ -28,8 +30,8 @@ public:
 
     explicit MetagameHeroClient(MetagameProvider& provider);
 
-    // Quick level-ups of one hero become one request: it goes out after a second, or before anything else is asked of the
-    // server.
+    // Quick level-ups of one hero become one request: it goes out after a second, or before anything else is asked of
+    // the server.
     void LevelUp(const std::string& heroId, std::int32_t currentLevel, std::int32_t targetLevel);
     // Sends level-ups that are held back, if there are any.
     void ForceRequestLevelUpIfNeeded(SuccessCallback success = {}, FailureCallback failure = {});
@@ -37,9 +39,11 @@ public:
     // Back to level 1.
     void Reset(const std::string& heroId, SuccessCallback success = {}, FailureCallback failure = {});
     // These return what the player gets back: gear that was worn, and what levels had cost.
-    ItemList Retire(const std::vector<std::string>& heroIds, SuccessCallback success = {}, FailureCallback failure = {});
+    ItemList Retire(const std::vector<std::string>& heroIds, SuccessCallback success = {},
+                    FailureCallback failure = {});
     // The first hero rises a tier and consumes the others.
-    ItemList Ascend(const std::vector<std::string>& heroIds, SuccessCallback success = {}, FailureCallback failure = {});
+    ItemList Ascend(const std::vector<std::string>& heroIds, SuccessCallback success = {},
+                    FailureCallback failure = {});
     ItemList AscendMultiple(const std::vector<std::vector<std::string>>& groups, SuccessCallback success = {},
                             FailureCallback failure = {});
 
@@ -48,6 +52,13 @@ public:
     void PurchaseHeroSlots(SuccessCallback success = {}, FailureCallback failure = {});
     void SimpleSummon(const std::string& summonType, std::int32_t amount, SummonCallback success = {},
                       FailureCallback failure = {});
+
+    // Whom the player meets on a stage: every kind of enemy, and the heroes of the other side.
+    std::vector<Enemy> GetStageEnemies(const MetagameStagesConfig::StageConfig& stage, std::int32_t attempts) const;
+    HeroList GetOpponentHeroes(const MetagameStagesConfig::StageConfig& stage) const;
+    // The strongest that comes out of each portal, for its picture: without figures, and null where nobody comes.
+    std::vector<std::shared_ptr<Enemy>> GetTopEnemiesPerSlot(const MetagameStagesConfig::StageConfig& stage,
+                                                             std::size_t spawnPoints) const;
 
 private:
     struct LevelUpRequest {

@@ -2,10 +2,12 @@
 #include <numeric>
 
 #include "engine/device/guid.h"
+#include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/seasons/season_kinds.h"
 #include "metagame/heroes/hero/factions.h"
 #include "metagame/heroes/hero/hero_rules.h"
 #include "metagame/progression/quests/quests.h"
+#include "protocol/reset.pb.h"
 #include "protocol/set_auto_retire.pb.h"
 #include "protocol/simple_summon.pb.h"
 #include "server/handlers/economy/balances.h"
