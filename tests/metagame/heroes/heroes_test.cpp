@@ -140,7 +140,9 @@ protected:
     }
     void ExpectSameAsServer() {
         const auto shown = Look(Provider());
-        const auto known = Look(game_.LogIn()->Provider());
+        player_.reset();
+        player_ = game_.LogIn();
+        const auto known = Look(Provider());
         for (const std::string& line : shown) EXPECT_TRUE(known.contains(line)) << "only shown: " << line;
         for (const std::string& line : known) EXPECT_TRUE(shown.contains(line)) << "only known: " << line;
     }
@@ -151,12 +153,16 @@ protected:
 
 TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     ExpectSameAsServer();
-    auto& heroes = Provider().HeroClient();
-    auto& gears = Provider().GearClient();
+    const auto heroes = [this]() -> auto& {
+        return Provider().HeroClient();
+    };
+    const auto gears = [this]() -> auto& {
+        return Provider().GearClient();
+    };
     Try("level up two heroes", [&](auto success, auto failure) {
-        for (int level = 1; level < 14; ++level) heroes.LevelUp("rare1", level, level + 1);
-        heroes.LevelUp("rare2", 2, 3);
-        heroes.ForceRequestLevelUpIfNeeded(success, failure);
+        for (int level = 1; level < 14; ++level) heroes().LevelUp("rare1", level, level + 1);
+        heroes().LevelUp("rare2", 2, 3);
+        heroes().ForceRequestLevelUpIfNeeded(success, failure);
     });
     Try("resonate", [&](auto success, auto failure) {
         Provider().ResonationClient().SetHeroToResonated("common1", success, failure);
@@ -164,16 +170,16 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     Try("unlock a slot",
         [&](auto success, auto failure) { Provider().ResonationClient().UnlockSlot(1, success, failure); });
     Try("level up a leader", [&](auto success, auto failure) {
-        heroes.LevelUp("elite1", 11, 12);
-        heroes.ForceRequestLevelUpIfNeeded(success, failure);
+        heroes().LevelUp("elite1", 11, 12);
+        heroes().ForceRequestLevelUpIfNeeded(success, failure);
     });
     Try("swap gear", [&](auto success, auto failure) {
-        EXPECT_TRUE(gears.EquipGear("elite2", "fire", {}, failure));
-        EXPECT_TRUE(gears.EquipGear("elite2", "worn", success, failure));
+        EXPECT_TRUE(gears().EquipGear("elite2", "fire", {}, failure));
+        EXPECT_TRUE(gears().EquipGear("elite2", "worn", success, failure));
         EXPECT_EQ(Provider().GearCache().GetGear("fire")->HeroId(), "elite1");
     });
     Try("best gear",
-        [&](auto success, auto failure) { EXPECT_EQ(gears.EquipAllGears("elite3", success, failure).size(), 2u); });
+        [&](auto success, auto failure) { EXPECT_EQ(gears().EquipAllGears("elite3", success, failure).size(), 2u); });
     Try("enhance", [&](auto success, auto failure) {
         metagame::EnhanceGearInfo info;
         info.GearId = "worn";
@@ -182,20 +188,20 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
         const auto plan = Provider().GearCache().PlanEnhancement(info);
         ASSERT_TRUE(plan);
         info.CostCurrency = {"soft", plan->Exp * 10};
-        EXPECT_TRUE(gears.EnhanceGear(info, success, failure).HasAny());
+        EXPECT_TRUE(gears().EnhanceGear(info, success, failure).HasAny());
     });
     Try("ascend", [&](auto success, auto failure) {
-        EXPECT_FALSE(heroes.Ascend({"elite1", "elite2"}, success, failure).empty());
+        EXPECT_FALSE(heroes().Ascend({"elite1", "elite2"}, success, failure).empty());
     });
     Try("ascend two", [&](auto success, auto failure) {
-        heroes.AscendMultiple({{"rare1", "rare2", "rare3"}, {"rare4", "rare5", "rare6"}}, success, failure);
+        heroes().AscendMultiple({{"rare1", "rare2", "rare3"}, {"rare4", "rare5", "rare6"}}, success, failure);
     });
     Try("retire right after a level-up", [&](auto success, auto failure) {
-        heroes.LevelUp("common2", 2, 3);
-        heroes.Retire({"common2", "common3"}, success, failure);
+        heroes().LevelUp("common2", 2, 3);
+        heroes().Retire({"common2", "common3"}, success, failure);
     });
-    Try("reset", [&](auto success, auto failure) { heroes.Reset("elite3", success, failure); });
-    Try("hero slots", [&](auto success, auto failure) { heroes.PurchaseHeroSlots(success, failure); });
+    Try("reset", [&](auto success, auto failure) { heroes().Reset("elite3", success, failure); });
+    Try("hero slots", [&](auto success, auto failure) { heroes().PurchaseHeroSlots(success, failure); });
     Try("decks", [&](auto success, auto failure) {
         Provider().DeckClient().SetMultipleDecks(battle::MatchType::PvpLegends,
                                                  {{0, {"elite4", std::string(metagame::kEmptyId), "trial"}}}, success,
@@ -212,9 +218,9 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     });
     Try("another faction",
         [&](auto success, auto failure) { Provider().FactionSummonClient().UnlockFaction("fire", success, failure); });
-    Try("retire at once", [&](auto success, auto failure) { heroes.SetAutoRetire(true, success, failure); });
+    Try("retire at once", [&](auto success, auto failure) { heroes().SetAutoRetire(true, success, failure); });
     Try("summon", [&](auto success, auto failure) {
-        heroes.SimpleSummon(
+        heroes().SimpleSummon(
             "basic", 10,
             [=](const metagame::SummonResult& result) {
                 EXPECT_EQ(result.SummonedHeroInfos.size(), 10u);
