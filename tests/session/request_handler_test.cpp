@@ -206,6 +206,7 @@ TEST(RequestFaults, EveryRequestRunsExactlyOnceAndInOrderWhateverGoesWrong) {
     status->OnKickedEvent.Subscribe([&](session::IMetagameClient&) { client->Reconnect(); }).Detach();
     client->Connect();
     ASSERT_TRUE(local.Until([&] { return !account.id().empty(); }));
+    local.Server().As(account.id(), [](server::RouteContext& context) { context.State().clear_datadecks(); });
 
     constexpr int Count = 300;
     std::mt19937 random(7);

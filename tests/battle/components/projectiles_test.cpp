@@ -85,6 +85,37 @@ TEST(ProjectileTest, LingersAndHitsAgain) {
     EXPECT_THAT(scene.TicksOf<OnProjectileUnspawnedEvent>(), ElementsAre(27));
 }
 
+TEST(EnemyIndexTest, FindsEveryoneWhoReachesIntoAnArea) {
+    Scene scene;
+    Rng rng(3);
+    const auto place = [&rng] { return Vec2{rng.Gen(-6, 6), rng.Gen(-8, 40)}; };
+    for (int i = 0; i < 200; ++i) {
+        auto data = Standing();
+        data->Radius = rng.Gen(0, 2);
+        scene.Send(place(), data);
+    }
+    const auto enemies = scene.Pool().EnemyComponents();
+    std::size_t looked = 0;
+    for (int i = 0; i < 500; ++i) {
+        const Vec2 low = place();
+        const Vec2 high = low + Vec2{rng.Gen(), rng.Gen()};
+        std::vector<std::size_t> found;
+        scene.Pool().EnemyIndex().FindNear(low, high).ForEach([&](std::size_t index) {
+            found.push_back(index);
+            return true;
+        });
+        looked += found.size();
+        for (std::size_t e = 0; e < enemies.size(); ++e) {
+            const Vec2 at = enemies[e]->Position();
+            const Vec2 nearest{Clamp(at.x, low.x, high.x), Clamp(at.y, low.y, high.y)};
+            const Fix64 radius = enemies[e]->Radius();
+            if ((nearest - at).MagnitudeSqr() > radius * radius) continue;
+            ASSERT_THAT(found, testing::Contains(e));
+        }
+    }
+    EXPECT_LT(looked, 500 * enemies.size() / 5);
+}
+
 // ---- Movement
 
 /// Where the only projectile of a battle is after some ticks; it is cast in tick 11.

@@ -12,7 +12,6 @@
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/core/state_hash.h"
-#include "battle/simulation/data/tile_range.h"
 #include "battle/simulation/events/enemy_events.h"
 #include "battle/simulation/events/projectile_events.h"
 
@@ -44,10 +43,10 @@ EnemyComponent::EnemyComponent(std::shared_ptr<battle::EnemyData> data, GameSimu
     : EnemyActor(std::move(data)),
       simulation_(simulation),
       hp_(Stats().MaxHP),
-      mainTarget_(simulation.EntityPool().GetBarrierComponentByTeam(Team())),
       invincibleAboveY_(simulation.EntityPool().GetCenterPortal()->Position().y - Fix64::Half),
       shieldCount_(AbilityValue(EnemyData(), EnemyAbilityType::Shield, 0)),
       penetrationCut_(AbilityValue(EnemyData(), EnemyAbilityType::PenetrationCut, 1)) {
+    SetMainTarget(simulation.EntityPool().GetBarrierComponentByTeam(Team()));
     ResetAttackCycle();
     if (EnemyData().IsBoss) bossDetectionRange_ = OutlinePoints(Radius());
 }
@@ -88,8 +87,10 @@ void EnemyComponent::PreGameUpdate(int tick, int /*tickReal*/) {
 
 void EnemyComponent::GameUpdate(int tick, int /*tickReal*/) {
     const Vec2 before = Position();
-    Move(currentForce_);
-    currentForce_ = currentForce_ * Constants::EnemyForceDeceleration;
+    if (currentForce_ != Vec2::Zero || Abs(before.x) > Constants::FieldHalfSize.x) {
+        Move(currentForce_);
+        currentForce_ = currentForce_ * Constants::EnemyForceDeceleration;
+    }
     if (!effectComponent_->IsHeld()) {
         UpdatePosition();
         HandleEnemyAttack(tick);
@@ -113,9 +114,15 @@ const IEnemyTarget& EnemyComponent::CurrentTarget() const {
     return overrideTarget_ ? *overrideTarget_ : mainTarget_ ? *mainTarget_ : static_cast<const IEnemyTarget&>(Nobody);
 }
 
+void EnemyComponent::SetMainTarget(ComponentRef<const IEnemyTarget> target) {
+    mainTarget_ = std::move(target);
+    mainTargetEdgeY_ = mainTarget_ ? mainTarget_->Position().y + mainTarget_->TargetRadius() : Fix64::Zero;
+}
+
 Fix64 EnemyComponent::MinPositionY() const {
-    const IEnemyTarget& target = CurrentTarget();
-    return Min(Position().y, Stats().Range + target.Position().y + target.TargetRadius());
+    const Fix64 edge =
+        overrideTarget_ ? overrideTarget_->Position().y + overrideTarget_->TargetRadius() : mainTargetEdgeY_;
+    return Min(Position().y, Stats().Range + edge);
 }
 
 void EnemyComponent::UpdatePosition() {
@@ -162,6 +169,10 @@ bool EnemyComponent::RemoveOverrideTarget(int16_t targetId) {
     return true;
 }
 
+void EnemyComponent::OnStatsChanged() {
+    simulation_.EntityPool().EnemyIndex().IncludeSpeed(Stats().Speed);
+}
+
 // ---- Attacking
 
 void EnemyComponent::ResetAttackCycle() {
@@ -199,8 +210,7 @@ void EnemyComponent::HandleEnemyAttack(int tick) {
 
 // ---- Being hit
 
-bool EnemyComponent::IsInsideRange(const TileRange& range) const {
-    if (bossDetectionRange_.empty()) return range.InRange(Position());
+bool EnemyComponent::IsBossInsideRange(const TileRange& range) const {
     return std::ranges::any_of(bossDetectionRange_, [&](Vec2 offset) { return range.InRange(Position() + offset); });
 }
 

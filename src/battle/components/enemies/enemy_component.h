@@ -7,6 +7,7 @@
 #include "battle/simulation/core/actors.h"
 #include "battle/simulation/core/enemy_target.h"
 #include "battle/simulation/core/game_entity.h"
+#include "battle/simulation/data/tile_range.h"
 
 namespace battle {
 
@@ -35,10 +36,15 @@ public:
     /// 0 while the enemy doesn't move.
     Fix64 Speed() const final { return isMoving_ ? Stats().Speed.Value() : Fix64::Zero; }
     Fix64 MinPositionY() const override;
-    bool IsInsideRange(const TileRange& range) const final;
+    bool IsInsideRange(const TileRange& range) const final {
+        return IsBoss() ? IsBossInsideRange(range) : range.InRange(Position());
+    }
     Vec2 GetCollisionDirection(Vec2 position, Fix64 speed) const final;
 
     bool IsBoss() const { return !bossDetectionRange_.empty(); }
+    /// Has to be told when a status effect or a skill has changed a stat.
+    void OnStatsChanged();
+
     int FactionIndex() const { return EnemyData().FactionIndex; }
     EnemyEffectComponent& EffectComponent() const { return *effectComponent_; }
     /// Multiplies all damage taken.
@@ -69,7 +75,7 @@ public:
 protected:
     GameSimulation& Simulation() const { return simulation_; }
     int AwakeTick() const { return awakeTick_; }
-    void SetMainTarget(ComponentRef<const IEnemyTarget> target) { mainTarget_ = std::move(target); }
+    void SetMainTarget(ComponentRef<const IEnemyTarget> target);
     void RunDeathActions();
     void PublishDeath(const DamageSource& source);
 
@@ -79,6 +85,7 @@ protected:
     virtual void OnEnemyDied(const DamageSource& /*source*/) {}
 
 private:
+    bool IsBossInsideRange(const TileRange& range) const;
     /// Moves the enemy, but not below its stop line nor out of the field's sides.
     void Move(Vec2 displacement);
     void ResetAttackCycle();
@@ -87,6 +94,8 @@ private:
     HitPoints hp_;
     EnemyEffectComponent* effectComponent_ = nullptr;
     ComponentRef<const IEnemyTarget> mainTarget_;
+    /// Where the main target's reach ends. Barriers don't move, and the heroes of a shooter run have no such line.
+    Fix64 mainTargetEdgeY_;
     ComponentRef<const IEnemyTarget> overrideTarget_;
     Fix64Modifiable damageTakenMultiplier_{1};
     Vec2 currentForce_;

@@ -34,10 +34,12 @@ StatEnemyEffect::StatEnemyEffect(EnemyComponent& enemy, const AttackEffectData& 
 
 void StatEnemyEffect::StartInternal(int /*tick*/) {
     change_.Apply(stat_);
+    Enemy().OnStatsChanged();
 }
 
 void StatEnemyEffect::StopInternal(int /*tick*/) {
     change_.Revert(stat_);
+    Enemy().OnStatsChanged();
 }
 
 }  // namespace battle

@@ -37,6 +37,9 @@ struct ProjectileSweep {
                    target.y - reach <= High.y;
         }
 
+        /// How far the outline of a target that may be touched can lie outside the rectangle.
+        Fix64 GetReach(Fix64 highestSpeed) const { return Abs(HalfWidth) + highestSpeed * Drift + Margin; }
+
         Vec2 Low;
         Vec2 High;
         Fix64 HalfWidth;

@@ -111,8 +111,33 @@ void ProjectileComponent::HandleCollisionCycle(int tick) {
     }
     lastCollisionCycleTick_ = tick;
     if (data_->CollisionType == AttackCollisionType::None) return;
-    const GameEntityPool& pool = simulation_.EntityPool();
-    if (HitTouched(pool.GetPropComponentByTeam(data_->Team))) HitTouched(pool.GetEnemyComponentByTeam(data_->Team));
+
+    GameEntityPool& pool = simulation_.EntityPool();
+    ProjectileSweep sweep = MakeSweep();
+    ProjectileSweep::Area area = sweep.GetArea();
+    const auto tryToHit = [&](auto& target) {
+        if (!area.MayTouch(target.Position(), target.Radius(), target.Speed()) || !HitIfTouched(target, sweep)) {
+            return true;
+        }
+        if (!CanHitMoreTargets()) return false;
+        // A hit can stop the projectile.
+        sweep = MakeSweep();
+        area = sweep.GetArea();
+        return true;
+    };
+    const auto props = pool.GetPropComponentByTeam(data_->Team);
+    for (std::size_t i = 0; i < props.size(); ++i) {
+        if (!tryToHit(*props[i])) return;
+    }
+    const auto enemies = pool.EnemyComponents();
+    const Fix64 reach = area.GetReach(pool.EnemyIndex().HighestSpeed());
+    const Vec2 margin{reach, reach};
+    pool.EnemyIndex().FindNear(area.Low - margin, area.High + margin).ForEach([&](std::size_t i) {
+        EnemyComponent& enemy = *enemies[i];
+        const bool isOpponent =
+            data_->Team == Team::Both || (data_->Team == Team::Home) == (enemy.Team() == Team::Home);
+        return !isOpponent || tryToHit(enemy);
+    });
 }
 
 ProjectileSweep ProjectileComponent::MakeSweep() const {
@@ -125,26 +150,14 @@ ProjectileSweep ProjectileComponent::MakeSweep() const {
             .Direction = movement_.Direction()};
 }
 
-template <class Targets>
-bool ProjectileComponent::HitTouched(const Targets& targets) {
-    ProjectileSweep sweep = MakeSweep();
-    ProjectileSweep::Area area = sweep.GetArea();
-    for (std::size_t i = 0; i < targets.size(); ++i) {
-        auto& target = *targets[i];
-        if (!area.MayTouch(target.Position(), target.Radius(), target.Speed())) continue;
-        if (!target.IsAlive() || target.IsInvincible()) continue;
-        if (data_->CollisionType == AttackCollisionType::Single && HasHitTarget(target.EntityId())) continue;
-        const Contact contact = sweep.Test(target.Position(), target.Radius(), target.Speed());
-        if (!contact.IsHit) continue;
-        HitTarget(target);
-        if (!CanHitMoreTargets()) {
-            if (data_->ShapeType == AttackShapeType::Point) SetPosition(contact.Point);
-            return false;
-        }
-        // A hit can stop the projectile.
-        sweep = MakeSweep();
-        area = sweep.GetArea();
-    }
+template <class Target>
+bool ProjectileComponent::HitIfTouched(Target& target, const ProjectileSweep& sweep) {
+    if (!target.IsAlive() || target.IsInvincible()) return false;
+    if (data_->CollisionType == AttackCollisionType::Single && HasHitTarget(target.EntityId())) return false;
+    const Contact contact = sweep.Test(target.Position(), target.Radius(), target.Speed());
+    if (!contact.IsHit) return false;
+    HitTarget(target);
+    if (data_->ShapeType == AttackShapeType::Point && !CanHitMoreTargets()) SetPosition(contact.Point);
     return true;
 }
 

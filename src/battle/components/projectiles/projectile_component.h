@@ -52,9 +52,8 @@ private:
     void Leave(int tick);
     void HandleCollisionCycle(int tick);
     ProjectileSweep MakeSweep() const;
-    /// Tests one target after the other and returns whether the projectile can go on hitting.
-    template <class Targets>
-    bool HitTouched(const Targets& targets);
+    template <class Target>
+    bool HitIfTouched(Target& target, const ProjectileSweep& sweep);
     bool HitTarget(IProjectileTarget& target);
     void NotifyLifecycle(ProjectileLifecycleType type, Vec2 position);
     void OnEnemyAttack(const OnEnemyAttackEvent& attack);

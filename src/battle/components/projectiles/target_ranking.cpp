@@ -11,17 +11,17 @@ bool IsBetterTarget(AttackTargetType type, const IProjectileTarget& target, cons
     const auto isCloser = [&] {
         return (target.Position() - from).MagnitudeSqr() < (best.Position() - from).MagnitudeSqr();
     };
-    const int64_t hp = target.HP().Hp;
-    const int64_t bestHp = best.HP().Hp;
+    // Positive for more hit points than the best one has.
+    const auto moreHp = [&] { return target.HP().Hp - best.HP().Hp; };
     switch (type) {
         case AttackTargetType::ClosestWall:
             return target.Position().y < best.Position().y;
         case AttackTargetType::ClosestHero:
             return isCloser();
         case AttackTargetType::HighestHP:
-            return hp > bestHp || (hp == bestHp && isCloser());
+            return moreHp() > 0 || (moreHp() == 0 && isCloser());
         case AttackTargetType::LowestHP:
-            return hp < bestHp || (hp == bestHp && isCloser());
+            return moreHp() < 0 || (moreHp() == 0 && isCloser());
         case AttackTargetType::Last:
             return true;
         default:

@@ -57,6 +57,8 @@ private:
     int tick_ = 0;
     int16_t entityId_ = -1;
     bool enabled_ = true;
+    /// The passes in which it does something.
+    uint8_t passes_ = 0;
 };
 
 }  // namespace battle

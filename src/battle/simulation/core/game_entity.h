@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -25,7 +27,7 @@ public:
     T& AddComponent(Args&&... args) {
         auto component = std::make_unique<T>(std::forward<Args>(args)...);
         T& result = *component;
-        Attach(std::move(component));
+        Attach(std::move(component), PassesOf<T>());
         return result;
     }
 
@@ -60,7 +62,19 @@ public:
 private:
     friend class GameEntityPool;
 
-    void Attach(std::unique_ptr<GameComponent> component);
+    enum Pass : uint8_t { PrePass = 1, MainPass = 2, PostPass = 4 };
+
+    /// The passes in which a kind of component does something. Hundreds of enemies do nothing in some of them.
+    template <class T>
+    static constexpr uint8_t PassesOf() {
+        using Idle = void (GameComponent::*)(int, int);
+        return (std::is_same_v<decltype(&T::PreGameUpdate), Idle> ? 0 : PrePass) |
+               (std::is_same_v<decltype(&T::GameUpdate), Idle> ? 0 : MainPass) |
+               (std::is_same_v<decltype(&T::PostGameUpdate), Idle> ? 0 : PostPass);
+    }
+    void Attach(std::unique_ptr<GameComponent> component, uint8_t passes);
+    template <Pass Which, void (GameComponent::*Update)(int, int)>
+    void Run(int tick, int tickReal);
 
     /// Numbers the entities in the order in which they entered the field, which is also that of all lists.
     int64_t fieldNumber_ = 0;
@@ -71,6 +85,8 @@ private:
     EventBus& events_;
     std::vector<std::unique_ptr<GameComponent>, Recycling<std::unique_ptr<GameComponent>>> components_;
     int16_t id_;
+    /// Those in which any component does something.
+    uint8_t passes_ = 0;
 };
 
 /// Refers to a component and keeps it in memory, also after its entity left the field. `T` can be an interface that

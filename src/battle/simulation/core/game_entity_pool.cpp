@@ -32,6 +32,7 @@ GameEntityPool::GameEntityPool(GameSimulation& simulation, const ComponentFactor
     : simulation_(simulation),
       factory_(factory),
       context_(simulation.Context()),
+      enemyIndex_(context_.Enemies<EnemyActor>()),
       enemyIds_(EnemyIdsCount),
       propIds_(PropIdsCount) {
     std::iota(enemyIds_.begin(), enemyIds_.end(), int16_t{0});
@@ -98,6 +99,7 @@ GameComponent* GameEntityPool::AddEnemy(Vec2 position, std::shared_ptr<EnemyData
     EnemyActor& enemy = factory_.AddEnemy(*entity, std::move(data), simulation_);
     Enter(entity, enemyEntities_);
     AddToTeam(context_.enemies_, enemy, enemy.Team());
+    enemyIndex_.Invalidate();
     topMaxEnemyCount_ = std::max(topMaxEnemyCount_, EnemyCount());
     return &enemy;
 }
@@ -130,8 +132,9 @@ void GameEntityPool::RemoveHero(GameComponent& hero) {
 
 void GameEntityPool::RemoveEnemy(GameComponent& enemy) {
     auto& enemies = context_.enemies_;
-    const auto lists = {&enemies.All, &enemies.Home, &enemies.Visitors};
-    if (Remove(enemy, enemyEntities_, lists)) enemyIds_.push_back(enemy.EntityId());
+    if (!Remove(enemy, enemyEntities_, {&enemies.All, &enemies.Home, &enemies.Visitors})) return;
+    enemyIndex_.Invalidate();
+    enemyIds_.push_back(enemy.EntityId());
 }
 
 void GameEntityPool::RemoveProjectile(GameComponent& projectile) {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "battle/simulation/core/component_factory.h"
+#include "battle/simulation/core/enemy_index.h"
 #include "battle/simulation/core/game_entity.h"
 #include "battle/simulation/core/simulation_context.h"
 #include "battle/simulation/data/team.h"
@@ -108,6 +109,9 @@ public:
         return EnemyPortals<T>()[2];
     }
 
+    /// Over the list of all enemies, EnemyComponents.
+    battle::EnemyIndex& EnemyIndex() { return enemyIndex_; }
+
     /// Living and dying enemies of both teams.
     int EnemyCount() const { return static_cast<int>(context_.enemies_.All.size()); }
     /// The most enemies that were on the field at once.
@@ -155,6 +159,7 @@ private:
     GameSimulation& simulation_;
     const ComponentFactory& factory_;
     SimulationContext& context_;
+    battle::EnemyIndex enemyIndex_;
 
     Entities enemyPortalEntities_;
     Entities heroTargetSpawnEntities_;

@@ -60,6 +60,7 @@ void GameSimulation::UpdateTick() {
     entityPool_.PreGameUpdate(tick_, tickReal_);
     entityPool_.GameUpdate(tick_, tickReal_);
     physics_.ResolveEnemiesCollision();
+    entityPool_.EnemyIndex().Invalidate();
     entityPool_.PostGameUpdate(tick_, tickReal_);
 }
 

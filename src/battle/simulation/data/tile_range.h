@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <utility>
 
 #include "battle/simulation/math/bitmask_big.h"
@@ -26,13 +27,22 @@ class TileRange {
 public:
     /// Reaches everything.
     TileRange() : everything_(true) {}
-    TileRange(Vec2 heroPosition, BitmaskBig tiles)
-        : heroCoord_(TileUtils::PosToCoord(heroPosition)), tiles_(std::move(tiles)) {}
+    TileRange(Vec2 heroPosition, BitmaskBig tiles) : heroTile_(TileOf(heroPosition)), tiles_(std::move(tiles)) {}
 
-    bool InRange(Vec2 position) const;
+    bool InRange(Vec2 position) const {
+        if (everything_) return true;
+        // An offset beyond the row's end runs into the next row.
+        const int64_t tile = TileOf(position) - heroTile_ + 29;
+        return tile >= 0 && tile < tiles_.MaxCount() && tiles_.HasBit(static_cast<int>(tile));
+    }
 
 private:
-    std::pair<int, int> heroCoord_;
+    static constexpr int64_t TileOf(Vec2 position) {
+        const auto [x, y] = TileUtils::PosToCoord(position);
+        return x + 9 * int64_t{y};
+    }
+
+    int64_t heroTile_ = 0;
     BitmaskBig tiles_;
     bool everything_ = false;
 };

@@ -1,0 +1,269 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Whatever the content names has to exist where it belongs. Paths lead through its files: "hero/Heroes/*/Id" are the ids
+// of all heroes in content/hero.json; "*" stands for each entry of a list or map, a last "#" for the names in a map.
+namespace {
+
+using Json = nlohmann::ordered_json;
+using Visit = std::function<void(const std::string& value, const std::string& where)>;
+
+const std::filesystem::path Source = HC_SOURCE_DIR;
+
+const Json& File(const std::string& name) {
+    static std::map<std::string, Json> files;
+    const auto [file, isNew] = files.try_emplace(name);
+    if (isNew) file->second = Json::parse(std::ifstream(Source / (name + ".json")));
+    return file->second;
+}
+
+std::string Text(const Json& value) {
+    return value.is_string() ? value.get<std::string>() : value.dump();
+}
+
+void Walk(const Json& json, std::string_view path, const std::string& where, const Visit& visit) {
+    if (path.empty()) return visit(Text(json), where);
+    const std::size_t end = path.find('/');
+    const std::string step(path.substr(0, end));
+    const std::string_view rest = end == std::string_view::npos ? std::string_view() : path.substr(end + 1);
+    if (step == "#") {
+        for (const auto& [name, value] : json.items()) visit(name, where);
+    } else if (step == "*") {
+        for (const auto& [name, value] : json.items()) Walk(value, rest, where + "/" + name, visit);
+    } else if (json.contains(step)) {
+        Walk(json[step], rest, where + "/" + step, visit);
+    }
+}
+
+void ForEach(const std::string& path, const Visit& visit) {
+    const std::size_t end = path.find('/');
+    const std::string file = path.substr(0, end);
+    const bool isOfServer = std::filesystem::exists(Source / "content/server" / (file + ".json"));
+    Walk(File((isOfServer ? "content/server/" : "content/") + file), path.substr(end + 1), file, visit);
+}
+
+std::set<std::string> All(const std::string& path) {
+    std::set<std::string> values;
+    ForEach(path, [&](const std::string& value, const std::string&) { values.insert(value); });
+    return values;
+}
+
+struct Reference {
+    std::string From;
+    std::string To;
+};
+
+const std::string Currency = "currencies/Currencies/*/Type";
+const std::string Enemy = "hero/Enemies/*/Id";
+const std::string Faction = "hero/Factions/Factions/*";
+const std::string Flag = "feature_flag/StageIds/#";
+const std::string Hero = "hero/Heroes/*/Id";
+const std::string Stage = "stages/CampaignStages/*/Id";
+
+TEST(Content, NamesOnlyWhatExists) {
+    std::vector<Reference> references = {
+        {"hero/Heroes/*/Metadata/AttackChainId", "attack_chain/#"},
+        {"hero/Heroes/*/Metadata/AttackPatternId", "attack_pattern/#"},
+        {"hero/Heroes/*/Metadata/Skills/*", "skill/Skills/*/Metadata/Id"},
+        {"hero/Heroes/*/Metadata/Faction", Faction},
+        {"hero/Heroes/*/Metadata/Rarity", "hero/Rarities/*/Id"},
+        {"hero/Enemies/*/Metadata/Faction", Faction},
+        {"hero/Rarities/*/InitialTier", "hero/Tiers/commonFactions/*/Id"},
+        {"hero/Summons/*/Pool/ValidFactions/*", Faction},
+        {"hero/Summons/*/Pool/ValidRarities/*", "hero/Rarities/*/Id"},
+        {"hero/Reset/UnlockCostStageId", Stage},
+        {"faction_summon/FactionSequence/*", Faction},
+        {"faction_tower/ConfigMap/#", Faction},
+        {"portrait/HeroesWithStory/*", Hero},
+        {"portrait/HeroesStoryMetadata/#", Hero},
+        {"stages/CampaignStages/*/Chapter", "chapters/Chapters/*/Number"},
+        {"gauntlet/Phases/*/Clusters/*/*", "stages/EnemyClusters/#"},
+        {"stages/EnemyClusters/*/*/EnemyID", Enemy},
+        {"guild_bosses/Bosses/*/EnemyId", Enemy},
+        {"guild_bosses/Bosses/*/Waves/*/EnemyId", Enemy},
+        {"shooter/StageRequirements/*/CampaignStageId", Stage},
+        {"quest/Quests/*/Missions/*/Requirement/Feature", Flag},
+        {"quest/EventQuests/*/Missions/*/Requirement/Feature", Flag},
+        {"notification/Event/Items/*/EventKind", "events/Events/*/EventKind"},
+        {"events/Events/*/EventCurrencies/*", "currencies/EventsCurrencies/*/Type"},
+        {"currencies/EventsCurrencies/*/Type", Currency},
+        {"store_client/Offers/*/SelectableHeroKeys/*", Hero},
+        {"store_client/StoreSectionProgression/*/*", Stage},
+        {"store/Products/*/SectionId", "store/Sections/*/Id"},
+        {"store_client/Vips/*/*/SectionId", "store/Sections/*/Id"},
+        {"store_client/Offers/*/Id", "store/Sections/*/Id"},
+        {"event_rewards/Events/#", "events/Events/#"},
+        {"new_account/heroes/*/itemInfoId", Hero},
+        {"new_account/dataPortrait/*/itemInfoID", Hero},
+    };
+    for (const char* mode : {"Campaign", "WorldTower", "FactionTower"}) {
+        const std::string stage = std::string("stages/") + mode + "Stages/*/";
+        references.push_back({stage + "Waves/*/EnemyId", Enemy});
+        references.push_back({stage + "DynamicEnemies/*/OriginEnemyId", Enemy});
+        references.push_back({stage + "DynamicEnemies/*/DynamicEnemyId", Enemy});
+    }
+    for (const char* currency :
+         {"store_client/ConsumeItemConfigs/*/ItemKey", "store/Products/*/Price/Currencies/#", "store_client/Vips/*/*/Price/Currencies/#",
+          "time_consumables/Items/*/Id", "time_consumables/Items/*/RewardCurrencyTypes/*",
+          "gear/Enhancement/PointsPerToken/*/TokenType", "hero/LevelUpCosts/#",
+          "new_account/dataCurrencies/*/type"}) {
+        references.push_back({currency, Currency});
+    }
+    for (const Reference& reference : references) {
+        const std::set<std::string> known = All(reference.To);
+        int found = 0;
+        ForEach(reference.From, [&](const std::string& value, const std::string& where) {
+            ++found;
+            EXPECT_TRUE(known.contains(value)) << where << ": \"" << value << "\" is not in " << reference.To;
+        });
+        EXPECT_GT(found, 0) << reference.From << " leads nowhere";
+    }
+}
+
+// Every feature opens at a stage that players can pass; 0 is open from the start, below 0 is still to come.
+TEST(Content, FeaturesOpenWithinTheCampaign) {
+    const int last = File("content/stages")["CampaignStages"].back()["Id"];
+    for (const auto& [flag, stage] : File("content/feature_flag")["StageIds"].items()) EXPECT_LT(stage, last) << flag;
+}
+
+// Calls `visit` for every object in a file, however deep.
+void ForEachObject(const Json& json, const std::string& where, const std::function<void(const Json&, const std::string&)>& visit) {
+    if (!json.is_structured()) return;
+    if (json.is_object()) visit(json, where);
+    for (const auto& [name, value] : json.items()) ForEachObject(value, where + "/" + name, visit);
+}
+
+TEST(Content, RewardsAndPricesExist) {
+    std::map<std::string, std::set<std::string>> types = {
+        {"currency", All(Currency)},
+        {"hero", All(Hero)},
+        {"trialhero", All(Hero)},
+        {"gear", All("gear/Gears/*/Id")},
+        {"chest", All("chests/Chests/#")},
+        {"profile", {"exp", "vip_exp"}},
+        {"season", All("season/Seasons/*/Kind")},
+        {"premium", {"advancement_rewards", "season_gauntlet_pass", "season_heroexp_pass_1"}},
+        {"monthlycard", All("store_client/MonthlyCards/*/MonthlyCardKey")},
+    };
+    types["hero"].insert("selected_hero");  // in the special deals: the one that the player has chosen
+    const std::set<std::string>& currencies = types.at("currency");
+    for (const char* folder : {"content", "content/server"}) {
+        for (const auto& entry : std::filesystem::directory_iterator(Source / folder)) {
+            if (entry.path().extension() != ".json") continue;
+            const std::string name = std::string(folder) + "/" + entry.path().stem().string();
+            ForEachObject(File(name), name, [&](const Json& object, const std::string& where) {
+                if (object.contains("Category") && object.contains("Type")) {
+                    const auto known = types.find(object["Category"]);
+                    ASSERT_NE(known, types.end()) << where << ": " << object;
+                    EXPECT_TRUE(known->second.contains(object["Type"])) << where << ": " << object;
+                    EXPECT_GT(object["Amount"], 0) << where << ": " << object;
+                }
+                if (object.contains("category")) {  // as the server sends it
+                    EXPECT_TRUE(types.at(object["category"]).contains(object["type"])) << where << ": " << object;
+                }
+                if (object.contains("Currency") && object.contains("Amount")) {
+                    EXPECT_TRUE(currencies.contains(object["Currency"])) << where << ": " << object;
+                }
+            });
+        }
+    }
+}
+
+// The client works out what a club earns from these four, and its gear chests from gear of their tier.
+TEST(Content, EveryStageEarnsAndEveryChestHasGear) {
+    for (const Json& stage : File("content/stages")["CampaignStages"]) {
+        for (const char* type : {"soft", "hero-exp", "exp", "currency_dust"}) {
+            int cooldown = 0;
+            for (const Json& reward : stage["TimerRewards"]) {
+                if (reward["Type"] == type) cooldown = reward["Cooldown"];
+            }
+            EXPECT_GT(cooldown, 0) << "stage " << stage["Id"] << ", " << type;
+        }
+    }
+    const std::set<std::string> tiers = All("gear/Gears/*/Metadata/Tier");
+    for (const char* rule : {"RuleRandomGear", "RuleGearSet"}) {
+        ForEach(std::string("chests/Chests/*/") + rule + "/Tier", [&](const std::string& tier, const std::string& where) {
+            EXPECT_TRUE(tiers.contains(tier)) << where << ": no gear of tier " << tier;
+        });
+    }
+}
+
+TEST(Content, QuestGroupsNameTheirOwnMissions) {
+    for (const char* list : {"Quests", "EventQuests"}) {
+        for (const Json& quest : File("content/quest")[list]) {
+            std::set<std::string> ids;
+            for (const Json& mission : quest["Missions"]) {
+                EXPECT_TRUE(ids.insert(mission["Id"]).second) << mission["Id"] << " stands twice in " << quest["Id"];
+                EXPECT_FALSE(mission["StepMilestones"].empty()) << mission["Id"];
+            }
+            for (const Json& group : quest["GroupMissions"]) ids.insert(group["Id"]);
+            for (const Json& group : quest["GroupMissions"]) {
+                for (const std::string id : group["MissionIds"]) EXPECT_TRUE(ids.contains(id)) << quest["Id"] << ": " << id;
+            }
+        }
+    }
+}
+
+TEST(Content, HasTextsForWhatPlayersRead) {
+    const Json& texts = File("assets/strings/en");
+    const auto expect = [&](const std::string& key) { EXPECT_TRUE(texts.contains(key)) << key; };
+    const Reference keys[] = {
+        {"hero_name_", Hero},
+        {"hero_title_", Hero},
+        {"chapter_name_", "chapters/Chapters/*/Number"},
+        {"mission_name_", "quest/Quests/*/Missions/*/Name"},
+        {"mission_name_", "quest/EventQuests/*/Missions/*/Name"},
+        {"event_name_", "events/Events/*/EventKind"},
+        {"event_description_", "events/Events/*/EventKind"},
+        {"guild_boss_name_", "guild_bosses/Bosses/#"},
+        {"class_", "hero/Heroes/*/Metadata/Class"},
+        {"target_", "hero/Heroes/*/Metadata/Target"},
+        {"tower_", "faction_tower/ConfigMap/#"},
+        {"item_name_gear_", "gear/Gears/*/Id"},
+        {"item_name_chest_", "chests/Chests/#"},
+        {"", "bounties/slots/*/missionName"},
+        {"", "pack_offer/*/Packs/*/TitleKey"},
+        {"", "purchase_gifts/PurchaseGifts/*/TabTitle"},
+    };
+    for (const auto& [prefix, path] : keys) {
+        for (const std::string& id : All(path)) expect(prefix + id);
+    }
+    for (const std::string& currency : All(Currency)) {
+        // Shards of a hero are named after the hero.
+        if (!currency.starts_with("currency_shard_hero")) expect("item_name_currency_" + currency);
+    }
+    for (const Json& skill : File("content/skill")["Skills"]) {
+        const std::string id = skill["Metadata"]["Id"];
+        expect("skill_name_" + id + "_1");
+        expect("skill_desc_" + id + "_" + skill["Metadata"]["Level"].dump());
+    }
+}
+
+TEST(Content, HasFiguresOfAllHeroesAndEnemies) {
+    std::set<std::string> figures;
+    for (const auto& entry : std::filesystem::directory_iterator(Source / "assets/figures")) {
+        if (entry.path().extension() != ".json") continue;
+        const std::string name = entry.path().stem();
+        figures.insert(name);
+        const Json& figure = File("assets/figures/" + name);
+        if (!figure.contains("variants")) continue;
+        for (const auto& [variant, colors] : figure["variants"].items()) figures.insert(name + "_" + variant);
+    }
+    for (const std::string& key : All("hero/Heroes/*/Metadata/AssetKey")) EXPECT_TRUE(figures.contains(key)) << key;
+    for (const Json& enemy : File("content/hero")["Enemies"]) {
+        const Json& data = enemy["Metadata"];
+        const std::string key = data["AssetKey"].get<std::string>() + "_" + data["Faction"].get<std::string>();
+        EXPECT_TRUE(figures.contains(key)) << key;
+    }
+}
+
+}  // namespace
