@@ -130,7 +130,7 @@ void MatchController::OnFixedStep() {
 }
 
 void MatchController::OnUpdate() {
-    if (state_ != MatchState::Running || !snapshots_ || !snapshots_->IsReady()) return;
+    if (state_ != MatchState::Running || !snapshots_ || !snapshots_->IsReady() || Owner().IsDying()) return;
     const FrameLoop& loop = FrameLoop::Current();
     const auto alpha = static_cast<float>((loop.Time() - loop.FixedTime()) / static_cast<double>(loop.FixedStep()));
     // A handler may release this battle, or load the next one.
