@@ -24,8 +24,8 @@ constexpr uint32_t FieldLayers = ~(Overlay | MetagameLayer | UiLayer | Overlay3D
 /// Low behind the runners, so that much of the road is seen.
 constexpr float ShooterAngle = 25;
 /// The road is seen from kerb to kerb; a high screen shows more of its length.
-constexpr float RoadHalfWidth = 2.65f;
-constexpr float ShooterSize = 4.7f;
+constexpr float RoadHalfWidth = 2.85f;
+constexpr float ShooterSize = 5;
 
 }  // namespace
 
