@@ -36,7 +36,7 @@ namespace {
 
 // Parts of the screen's height that the cards and the bar at the top take.
 constexpr float CardsHeight = 290;
-constexpr float BarHeight = 170;
+constexpr float BarHeight = 240;
 
 constexpr float CameraAngle = 56;
 // How far a runner may leave the middle of the road.
@@ -136,6 +136,7 @@ Task<> BattleView::Play(std::shared_ptr<const battle::Match> match) {
     shade_->SetSpriteKey("shade");
     shade_->SetColor({1, 1, 1, 0.62f});
 
+    wave->Owner().Parent()->SetActive(!isShooter_);
     MakeTags();
     Connect();
     Task<> load = controller_->LoadMatch(std::move(data), match_->SceneId.value_or(""), CameraAngle);

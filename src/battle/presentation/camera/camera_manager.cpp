@@ -1,5 +1,7 @@
 #include "battle/presentation/camera/camera_manager.h"
 
+#include <algorithm>
+
 #include "battle/presentation/visuals/visual_utils.h"
 #include "engine/core/frame_loop.h"
 #include "engine/scene/node.h"
@@ -18,6 +20,12 @@ constexpr uint32_t MetagameLayer = 1u << 8;
 constexpr uint32_t UiLayer = 1u << 5;
 constexpr uint32_t Overlay3DLayer = 1u << 9;
 constexpr uint32_t FieldLayers = ~(Overlay | MetagameLayer | UiLayer | Overlay3DLayer);
+
+/// Low behind the runners, so that much of the road is seen.
+constexpr float ShooterAngle = 25;
+/// The road is seen from kerb to kerb; a high screen shows more of its length.
+constexpr float RoadHalfWidth = 2.85f;
+constexpr float ShooterSize = 5;
 
 }  // namespace
 
@@ -50,16 +58,15 @@ void CameraManager::OnCreated() {
     current_ = this;
     metagame_ = &AddCamera("Metagame", 0, MetagameLayer, {});
     gameplay_ = &AddCamera("Gameplay", 1, FieldLayers, {56, 0, 0});
-    gameplayShooter_ = &AddCamera("GameplayShooter", 1, FieldLayers, {38, 0, 0});
+    gameplayShooter_ = &AddCamera("GameplayShooter", 1, FieldLayers, {ShooterAngle, 0, 0});
     ultimate_ = &AddCamera("Ultimate", 2, Overlay, {56, 0, 0});
-    ultimateShooter_ = &AddCamera("UltimateShooter", 2, Overlay, {38, 0, 0});
+    ultimateShooter_ = &AddCamera("UltimateShooter", 2, Overlay, {ShooterAngle, 0, 0});
     toTexture_ = &AddCamera("ToTexture", -1, FieldLayers, {56, 0, 0});
     overlay3D_ = &AddCamera("Overlay3D", 4, Overlay3DLayer, {});
     ui_ = &AddCamera("Ui", 3, UiLayer, {});
     for (const auto& camera : {gameplay_, gameplayShooter_, toTexture_}) {
         camera->Lens().clearColor = engine::Color::FromHex(0x17204A);
     }
-    for (const auto& camera : {gameplayShooter_, ultimateShooter_}) camera->Lens().orthographicSize = 5.6f;
     toTexture_->SetEnabled(false);
     overlay3D_->SetEnabled(false);
 
@@ -75,6 +82,11 @@ void CameraManager::OnCreated() {
 void CameraManager::SetScheme(Scheme scheme) {
     const bool shooter = scheme == Scheme::GameplayShooter || scheme == Scheme::GameplayShooterUltimate;
     const bool standard = scheme == Scheme::GameplayStandard || scheme == Scheme::GameplayUltimate;
+    if (shooter) {
+        const engine::Vec2 screen = engine::Ui::Current().GetScreen().size;
+        const float size = std::max(ShooterSize, RoadHalfWidth * screen.y / screen.x);
+        for (const auto& camera : {gameplayShooter_, ultimateShooter_}) camera->Lens().orthographicSize = size;
+    }
     ui_->SetEnabled(true);
     metagame_->SetEnabled(!shooter && !standard);
     gameplay_->SetEnabled(standard);

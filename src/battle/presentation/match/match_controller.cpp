@@ -72,6 +72,7 @@ engine::Task<> MatchController::LoadMatch(std::shared_ptr<SimulationData> simula
         std::make_unique<SimulationSnapshotTaker>(context), static_cast<int>(context.Barriers().size()), step,
         1.0f / 60, data_->SimulationType == SimulationType::Shooter ? ShooterRenderLatency : RenderLatency);
     snapshotTick_ = 0;
+    shooterDisplacement_ = 0;
     BindEvents();
 
     if (engine::Node* const map = scene_ ? scene_->FindByTag(IMapInitializer::Tag) : nullptr)
@@ -130,7 +131,7 @@ void MatchController::OnFixedStep() {
 }
 
 void MatchController::OnUpdate() {
-    if (state_ != MatchState::Running || !snapshots_ || !snapshots_->IsReady()) return;
+    if (state_ != MatchState::Running || !snapshots_ || !snapshots_->IsReady() || Owner().IsDying()) return;
     const FrameLoop& loop = FrameLoop::Current();
     const auto alpha = static_cast<float>((loop.Time() - loop.FixedTime()) / static_cast<double>(loop.FixedStep()));
     // A handler may release this battle, or load the next one.
@@ -172,6 +173,7 @@ void MatchController::InputBuffSelection(int buffIndex, std::string buffTargetKe
 void MatchController::InputMoveShooterHero(float displacementX) {
     if (HasMatchEnded() || !simulation_) return;
     simulation_->InputMoveShooterHero(Fix64::FromFloat(displacementX));
+    shooterDisplacement_ = displacementX;
     if (Callbacks.CameraEventTriggered) Callbacks.CameraEventTriggered(CameraFeedback::DisplacementX, displacementX);
     for (const auto& [id, hero] : heroes_) {
         if (hero->IsPlayerControllable()) hero->SetDisplacement(displacementX, 0);

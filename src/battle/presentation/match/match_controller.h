@@ -211,6 +211,8 @@ private:
     std::shared_ptr<EventBus> presentEvents_;
     std::shared_ptr<SnapshotManager> snapshots_;
     int snapshotTick_ = 0;
+    /// How far the player has moved the runners: those who join go there.
+    float shooterDisplacement_ = 0;
     float cameraAngle_ = 0;
     MatchState state_ = MatchState::None;
 

@@ -298,6 +298,7 @@ Task<> MatchController::InstantiateHeroVisual(HeroPlace place) {
                  place.maxHP, place.initialPosition);
     const float size = 2 * place.radius;
     model->Owner().SetScale({size, size, size});
+    if (visual->IsPlayerControllable()) visual->SetDisplacement(shooterDisplacement_, 0);
     heroes_[place.id] = visual;
     if (Callbacks.HeroSpawned) Callbacks.HeroSpawned(place.id, place.heroesCount, place.maxHeroesCount, visual);
 }

@@ -11,26 +11,24 @@ using engine::Vec3;
 
 InstancePool::InstancePool(InstanceTemplate what, std::string name, int initialCapacity, engine::Scene& home,
                            SetupCallback setup, Node* root)
-    : template_(std::move(what)), name_(std::move(name)), setup_(std::move(setup)), root_(root) {
+    : template_(std::move(what)), name_(std::move(name)), setup_(std::move(setup)), home_(home), root_(root) {
     parked_.reserve(static_cast<std::size_t>(initialCapacity));
     if (!root) root_ = &home.AddNode("PoolRoot - " + name_ + " - " + template_.Name);
     root_->Add<PoolMonitor>().Setup(this);
-    Allocate(initialCapacity, ActionType::Initialize);
+    for (int i = 0; i < initialCapacity; ++i) Return(Create(ActionType::Initialize));
 }
 
-void InstancePool::Allocate(int count, ActionType action) {
-    for (int i = 0; i < count; ++i) {
-        Node& instance = template_.Make ? template_.Make(*root_) : root_->AddChild();
-        instance.SetName(template_.Name + std::to_string(allocated_++));
-        if (template_.Build) template_.Build(instance);
-        if (setup_) setup_(action, instance);
-        Return(instance);
-    }
+Node& InstancePool::Create(ActionType action) {
+    Node& parent = root_ ? *root_ : home_.Root();
+    Node& instance = template_.Make ? template_.Make(parent) : parent.AddChild();
+    instance.SetName(template_.Name + std::to_string(allocated_++));
+    if (template_.Build) template_.Build(instance);
+    if (setup_) setup_(action, instance);
+    return instance;
 }
 
 Node& InstancePool::GetNextAvailable() {
-    while (true) {
-        if (parked_.empty()) Allocate(1, ActionType::AddNew);
+    while (!parked_.empty()) {
         const engine::Ref<Node> next = std::move(parked_.back());
         parked_.pop_back();
         // Whoever destroyed a parked instance took it away from the pool.
@@ -38,6 +36,9 @@ Node& InstancePool::GetNextAvailable() {
         next->SetActive(true);
         return *next;
     }
+    Node& added = Create(ActionType::AddNew);
+    Pose(added);
+    return added;
 }
 
 Node& InstancePool::GetNextAvailable(Vec3 position) {
@@ -50,10 +51,14 @@ void InstancePool::Return(Node& instance) {
     if (!root_ || root_->IsDying()) return;
     instance.SetActive(false);
     instance.SetParent(root_.Get());
+    Pose(instance);
+    parked_.emplace_back(&instance);
+}
+
+void InstancePool::Pose(Node& instance) const {
     instance.SetPosition(template_.Position);
     instance.SetWorldRotation(template_.Rotation);
     instance.SetScale(template_.Scale);
-    parked_.emplace_back(&instance);
 }
 
 void InstancePool::Destroy() {

@@ -52,11 +52,13 @@ public:
     std::string ToString() const;
 
 private:
-    void Allocate(int count, ActionType action);
+    engine::Node& Create(ActionType action);
+    void Pose(engine::Node& instance) const;
 
     InstanceTemplate template_;
     std::string name_;
     SetupCallback setup_;
+    engine::Scene& home_;
     engine::Ref<engine::Node> root_;
     std::vector<engine::Ref<engine::Node>> parked_;
     int allocated_ = 0;

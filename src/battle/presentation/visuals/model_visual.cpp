@@ -14,7 +14,7 @@ void ModelTint::Apply(const VisualModel& model, engine::Color color) {
         if (!material_) material_ = std::make_shared<engine::Material>(engine::Shader::Silhouette, "overlay");
         const float strength = std::max({color.r, color.g, color.b});
         material_->SetColor("_FillColor", {color.r / strength, color.g / strength, color.b / strength, 1});
-        material_->SetFloat("_FillAmount", std::min(strength, 1.0f) * 0.55f);
+        material_->SetFloat("_FillAmount", std::min(strength, 1.0f) * 0.42f);
     }
     for (const engine::Ref<engine::WorldGraphic>& renderer : model.Renderers) {
         if (!renderer) continue;

@@ -51,7 +51,7 @@ void ProjectileVisual2d::Attach(engine::Node& child) {
 
 void ProjectileVisual2d::Release() {
     life_.Cancel();
-    if (!model_) return;
+    if (!model_ || model_.Root().IsDying()) return;
     // The pooled body must not carry its effect into the next shot.
     while (model_->Body->ChildCount() > 0) model_->Body->Child(0).SetParent(nullptr, true);
 }

@@ -87,6 +87,23 @@ void BuildEnemy(VisualModel& model, Node& body, const std::shared_ptr<const Figu
     model.AttackBackTime = ClipLength(*figure, "finish", 0);
 }
 
+/// A gate between the posts of a fence: what it gives is blue, what it takes is red.
+void AddGate(VisualModel& model, Node& body) {
+    const auto add = [&](uint32_t color) {
+        Node& node = body.AddChild("Gate");
+        node.SetPosition({0, 0.35f, 0.3f});
+        auto& panel = node.Add<engine::WorldSprite>();
+        panel.SetFacesCamera(true);
+        panel.SetHeight(0.95f);
+        panel.SetSpriteKey("gate_panel");
+        panel.SetColor(engine::Color::FromHex(color, 0.85f));
+        return Ref<Node>(&node);
+    };
+    model.HpPositiveObjs.push_back(add(0x2E9BFF));
+    model.HpNegativeObjs.push_back(add(0xE0334C));
+    model.HpNegativeObjs.back()->SetActive(false);
+}
+
 void BuildProp(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure) {
     AddAnimator(model, AddFigure(model, body, figure, PropSize), "prop");
     Node& sign = body.AddChild("HpText");
@@ -102,6 +119,7 @@ void BuildProp(VisualModel& model, Node& body, const std::shared_ptr<const Figur
     label.SetOrder(DrawOrder::Labels);
     model.HpText = &label;
     model.HpSignEnabled = figure->name.starts_with("prop_gate") || figure->name.starts_with("prop_fence");
+    if (model.HpSignEnabled) AddGate(model, body);
 }
 
 /// A wall as wide as the field, which crumbles in three stages.
