@@ -10,8 +10,9 @@
 #include <string_view>
 #include <vector>
 
-// Whatever the content names has to exist where it belongs. Paths lead through its files: "hero/Heroes/*/Id" are the ids
-// of all heroes in content/hero.json; "*" stands for each entry of a list or map, a last "#" for the names in a map.
+// Whatever the content names has to exist where it belongs. Paths lead through its files: "hero/Heroes/*/Id" are the
+// ids of all heroes in content/hero.json; "*" stands for each entry of a list or map, a last "#" for the names in a
+// map.
 namespace {
 
 using Json = nlohmann::ordered_json;
@@ -98,6 +99,10 @@ TEST(Content, NamesOnlyWhatExists) {
         {"currencies/EventsCurrencies/*/Type", Currency},
         {"store_client/Offers/*/SelectableHeroKeys/*", Hero},
         {"store_client/StoreSectionProgression/*/*", Stage},
+        {"store/Products/*/SectionId", "store/Sections/*/Id"},
+        {"store_client/Vips/*/*/SectionId", "store/Sections/*/Id"},
+        {"store_client/Offers/*/Id", "store/Sections/*/Id"},
+        {"event_rewards/Events/#", "events/Events/#"},
         {"new_account/heroes/*/itemInfoId", Hero},
         {"new_account/dataPortrait/*/itemInfoID", Hero},
     };
@@ -108,10 +113,10 @@ TEST(Content, NamesOnlyWhatExists) {
         references.push_back({stage + "DynamicEnemies/*/DynamicEnemyId", Enemy});
     }
     for (const char* currency :
-         {"store_client/ConsumeItemConfigs/*/ItemKey", "store_client/Vips/*/*/Price/Currencies/#",
-          "time_consumables/Items/*/Id", "time_consumables/Items/*/RewardCurrencyTypes/*",
-          "gear/Enhancement/PointsPerToken/*/TokenType", "hero/LevelUpCosts/#",
-          "new_account/dataCurrencies/*/type"}) {
+         {"store_client/ConsumeItemConfigs/*/ItemKey", "store/Products/*/Price/Currencies/#",
+          "store_client/Vips/*/*/Price/Currencies/#", "time_consumables/Items/*/Id",
+          "time_consumables/Items/*/RewardCurrencyTypes/*", "gear/Enhancement/PointsPerToken/*/TokenType",
+          "hero/LevelUpCosts/#", "new_account/dataCurrencies/*/type"}) {
         references.push_back({currency, Currency});
     }
     for (const Reference& reference : references) {
@@ -132,14 +137,15 @@ TEST(Content, FeaturesOpenWithinTheCampaign) {
 }
 
 // Calls `visit` for every object in a file, however deep.
-void ForEachObject(const Json& json, const std::string& where, const std::function<void(const Json&, const std::string&)>& visit) {
+void ForEachObject(const Json& json, const std::string& where,
+                   const std::function<void(const Json&, const std::string&)>& visit) {
     if (!json.is_structured()) return;
     if (json.is_object()) visit(json, where);
     for (const auto& [name, value] : json.items()) ForEachObject(value, where + "/" + name, visit);
 }
 
 TEST(Content, RewardsAndPricesExist) {
-    const std::map<std::string, std::set<std::string>> types = {
+    std::map<std::string, std::set<std::string>> types = {
         {"currency", All(Currency)},
         {"hero", All(Hero)},
         {"trialhero", All(Hero)},
@@ -150,6 +156,7 @@ TEST(Content, RewardsAndPricesExist) {
         {"premium", {"advancement_rewards", "season_gauntlet_pass", "season_heroexp_pass_1"}},
         {"monthlycard", All("store_client/MonthlyCards/*/MonthlyCardKey")},
     };
+    types["hero"].insert("selected_hero");  // in the special deals: the one that the player has chosen
     const std::set<std::string>& currencies = types.at("currency");
     for (const char* folder : {"content", "content/server"}) {
         for (const auto& entry : std::filesystem::directory_iterator(Source / folder)) {
@@ -161,6 +168,9 @@ TEST(Content, RewardsAndPricesExist) {
                     ASSERT_NE(known, types.end()) << where << ": " << object;
                     EXPECT_TRUE(known->second.contains(object["Type"])) << where << ": " << object;
                     EXPECT_GT(object["Amount"], 0) << where << ": " << object;
+                }
+                if (object.contains("category")) {  // as the server sends it
+                    EXPECT_TRUE(types.at(object["category"]).contains(object["type"])) << where << ": " << object;
                 }
                 if (object.contains("Currency") && object.contains("Amount")) {
                     EXPECT_TRUE(currencies.contains(object["Currency"])) << where << ": " << object;
@@ -183,9 +193,10 @@ TEST(Content, EveryStageEarnsAndEveryChestHasGear) {
     }
     const std::set<std::string> tiers = All("gear/Gears/*/Metadata/Tier");
     for (const char* rule : {"RuleRandomGear", "RuleGearSet"}) {
-        ForEach(std::string("chests/Chests/*/") + rule + "/Tier", [&](const std::string& tier, const std::string& where) {
-            EXPECT_TRUE(tiers.contains(tier)) << where << ": no gear of tier " << tier;
-        });
+        ForEach(std::string("chests/Chests/*/") + rule + "/Tier",
+                [&](const std::string& tier, const std::string& where) {
+                    EXPECT_TRUE(tiers.contains(tier)) << where << ": no gear of tier " << tier;
+                });
     }
 }
 
@@ -199,7 +210,8 @@ TEST(Content, QuestGroupsNameTheirOwnMissions) {
             }
             for (const Json& group : quest["GroupMissions"]) ids.insert(group["Id"]);
             for (const Json& group : quest["GroupMissions"]) {
-                for (const std::string id : group["MissionIds"]) EXPECT_TRUE(ids.contains(id)) << quest["Id"] << ": " << id;
+                for (const std::string id : group["MissionIds"])
+                    EXPECT_TRUE(ids.contains(id)) << quest["Id"] << ": " << id;
             }
         }
     }
@@ -220,6 +232,11 @@ TEST(Content, HasTextsForWhatPlayersRead) {
         {"class_", "hero/Heroes/*/Metadata/Class"},
         {"target_", "hero/Heroes/*/Metadata/Target"},
         {"tower_", "faction_tower/ConfigMap/#"},
+        {"item_name_gear_", "gear/Gears/*/Id"},
+        {"item_name_chest_", "chests/Chests/#"},
+        {"", "bounties/slots/*/missionName"},
+        {"", "pack_offer/*/Packs/*/TitleKey"},
+        {"", "purchase_gifts/PurchaseGifts/*/TabTitle"},
     };
     for (const auto& [prefix, path] : keys) {
         for (const std::string& id : All(path)) expect(prefix + id);

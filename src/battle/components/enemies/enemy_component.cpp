@@ -26,8 +26,8 @@ int AbilityValue(const EnemyData& data, EnemyAbilityType type, int otherwise) {
     return ability ? ability->ValueInt : otherwise;
 }
 
-std::vector<Vec2> OutlinePoints(Fix64 radius) {
-    std::vector<Vec2> points{{0, 0}, {0, -radius}};
+std::vector<Vec2, Recycling<Vec2>> OutlinePoints(Fix64 radius) {
+    std::vector<Vec2, Recycling<Vec2>> points{{0, 0}, {0, -radius}};
     for (const int x : {1, 2}) {
         if (radius < x) break;
         const Fix64 y = -Sqrt(radius * radius - x * x);
@@ -142,7 +142,8 @@ void EnemyComponent::ApplyForce(Vec2 force) {
 
 void EnemyComponent::Move(Vec2 displacement) {
     Vec2 next = Position() + displacement;
-    if (const Fix64 lowest = MinPositionY(); next.y < lowest) {
+    // The lowest position is never above the present one, so only a step down can pass it.
+    if (const Fix64 lowest = displacement.y < Fix64::Zero ? MinPositionY() : next.y; next.y < lowest) {
         next.y = lowest;
         if (!reachTargetPosition_) {
             reachTargetPosition_ = true;
