@@ -143,7 +143,7 @@ def waves(level, plan):
                 rows.append({
                     "Slot": int(portal), "Wave": number, "InitialDelay": 1500 * place, "SpawnDelay": spawn_delay(enemy),
                     "HomeTier": 1, "HomeLevel": level, "Quantity": int(quantity), "EnemyId": enemy,
-                })  # fmt: skip
+                })
     return rows
 
 
@@ -153,7 +153,7 @@ def brood(rows):
         {
             "OriginEnemyId": row["EnemyId"], "OriginLevel": row["HomeLevel"], "OriginTier": 1, "DynamicEnemyId": row["EnemyId"].replace("boss", ""),
             "DynamicLevel": row["HomeLevel"], "DynamicTier": 1, "Quantity": 5, "Ability": "DeathSpawn",
-        }  # fmt: skip
+        }
         for row in rows
         if row["EnemyId"].startswith("slimeboss")
     ]
@@ -164,7 +164,7 @@ def stage(number, chapter, place, level, strength, scene, plan, rewards, **more)
     return {
         "Id": number, "Chapter": chapter, "Stage": place, "Boss": "boss" in plan or "ogre" in plan, "EnemiesMult": strength, "EnemiesAttemptMult": 97,
         "MatchDurationSeconds": 180, "InitialEnergy": 30, "SceneId": scene, "Rewards": rewards, **more, "Waves": rows, "DynamicEnemies": brood(rows),
-    }  # fmt: skip
+    }
 
 
 def campaign():
@@ -222,21 +222,21 @@ def shooter():
             "Id": number, "Chapter": 1000, "Stage": number, "Boss": number % 5 == 0, "EnemiesMult": 100, "EnemiesAttemptMult": 100,
             "MatchDurationSeconds": 120, "InitialEnergy": 0, "SceneId": "forest_run", "Rewards": [currency("soft", 200 + 50 * number), currency("hard", 10)],
             "HeroesCountToStar1": 1, "HeroesCountToStar2": 3 + number // 4, "HeroesCountToStar3": 6 + number // 2,
-        }  # fmt: skip
+        }
         for number in range(1, 23)
     ]
 
 
 # The gauntlet puts its waves together from these: enemies by kind and number, and how far above the stage's level.
 CLUSTERS = {
-    "swarm": [("rat_neutral", 10, 0), ("bat_dark", 6, 0)],
-    "slimes": [("slime_nature", 8, 0), ("slime_ice", 4, 1)],
-    "pack": [("wolf_fire", 8, 1), ("snake_nature", 6, 1)],
-    "throwers": [("imp_fire", 7, 1), ("mushroom_nature", 6, 1)],
-    "wall": [("skeleton_dark", 8, 2), ("zombie_ice", 5, 2)],
-    "brutes": [("golem_electro", 4, 2), ("wolf_dark", 8, 2)],
-    "ogre": [("ogre_fire", 1, 2), ("rat_fire", 10, 1)],
-    "slimeboss": [("slimeboss_ice", 1, 3), ("bat_ice", 10, 2)],
+    "swarm": [("rat_neutral", 24, 1), ("bat_dark", 16, 1)],
+    "slimes": [("slime_nature", 18, 1), ("slime_ice", 12, 2)],
+    "pack": [("wolf_fire", 18, 3), ("snake_nature", 14, 3)],
+    "throwers": [("imp_fire", 16, 3), ("mushroom_nature", 12, 3)],
+    "wall": [("skeleton_dark", 18, 5), ("zombie_ice", 10, 5)],
+    "brutes": [("golem_electro", 7, 5), ("wolf_dark", 18, 5)],
+    "ogre": [("ogre_fire", 2, 6), ("rat_fire", 24, 4)],
+    "slimeboss": [("slimeboss_ice", 2, 8), ("bat_ice", 24, 5)],
 }
 
 
@@ -257,7 +257,7 @@ def stages():
         "FactionTowerStages": tower(FACTION_TOWER_FLOORS, 12, ["neutral", "light", "dark"], currency("currency_scroll_hero_faction", 2)),
         "ShooterStages": shooter(),
         "EnemyClusters": clusters(),
-    })  # fmt: skip
+    })
 
 
 if __name__ == "__main__":
