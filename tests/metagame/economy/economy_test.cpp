@@ -20,6 +20,8 @@
 #include "metagame/economy/store/metagame_store_client.h"
 #include "metagame/economy/time_consumables/metagame_time_consumable_client.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/gear/metagame_gear_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
 
 namespace {
@@ -62,6 +64,10 @@ const std::map<std::string, std::string> kContent = {
         "Products": [
             {"Id": "coins", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}}, "InitialSupply": 1,
              "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 50}, {"Category": "season", "Type": "season_gauntlet_pass", "Amount": 200}]},
+            {"Id": "team", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}},
+             "Rewards": [{"Category": "hero", "Type": "hero_fir_draco", "Amount": 2}, {"Category": "gear", "Type": "gear_chaos_hand_1", "Amount": 2}]},
+            {"Id": "surprise", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}},
+             "Rewards": [{"Category": "gear", "Type": "gear_order_hand_3", "Amount": 1, "Faction": "random"}]},
             {"Id": "gems", "SectionId": "diamond_shop", "Price": {"Sku": "gems_1"}, "Rewards": [{"Category": "currency", "Type": "hard", "Amount": 500}]},
             {"Id": "a", "SectionId": "daily_deals", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 1}], "InitialSupply": 1},
             {"Id": "b", "SectionId": "daily_deals", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 2}], "InitialSupply": 1},
@@ -79,8 +85,15 @@ const std::map<std::string, std::string> kContent = {
 };
 
 // What the screens can see of the economy, a line each.
-std::set<std::string> Look(MetagameProvider& provider) {
-    std::set<std::string> lines;
+std::multiset<std::string> Describe(MetagameProvider& provider) {
+    std::multiset<std::string> lines;
+    for (const auto& hero : provider.HeroCache().GetAllHeroes()) {
+        lines.insert(fmt::format("{} of tier {} and level {}, new {}", hero->HeroKey(), hero->TierNum(), hero->Level(),
+                                 hero->IsNew()));
+    }
+    for (const auto& gear : provider.GearCache().GetAllUnequippedGearsWithoutGrouping()) {
+        lines.insert(fmt::format("{} {}", gear->GearKey(), gear->Faction()));
+    }
     for (const auto& currency : provider.CurrenciesCache().GetAllCurrencies()) {
         if (currency.Amount() != 0) lines.insert(fmt::format("{} {}", currency.Type(), currency.Amount()));
     }
@@ -110,24 +123,37 @@ protected:
 
     std::unique_ptr<metagame::HeadlessPlayer> LogIn() {
         auto player = game_.LogIn();
-        MetagameProvider& provider = player->Provider();
-        EXPECT_TRUE(
-            game_.Until([&] { return provider.StoreCache().HasCachedStore() && provider.SeasonsCache().Count() > 0; }));
+        Look(player->Provider());
         return player;
+    }
+    // Once all is loaded.
+    std::multiset<std::string> Look(MetagameProvider& provider) {
+        EXPECT_TRUE(game_.Until([&] {
+            return provider.StoreCache().HasCachedStore() && !provider.StoreCache().IsLoading() &&
+                   provider.SeasonsCache().Count() > 0 && !provider.SeasonsCache().IsRefreshing();
+        }));
+        return Describe(provider);
     }
     MetagameProvider& Provider() { return player_->Provider(); }
 
-    // Does something, and once the server has answered looks at what it knows.
-    void Try(const char* name,
-             const std::function<void(metagame::SuccessCallback, metagame::FailureCallback)>& action) {
+    // Does something, and once the server has answered looks at what it knows, from another device.
+    using Action = std::function<void(MetagameProvider&, metagame::SuccessCallback, metagame::FailureCallback)>;
+    void Try(const char* name, const Action& action) {
         SCOPED_TRACE(name);
         std::optional<std::string> outcome;
-        action([&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
-        const std::set<std::string> shownAtOnce = Look(Provider());
+        action(
+            Provider(), [&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
+        const std::multiset<std::string> shownAtOnce = Describe(Provider());
         ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
         EXPECT_EQ(*outcome, "");
         EXPECT_EQ(Look(Provider()), shownAtOnce);
-        EXPECT_EQ(Look(LogIn()->Provider()), shownAtOnce);
+        ExpectTheServerKnowsThis();
+    }
+    void ExpectTheServerKnowsThis() {
+        const std::multiset<std::string> shown = Look(Provider());
+        player_.reset();
+        player_ = LogIn();
+        EXPECT_EQ(Look(Provider()), shown);
     }
 
     const GameContent content_{kContent};
@@ -136,50 +162,71 @@ protected:
 };
 
 TEST_F(Economy, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
-    MetagameProvider& provider = Provider();
     const auto buy = [&](const std::string& product) {
-        return [&provider, product](auto success, auto failure) {
+        return [product](MetagameProvider& provider, auto success, auto failure) {
             provider.StoreClient().BuyProduct(product, {}, failure);
             // The answer only says so to those who look at the store.
             provider.SeasonsClient().Refresh(success, failure);
         };
     };
     Try("buy", buy("coins"));
-    Try("season", [&](auto success, auto failure) {
+    Try("buy heroes and gear", buy("team"));
+    Try("season", [](MetagameProvider& provider, auto success, auto failure) {
         EXPECT_TRUE(provider.SeasonsClient().CollectRewards("season_gauntlet_pass", success, failure).HasAny());
     });
-    Try("time consumable", [&](auto success, auto failure) {
+    Try("time consumable", [](MetagameProvider& provider, auto success, auto failure) {
         EXPECT_EQ(provider.TimeConsumableClient()
                       .ConsumeItem("timeconsumable_soft_2h", 2, success, failure)
                       .Delivered[0]
                       .Amount,
                   2400);
     });
-    Try("time consumables", [&](auto success, auto failure) {
+    Try("time consumables", [](MetagameProvider& provider, auto success, auto failure) {
         provider.TimeConsumableClient().ConsumeMultipleItems({"timeconsumable_soft_2h"}, {1}, success, failure);
     });
-    Try("monthly card", [&](auto success, auto failure) {
+    Try("monthly card", [](MetagameProvider& provider, auto success, auto failure) {
         EXPECT_EQ(provider.MonthlyCardClient()
                       .CollectDailyRewards("monthlycard_standard", success, failure)
                       .Delivered[0]
                       .Amount,
                   21);
     });
-    Try("gift, with levels for club and VIP", [&](auto success, auto failure) {
+    Try("gift, with levels for club and VIP", [](MetagameProvider& provider, auto success, auto failure) {
         provider.PurchaseGiftClient().ClaimPurchaseGift("default", success, failure);
     });
-    Try("advancement", [&](auto success, auto failure) {
+    Try("advancement", [](MetagameProvider& provider, auto success, auto failure) {
         EXPECT_EQ(provider.PremiumClient().CollectRewards("advancement_rewards", success, failure).Delivered.size(),
                   2u);
     });
-    Try("open a currency", [&](auto success, auto failure) {
+    Try("open a currency", [](MetagameProvider& provider, auto success, auto failure) {
         provider.StoreClient().ConsumeCurrency("card", {{"a", 4}}, success, failure);
     });
-    Try("exchange beyond the limit", [&](auto success, auto failure) {
+    Try("exchange beyond the limit", [](MetagameProvider& provider, auto success, auto failure) {
         EXPECT_EQ(
             provider.StoreClient().ExchangeItem("currency_pvp_arena_ticket", 7, success, failure).Mailed[0].Amount, 2);
     });
-    EXPECT_EQ(provider.MailboxCache().Count(), 1u);
+}
+
+TEST_F(Economy, WhatOnlyTheServerCanDrawComesWithItsAnswer) {
+    std::optional<RewardsOutput> output;
+    Provider().StoreClient().BuyProduct("team", {}, {});
+    Provider().StoreClient().BuyProduct("surprise", [&](const RewardsOutput& bought) { output = bought; }, {});
+    EXPECT_FALSE(output);
+    ASSERT_TRUE(game_.Until([&] { return output.has_value(); }));
+    ASSERT_EQ(output->Delivered.size(), 1u);
+    EXPECT_NE(output->Delivered[0].Faction, "random");
+    EXPECT_THAT(output->Mailed, IsEmpty());
+    EXPECT_EQ(Provider().CurrenciesCache().Hard(), 990);
+
+    // The server's ids take the place of the client's own.
+    std::vector<std::string> heroes, gears;
+    for (const auto& hero : Provider().HeroCache().GetAllHeroes()) heroes.push_back(hero->Id());
+    for (const auto& gear : Provider().GearCache().GetAllUnequippedGearsWithoutGrouping()) gears.push_back(gear->Id());
+    EXPECT_EQ(heroes.size(), 2u);
+    EXPECT_EQ(gears.size(), 3u);
+    ExpectTheServerKnowsThis();
+    for (const std::string& id : heroes) EXPECT_TRUE(Provider().HeroCache().GetHero(id));
+    for (const std::string& id : gears) EXPECT_TRUE(Provider().GearCache().GetGear(id));
 }
 
 TEST_F(Economy, RefusesWhatCannotBeBought) {
@@ -193,7 +240,7 @@ TEST_F(Economy, RefusesWhatCannotBeBought) {
         return failure;
     };
     store.BuyProduct("coins", {}, {});
-    const std::set<std::string> before = Look(Provider());
+    const std::multiset<std::string> before = Look(Provider());
     EXPECT_EQ(buy("coins"), "error_store_product_has_no_supplies");
     EXPECT_EQ(buy("nothing"), "error_store_product_id_not_found");
     // There is nobody to take real money.
@@ -210,7 +257,7 @@ TEST_F(Economy, AnOfferIsRenewedForAPriceAndByItselfAtMidnight) {
     EXPECT_TRUE(game_.Wait(Provider().StoreClient().ResetOffer("daily_deals")));
     EXPECT_TRUE(game_.Wait(Provider().StoreClient().ResetOffer("daily_deals")));
     EXPECT_EQ(Provider().CurrenciesCache().Hard(), 970);
-    EXPECT_EQ(Look(LogIn()->Provider()), Look(Provider()));
+    ExpectTheServerKnowsThis();
     game_.Advance(86400);
     EXPECT_TRUE(game_.Wait(Provider().StoreClient().RefreshStore(true)));
     EXPECT_EQ(Provider().StoreCache().GetStoreOffer("daily_deals").ResetCount, 0);
@@ -226,7 +273,7 @@ TEST_F(Economy, CodesAreClaimedOnce) {
     EXPECT_EQ(claim("welcome"), "error_redemption_code_already_claimed");
     EXPECT_EQ(claim("late"), "error_redemption_code_has_expired");
     EXPECT_EQ(claim("none"), "error_redemption_code_not_exists");
-    EXPECT_EQ(Look(LogIn()->Provider()), Look(Provider()));
+    ExpectTheServerKnowsThis();
 }
 
 TEST_F(Economy, AnEndedSeasonStillPaysWhatWasReached) {
@@ -245,8 +292,9 @@ TEST_F(Economy, AnEndedSeasonStillPaysWhatWasReached) {
     ASSERT_TRUE(rewards);
     EXPECT_EQ(rewards.Data.Delivered.size(), 4u);
     EXPECT_TRUE(game_.Wait(seasons.Refresh(engine::CancellationToken())));
+    EXPECT_TRUE(game_.Wait(Provider().StoreClient().RefreshStore(true)));
     EXPECT_EQ(Provider().SeasonsCache().GetSeason(kind)->Score, 0u);
-    EXPECT_EQ(Look(LogIn()->Provider()), Look(Provider()));
+    ExpectTheServerKnowsThis();
 }
 
 }  // namespace

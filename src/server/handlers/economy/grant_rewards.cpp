@@ -6,17 +6,24 @@
 #include <utility>
 
 #include "engine/device/guid.h"
+#include "metagame/economy/currencies/metagame_currencies_config.h"
 #include "metagame/economy/premium/premium_kinds.h"
 #include "metagame/economy/rewards/reward_rules.h"
 #include "metagame/economy/seasons/player_seasons.h"
 #include "metagame/economy/seasons/season_kinds.h"
+#include "metagame/economy/vip/metagame_vip_config.h"
+#include "metagame/framework/config/metagame_feature_flag_config.h"
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/heroes/hero/factions.h"
+#include "metagame/heroes/hero/hero_enricher.h"
 #include "metagame/heroes/hero/hero_rules.h"
+#include "metagame/progression/events/event_facts.h"
+#include "metagame/progression/events/metagame_events_config.h"
 #include "protocol/data_season.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/excess_mail.h"
 #include "server/handlers/monthly_card/cards.h"
+#include "server/handlers/quests/quest_steps.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -48,12 +55,16 @@ public:
         seasons_.EarnScore(scores_);
         seasons_.EarnMaxScore(maxScores_);
         seasons_.SaveTo(context_.Own<protos::DataSeasons>());
+        if (!acquired_.empty()) {
+            NotifyQuestSteps(context_, metagame::QuestUtils::GetAcquireEliteHeroSteps(acquired_, true));
+        }
         return std::move(given_);
     }
 
 private:
     void GiveOne(const Reward& reward, const HeroList& best) {
         if (reward.Category == "currency") {
+            if (IsOfEventThatIsOver(reward.Type)) return;
             currencies_[reward.Type] += reward.Amount;
             for (const auto& season : seasons_.WithLinkedCurrency()) {
                 if (season->Config.LinkedCurrencyType == reward.Type) scores_[season->Kind] += reward.Amount;
@@ -80,6 +91,22 @@ private:
         *given_.Add() = ToProto(reward);
     }
 
+    bool IsOfEventThatIsOver(const std::string& currencyType) {
+        const auto& ofEvents = Config<metagame::MetagameCurrenciesConfig>(context_).EventsCurrencies;
+        if (std::ranges::count(ofEvents, currencyType, &metagame::MetagameCurrenciesConfig::CurrencyConfig::Type) ==
+            0) {
+            return false;
+        }
+        const auto& player = context_.State().dataplayer();
+        const std::vector<metagame::PlayerEvent> events(context_.State().dataplayerevents().begin(),
+                                                        context_.State().dataplayerevents().end());
+        const metagame::EventFacts facts{Config<metagame::MetagameEventsConfig>(context_),
+                                         Config<metagame::MetagameFeatureFlagConfig>(context_),
+                                         player.campaignstageid() - (player.pendingchapter() ? 1 : 0)};
+        const auto dropping = facts.GetDroppingCurrencies(events, context_.Now());
+        return std::ranges::find(dropping, currencyType) == dropping.end();
+    }
+
     void GiveHero(const Reward& reward, const HeroList& best) {
         // The answer names only those that the player has now.
         if (context_.State().heroes_size() >= GetHeroSlots(context_)) return MailExcessHero(context_, reward.Type);
@@ -98,6 +125,8 @@ private:
             return EquipTrialHero(reward, hero.id(), best);
         }
         hero.set_isnew(AddPortrait(reward));
+        acquired_.push_back(std::make_shared<Hero>(hero));
+        metagame::HeroEnricher(heroes_, gears_).EnrichHero(*acquired_.back(), 1);
         const std::string key = metagame::SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(reward.Type);
         maxScores_[key] = std::max(maxScores_[key], static_cast<std::int64_t>(reward.Tier));
     }
@@ -175,6 +204,7 @@ private:
     engine::OrderedMap<std::string, std::int64_t> currencies_;
     metagame::SeasonScores scores_;
     metagame::SeasonScores maxScores_;
+    HeroList acquired_;
     ProtoRewards given_;
 };
 
@@ -208,9 +238,14 @@ protos::Reward ToProto(const Reward& reward) {
 
 ProtoRewards GrantRewards(RouteContext& context, const std::vector<Reward>& rewards) {
     const auto& levels = Config<metagame::MetagamePlayerLevelConfig>(context);
+    const auto& vipLevels = Config<metagame::MetagameVIPConfig>(context);
     const std::int32_t previousLevel = levels.GetLevel(context.Player().exp());
+    const std::int32_t previousVipLevel = vipLevels.GetVIPLevel(context.Player().vipexp());
     ProtoRewards given = Grant(context).Give(rewards);
     const std::int32_t gained = levels.GetLevel(context.Player().exp()) - previousLevel;
+    if (gained > 0) NotifyQuestStep(context, "reach_player_level");
+    if (vipLevels.GetVIPLevel(context.Player().vipexp()) > previousVipLevel)
+        NotifyQuestStep(context, "reach_vip_level");
     if (gained > 0 && !levels.LevelUpReward.Type.empty()) {
         const Reward reward = levels.LevelUpReward.Multiply(gained);
         GrantRewards(context, {reward});
