@@ -98,6 +98,10 @@ TEST(Content, NamesOnlyWhatExists) {
         {"currencies/EventsCurrencies/*/Type", Currency},
         {"store_client/Offers/*/SelectableHeroKeys/*", Hero},
         {"store_client/StoreSectionProgression/*/*", Stage},
+        {"store/Products/*/SectionId", "store/Sections/*/Id"},
+        {"store_client/Vips/*/*/SectionId", "store/Sections/*/Id"},
+        {"store_client/Offers/*/Id", "store/Sections/*/Id"},
+        {"event_rewards/Events/#", "events/Events/#"},
         {"new_account/heroes/*/itemInfoId", Hero},
         {"new_account/dataPortrait/*/itemInfoID", Hero},
     };
@@ -108,7 +112,7 @@ TEST(Content, NamesOnlyWhatExists) {
         references.push_back({stage + "DynamicEnemies/*/DynamicEnemyId", Enemy});
     }
     for (const char* currency :
-         {"store_client/ConsumeItemConfigs/*/ItemKey", "store_client/Vips/*/*/Price/Currencies/#",
+         {"store_client/ConsumeItemConfigs/*/ItemKey", "store/Products/*/Price/Currencies/#", "store_client/Vips/*/*/Price/Currencies/#",
           "time_consumables/Items/*/Id", "time_consumables/Items/*/RewardCurrencyTypes/*",
           "gear/Enhancement/PointsPerToken/*/TokenType", "hero/LevelUpCosts/#",
           "new_account/dataCurrencies/*/type"}) {
@@ -139,7 +143,7 @@ void ForEachObject(const Json& json, const std::string& where, const std::functi
 }
 
 TEST(Content, RewardsAndPricesExist) {
-    const std::map<std::string, std::set<std::string>> types = {
+    std::map<std::string, std::set<std::string>> types = {
         {"currency", All(Currency)},
         {"hero", All(Hero)},
         {"trialhero", All(Hero)},
@@ -150,6 +154,7 @@ TEST(Content, RewardsAndPricesExist) {
         {"premium", {"advancement_rewards", "season_gauntlet_pass", "season_heroexp_pass_1"}},
         {"monthlycard", All("store_client/MonthlyCards/*/MonthlyCardKey")},
     };
+    types["hero"].insert("selected_hero");  // in the special deals: the one that the player has chosen
     const std::set<std::string>& currencies = types.at("currency");
     for (const char* folder : {"content", "content/server"}) {
         for (const auto& entry : std::filesystem::directory_iterator(Source / folder)) {
@@ -161,6 +166,9 @@ TEST(Content, RewardsAndPricesExist) {
                     ASSERT_NE(known, types.end()) << where << ": " << object;
                     EXPECT_TRUE(known->second.contains(object["Type"])) << where << ": " << object;
                     EXPECT_GT(object["Amount"], 0) << where << ": " << object;
+                }
+                if (object.contains("category")) {  // as the server sends it
+                    EXPECT_TRUE(types.at(object["category"]).contains(object["type"])) << where << ": " << object;
                 }
                 if (object.contains("Currency") && object.contains("Amount")) {
                     EXPECT_TRUE(currencies.contains(object["Currency"])) << where << ": " << object;
@@ -220,6 +228,11 @@ TEST(Content, HasTextsForWhatPlayersRead) {
         {"class_", "hero/Heroes/*/Metadata/Class"},
         {"target_", "hero/Heroes/*/Metadata/Target"},
         {"tower_", "faction_tower/ConfigMap/#"},
+        {"item_name_gear_", "gear/Gears/*/Id"},
+        {"item_name_chest_", "chests/Chests/#"},
+        {"", "bounties/slots/*/missionName"},
+        {"", "pack_offer/*/Packs/*/TitleKey"},
+        {"", "purchase_gifts/PurchaseGifts/*/TabTitle"},
     };
     for (const auto& [prefix, path] : keys) {
         for (const std::string& id : All(path)) expect(prefix + id);

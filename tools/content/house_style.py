@@ -24,7 +24,7 @@ def text(value, indent=0, before=0):
         brackets = "{}"
     else:
         items = [text(item, indent + 2, 1) for item in value]
-        short = 26
+        short = 20 if isinstance(value[0], dict) else 60
         brackets = "[]"
     margin = " " * (indent + 2)
     return brackets[0] + "\n" + ",\n".join(margin + row for row in rows(items, short, WIDTH - len(margin))) + "\n" + " " * indent + brackets[1]

@@ -11,6 +11,7 @@
 #include "engine/render/image.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
+#include "engine/ui/scroll_view.h"
 
 namespace engine {
 
@@ -38,11 +39,11 @@ void Collect(Node& node, std::string_view wanted, std::vector<Node*>& found) {
 
 }  // namespace
 
-Node* Driver::Look(std::string_view element) const {
+std::vector<Node*> Driver::Matches(std::string_view element, std::size_t& index) const {
     // A text may have slashes and brackets of its own, so it is tried as a whole first.
     std::vector<Node*> found;
     Collect(host_.Scene().Root(), element, found);
-    std::size_t index = 0;
+    index = 0;
     if (const std::size_t bracket = element.rfind('['); found.empty() && element.ends_with(']')) {
         std::from_chars(element.data() + bracket + 1, element.data() + element.size() - 1, index);
         element = element.substr(0, bracket);
@@ -59,6 +60,12 @@ Node* Driver::Look(std::string_view element) const {
         }
         found = std::move(outer);
     }
+    return found;
+}
+
+Node* Driver::Look(std::string_view element) const {
+    std::size_t index = 0;
+    std::vector<Node*> found = Matches(element, index);
     const Vec2 canvas = host_.Ui().CanvasSize();
     const Rect screen{-canvas.x / 2, -canvas.y / 2, canvas.x, canvas.y};
     std::erase_if(found, [&](const Node* node) {
@@ -117,6 +124,20 @@ void Driver::Drag(std::string_view element, Vec2 way, double seconds) {
         host_.RunFrame(kFrame);
     }
     input.Add({.id = 0, .phase = TouchPhase::Ended, .position = start + pixels});
+    host_.RunFrame(kFrame);
+}
+
+void Driver::ScrollTo(std::string_view element) {
+    std::size_t index = 0;
+    const std::vector<Node*> found = Matches(element, index);
+    if (index >= found.size()) Fail(fmt::format("there is no '{}'", element));
+    const RectTransform& box = RectTransform::Of(*found[index]);
+    for (Node* node = &box.Owner(); node; node = node->Parent()) {
+        auto* view = node->Get<ScrollView>();
+        if (!view) continue;
+        const Vec2 way = (box.WorldCenter() - view->Box().WorldCenter()).Xy();
+        view->SetScrollPosition(view->ScrollPosition() + Vec2{way.x, -way.y});
+    }
     host_.RunFrame(kFrame);
 }
 

@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/geometry.h"
 #include "engine/scene/node.h"
@@ -31,6 +32,9 @@ public:
     void Hold(std::string_view element, double seconds);
     // Begins on the element and ends this far away, in canvas units; x to the right, y upwards.
     void Drag(std::string_view element, Vec2 way, double seconds = 0.25);
+    // Moves the scroll views around an element so that it can be seen. A list makes its cells only when they are near:
+    // jump there or drag.
+    void ScrollTo(std::string_view element);
     // Into the field that was pressed last.
     void Type(std::string_view text);
     void Key(engine::Key key);
@@ -55,6 +59,8 @@ public:
     void Shot(const std::filesystem::path& file) const;
 
 private:
+    // Everything of that name or text, seen or not, and which of them is meant.
+    std::vector<Node*> Matches(std::string_view element, std::size_t& index) const;
     Node* Look(std::string_view element) const;
     // Where a press on the element reaches it.
     Vec2 PlaceOf(std::string_view element) const;

@@ -45,6 +45,7 @@ constexpr Command kCommands[] = {
      [](Play& play, const Words& words) { play.driver.Hold(words[0], Number(words, 1, 0)); }},
     {"drag", "ELEMENT RIGHT UP [SECONDS]", 3, 4,
      [](Play& play, const Words& words) { play.driver.Drag(words[0], Pair(words, 1), Number(words, 3, 0.25)); }},
+    {"scroll-to", "ELEMENT", 1, 1, [](Play& play, const Words& words) { play.driver.ScrollTo(words[0]); }},
     {"type", "TEXT", 1, 1, [](Play& play, const Words& words) { play.driver.Type(words[0]); }},
     {"key", "back|enter|backspace|left|right|…", 1, 1,
      [](Play& play, const Words& words) { play.driver.Key(ParseValue<Key>(words[0])); }},

@@ -22,11 +22,11 @@ int Canvas::DrawnOrder() const {
 }
 
 void Canvas::OnEnabled() {
-    if (Ui::Exists() && IsRoot()) Ui::Current().AddRoot(*this);
+    if (Ui::Exists()) Ui::Current().Add(*this);
 }
 
 void Canvas::OnDisabled() {
-    if (Ui::Exists()) Ui::Current().RemoveRoot(*this);
+    if (Ui::Exists()) Ui::Current().Remove(*this);
     // What is drawn when it comes back has new contents.
     steps_.clear();
     changed_ = true;

@@ -45,32 +45,35 @@ void Ui::SetScreen(const Screen& screen) {
     const Vec2 design = Theme::Current().CanvasSize();
     pixelsPerUnit_ = std::max(std::min(screen.size.x / design.x, screen.size.y / design.y), 0.01f);
     canvasSize_ = screen.size / pixelsPerUnit_;
-    for (Canvas* canvas : roots_) Fit(*canvas);
+    for (Canvas* canvas : canvases_) Fit(*canvas);
     screenChanged_.Raise();
 }
 
 void Ui::Fit(Canvas& canvas) const {
+    const Node* parent = canvas.Owner().Parent();
+    if (parent && RectTransform::Find(*parent)) return;
     RectTransform& box = canvas.Box();
     box.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     box.SetSize(canvasSize_);
 }
 
-void Ui::AddRoot(Canvas& canvas) {
-    roots_.push_back(&canvas);
+void Ui::Add(Canvas& canvas) {
+    canvases_.push_back(&canvas);
     Fit(canvas);
 }
 
-void Ui::RemoveRoot(Canvas& canvas) {
-    std::erase(roots_, &canvas);
+void Ui::Remove(Canvas& canvas) {
+    std::erase(canvases_, &canvas);
     std::erase_if(units_, [&](const Unit& unit) { return unit.canvas == &canvas; });
 }
 
 void Ui::Collect() {
     units_.clear();
-    for (Canvas* root : roots_) {
-        units_.push_back({root, root->SortingOrder()});
-        root->Begin();
-        Visit(root->Owner(), {root, 1, true, -1});
+    for (Canvas* canvas : canvases_) {
+        if (!canvas->IsRoot()) continue;
+        units_.push_back({canvas, canvas->SortingOrder()});
+        canvas->Begin();
+        Visit(canvas->Owner(), {canvas, 1, true, -1});
     }
     // Equal orders stay as the tree has them.
     const auto lower = [](const Unit& a, const Unit& b) { return a.order < b.order; };

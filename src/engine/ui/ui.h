@@ -84,8 +84,9 @@ private:
         std::int16_t clip;
     };
 
-    void AddRoot(Canvas& canvas);
-    void RemoveRoot(Canvas& canvas);
+    void Add(Canvas& canvas);
+    void Remove(Canvas& canvas);
+    // Lets a canvas that nothing surrounds cover the screen.
     void Fit(Canvas& canvas) const;
     // Goes through all that is to be seen, in the order of drawing.
     void Collect();
@@ -98,7 +99,7 @@ private:
     Vec2 canvasSize_;
     float pixelsPerUnit_ = 1;
     Event<> screenChanged_;
-    std::vector<Canvas*> roots_;
+    std::vector<Canvas*> canvases_;
     std::vector<Unit> units_;
     std::uint64_t rebuilds_ = 0;
     LayoutQueue layout_;

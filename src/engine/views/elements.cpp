@@ -6,6 +6,7 @@
 #include "engine/motion/particles.h"
 #include "engine/motion/timeline.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout_group.h"
@@ -53,6 +54,7 @@ ELEMENT(InputField, Widget, OnChanged, OnEndEdit, OnSelect, OnKeyboard, SetText,
         SetInteractable, label, placeholder)
 ELEMENT(ScrollView, Widget, OnScrolled, SetVertical, SetHorizontal, SetCanDrag, content)
 ELEMENT(ListView, ScrollView, OnCellClick, SetCell, SetSpacing, SetPadding, SetColumns, SetLookAhead)
+ELEMENT(Dropdown, Widget, OnChanged, SetOptions, SetIndex, label, list, OnToggle, OnChoose)
 
 // What moves and sounds
 ELEMENT(Figure, Graphic, SetModel, SetClip, SetFit, SetMirrored, SetUnscaled, SetAnimated)

@@ -1,5 +1,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
@@ -54,6 +55,19 @@ TEST_F(TouchTest, CanvasesWithAnOrderOfTheirOwnComeFirst) {
         </Node>)");
     EXPECT_THROW(player_.Press("screen"), DriverError);
     EXPECT_NO_THROW(player_.Press("popup"));
+}
+
+// Views are made somewhere and moved to their place.
+TEST_F(TouchTest, CanvasesFollowTheirNodes) {
+    Write("Popup", R"(<Node><Node name="canvas" with="Canvas" margin="100"><TextButton name="buy"/></Node></Node>)");
+    Node& popup = host_.Views().Create("Popup", host_.Scene().Root());
+    host_.RunFrame();
+    popup.SetParent(&host_.Ui().Root());
+    host_.RunFrame();
+    EXPECT_EQ(Place("canvas"), (Rect{100, 100, 880, 1720}));
+    const int& clicks = Count("buy");
+    player_.Press("buy");
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(TouchTest, ADragIsNoClick) {
@@ -142,6 +156,23 @@ TEST_F(TouchTest, SlidersAndSwitchesTellTheirListenersOnce) {
     player_.Press("switch");
     Get<Toggle>("switch").SetOn(true);
     EXPECT_EQ(toggles, 1);
+}
+
+TEST_F(TouchTest, DropdownsTellWhatThePlayerChose) {
+    Show(R"(<Column><Dropdown name="level" options="Easy, Normal, Hard"/><TextButton name="below"/></Column>)");
+    auto& level = Get<Dropdown>("level");
+    std::vector<int> chosen;
+    level.OnChanged().Add([&](int index) { chosen.push_back(index); });
+    player_.Press("Easy");
+    EXPECT_THROW(player_.Press("below"), DriverError);
+    player_.Press("Hard");
+    player_.Press("below");
+    EXPECT_EQ(player_.TextOf("level"), "Hard");
+    level.SetOptions({"One"});
+    EXPECT_EQ(level.Index(), 0);
+    level.SetOptions({});
+    EXPECT_EQ(level.Index(), -1);
+    EXPECT_EQ(chosen, std::vector<int>{2});
 }
 
 TEST_F(TouchTest, FieldsTakeWhatIsAllowed) {

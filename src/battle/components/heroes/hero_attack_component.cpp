@@ -139,7 +139,7 @@ std::shared_ptr<const ProjectileData> HeroAttackComponent::CastAll(AttackType ty
         const auto data = MakeRecycled<ProjectileData>(hero_, blockIndex, origin, target.Direction().Rotated(angle),
                                                        angle, type, block, previous);
         if (!first) first = data;
-        DoProjectileCast(data, target);
+        if (!DoProjectileCast(data, target)) break;
         for (int j = 1; j < block.ReCast; ++j) {
             const int due = Tick() + ToTicks(j * Constants::ProjectileRecastDelay);
             const auto place = std::ranges::upper_bound(recasts_, due, {}, &Recast::DueTick);
@@ -165,11 +165,11 @@ void HeroAttackComponent::HandleProjectileEvent(AttackNextTriggerType trigger,
     }
 }
 
-void HeroAttackComponent::DoProjectileCast(const std::shared_ptr<ProjectileData>& data,
+bool HeroAttackComponent::DoProjectileCast(const std::shared_ptr<ProjectileData>& data,
                                            const HeroTargetWrapper& target) {
-    if (!ParabolicProjectileMovement::CanFly(*data)) return;
+    if (!ParabolicProjectileMovement::CanFly(*data)) return false;
     const ProjectileComponent* projectile = simulation_.EntityPool().SpawnProjectile(data, target);
-    if (!projectile) return;
+    if (!projectile) return false;
     // The chain goes on even when the hero has left the field meanwhile.
     Events().Subscribe<OnProjectileLifecycleEvent>(
         projectile->EntityId(),
@@ -192,6 +192,7 @@ void HeroAttackComponent::DoProjectileCast(const std::shared_ptr<ProjectileData>
                                               .IsAlive = projectile->IsAlive()});
     Events().Publish(EntityId(), Tick(),
                      OnProjectileHeroShootEvent{.ProjectileDir = data->Direction, .FeedbackKey = data->FeedbackKey});
+    return true;
 }
 
 void HeroAttackComponent::OnAttackEventPublish(AttackType type, int blockIndex, const HeroTargetWrapper& target,

@@ -38,7 +38,8 @@ protected:
 
     virtual void OnAttackEventPublish(AttackType type, int blockIndex, const HeroTargetWrapper& target,
                                       const AttackBlockData& block);
-    virtual void DoProjectileCast(const std::shared_ptr<ProjectileData>& data, const HeroTargetWrapper& target);
+    /// False when the projectile can't fly or the field has no room for it.
+    virtual bool DoProjectileCast(const std::shared_ptr<ProjectileData>& data, const HeroTargetWrapper& target);
 
 private:
     struct Recast {

@@ -13,12 +13,13 @@ void HeroShooterAttackComponent::SetMinions(const std::vector<ComponentRef<HeroS
     }
 }
 
-void HeroShooterAttackComponent::DoProjectileCast(const std::shared_ptr<ProjectileData>& data,
+bool HeroShooterAttackComponent::DoProjectileCast(const std::shared_ptr<ProjectileData>& data,
                                                   const HeroTargetWrapper& target) {
-    HeroAttackComponent::DoProjectileCast(data, target);
+    if (!HeroAttackComponent::DoProjectileCast(data, target)) return false;
     for (std::size_t i = 0; i < minions_.size(); ++i) {
         HeroAttackComponent::DoProjectileCast(data->Clone(minions_[i]->Position()), target);
     }
+    return true;
 }
 
 void HeroShooterAttackComponent::OnAttackEventPublish(AttackType type, int blockIndex, const HeroTargetWrapper& target,

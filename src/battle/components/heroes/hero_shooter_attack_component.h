@@ -17,7 +17,7 @@ public:
 private:
     void OnAttackEventPublish(AttackType type, int blockIndex, const HeroTargetWrapper& target,
                               const AttackBlockData& block) override;
-    void DoProjectileCast(const std::shared_ptr<ProjectileData>& data, const HeroTargetWrapper& target) override;
+    bool DoProjectileCast(const std::shared_ptr<ProjectileData>& data, const HeroTargetWrapper& target) override;
 
     std::vector<ComponentRef<HeroShooterComponent>> minions_;
 };

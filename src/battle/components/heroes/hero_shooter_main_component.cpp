@@ -53,7 +53,7 @@ void HeroShooterMainComponent::UpgradeStats() {
     if (Entity()->HasComponent<HeroAttackComponent>()) {
         AttackChain& chain = *hero_.HeroData().AutoAttackChain;
         const auto blocks = static_cast<int>(chain.Blocks().size());
-        if (auto& ids = chain.GetBlockIds(); !ids.empty() && ids.front() + 1 < blocks) ++ids.front();
+        if (auto& ids = chain.GetBlockIds(); !ids.empty() && ids.front() < blocks - 1) ++ids.front();
     }
     hero_.Stats().AttacksPerSec.AddAbsolute(AttacksPerSec[upgradeLevel_ - 1]);
     ++upgradeLevel_;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,7 @@
 #include "battle/components/heroes/hero_energy_component.h"
 #include "battle/components/stat_change.h"
 #include "battle/simulation/core/game_simulation.h"
+#include "battle/simulation/data/attack_chain.h"
 #include "battle/simulation/data/simulation_data.h"
 #include "battle/simulation/match/skill_data.h"
 
@@ -176,7 +178,9 @@ public:
     AttackChainEffect(const Context& context, AttackType type)
         : SkillEffect(context),
           type_(type),
-          blockIds_(nlohmann::json::parse(context.Data.Key.value_or("")).get<std::vector<int>>()) {}
+          blockIds_(nlohmann::json::parse(context.Data.Key.value_or("")).get<std::vector<int>>()) {
+        if (blockIds_.size() > AttackChain::MaxSteps) throw std::invalid_argument("too many attack steps");
+    }
 
 private:
     void CastOnHero(HeroComponent& hero) override {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <memory>
 #include <span>
 #include <vector>
@@ -11,6 +12,9 @@ namespace battle {
 /// The steps of an auto attack or an ultimate: each names one of the hero's blocks by its index.
 class AttackChain {
 public:
+    /// Far above every real attack.
+    static constexpr std::size_t MaxSteps = 100;
+
     AttackChain(std::vector<int> blockIds, std::shared_ptr<const std::vector<AttackBlockData>> blocks)
         : blockIds_(std::move(blockIds)), blocks_(std::move(blocks)) {}
 

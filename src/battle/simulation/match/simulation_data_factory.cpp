@@ -321,6 +321,7 @@ private:
                                                   const std::shared_ptr<const std::vector<AttackBlockData>>& blocks,
                                                   const EntryPath& path) {
         const std::vector<int>& ids = Required(steps, 0, path);
+        if (ids.size() > AttackChain::MaxSteps) path.Fail("has too many steps");
         for (std::size_t i = 0; i < ids.size(); ++i) {
             if (ids[i] < 0 || static_cast<std::size_t>(ids[i]) >= blocks->size()) {
                 path[i].Fail("names no block of the attack chain");

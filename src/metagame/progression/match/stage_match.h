@@ -10,6 +10,7 @@ namespace metagame {
 
 class HeroEnricher;
 class MetagameProvider;
+struct MetagameGearConfig;
 
 // Gives the heroes of a formation what they are worth together, and adds up their power.
 MatchTeam MakeTeam(const HeroEnricher& enricher, HeroList heroes, Club club,

@@ -9,6 +9,8 @@
 
 namespace metagame {
 
+struct MetagameGearConfig;
+
 // Whom the player meets on a stage, for the game and its server.
 class StageFighters {
 public:
