@@ -10,8 +10,9 @@
 #include <string_view>
 #include <vector>
 
-// Whatever the content names has to exist where it belongs. Paths lead through its files: "hero/Heroes/*/Id" are the ids
-// of all heroes in content/hero.json; "*" stands for each entry of a list or map, a last "#" for the names in a map.
+// Whatever the content names has to exist where it belongs. Paths lead through its files: "hero/Heroes/*/Id" are the
+// ids of all heroes in content/hero.json; "*" stands for each entry of a list or map, a last "#" for the names in a
+// map.
 namespace {
 
 using Json = nlohmann::ordered_json;
@@ -112,10 +113,10 @@ TEST(Content, NamesOnlyWhatExists) {
         references.push_back({stage + "DynamicEnemies/*/DynamicEnemyId", Enemy});
     }
     for (const char* currency :
-         {"store_client/ConsumeItemConfigs/*/ItemKey", "store/Products/*/Price/Currencies/#", "store_client/Vips/*/*/Price/Currencies/#",
-          "time_consumables/Items/*/Id", "time_consumables/Items/*/RewardCurrencyTypes/*",
-          "gear/Enhancement/PointsPerToken/*/TokenType", "hero/LevelUpCosts/#",
-          "new_account/dataCurrencies/*/type"}) {
+         {"store_client/ConsumeItemConfigs/*/ItemKey", "store/Products/*/Price/Currencies/#",
+          "store_client/Vips/*/*/Price/Currencies/#", "time_consumables/Items/*/Id",
+          "time_consumables/Items/*/RewardCurrencyTypes/*", "gear/Enhancement/PointsPerToken/*/TokenType",
+          "hero/LevelUpCosts/#", "new_account/dataCurrencies/*/type"}) {
         references.push_back({currency, Currency});
     }
     for (const Reference& reference : references) {
@@ -136,7 +137,8 @@ TEST(Content, FeaturesOpenWithinTheCampaign) {
 }
 
 // Calls `visit` for every object in a file, however deep.
-void ForEachObject(const Json& json, const std::string& where, const std::function<void(const Json&, const std::string&)>& visit) {
+void ForEachObject(const Json& json, const std::string& where,
+                   const std::function<void(const Json&, const std::string&)>& visit) {
     if (!json.is_structured()) return;
     if (json.is_object()) visit(json, where);
     for (const auto& [name, value] : json.items()) ForEachObject(value, where + "/" + name, visit);
@@ -191,9 +193,10 @@ TEST(Content, EveryStageEarnsAndEveryChestHasGear) {
     }
     const std::set<std::string> tiers = All("gear/Gears/*/Metadata/Tier");
     for (const char* rule : {"RuleRandomGear", "RuleGearSet"}) {
-        ForEach(std::string("chests/Chests/*/") + rule + "/Tier", [&](const std::string& tier, const std::string& where) {
-            EXPECT_TRUE(tiers.contains(tier)) << where << ": no gear of tier " << tier;
-        });
+        ForEach(std::string("chests/Chests/*/") + rule + "/Tier",
+                [&](const std::string& tier, const std::string& where) {
+                    EXPECT_TRUE(tiers.contains(tier)) << where << ": no gear of tier " << tier;
+                });
     }
 }
 
@@ -207,7 +210,8 @@ TEST(Content, QuestGroupsNameTheirOwnMissions) {
             }
             for (const Json& group : quest["GroupMissions"]) ids.insert(group["Id"]);
             for (const Json& group : quest["GroupMissions"]) {
-                for (const std::string id : group["MissionIds"]) EXPECT_TRUE(ids.contains(id)) << quest["Id"] << ": " << id;
+                for (const std::string id : group["MissionIds"])
+                    EXPECT_TRUE(ids.contains(id)) << quest["Id"] << ": " << id;
             }
         }
     }

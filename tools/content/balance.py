@@ -3,8 +3,8 @@
 
     cmake --build --preset dev --target battle && tools/content/balance.py [CampaignStages|WorldTowerStages|FactionTowerStages]
 
-Ultimates are fired as soon as they are ready. A stage is at a fair pace when the expected team wins it with some of the
-barrier gone, and a team some levels lower does not.
+Ultimates are fired as soon as they are ready. The last column is the strength of the enemies (see tables.py) at which the
+expected team would lose: a stage at a fair pace has some 60 to 85 percent of it.
 """
 import json
 import subprocess
@@ -96,25 +96,37 @@ def expected_team(kind, stage):
     return keys, max(1, enemy_level), (2 if step > 5 else 0) + (1 if step > 13 else 0)
 
 
+def strength_limit(kind, stage, team):
+    low, high = 10, 4000
+    while high - low > max(5, low * 0.04):
+        middle = round((low * high) ** 0.5)
+        if play(kind, stage | {"EnemiesMult": middle}, team)["HomeVictory"]:
+            low = middle
+        else:
+            high = middle
+    return low
+
+
+def row(kind, stage):
+    keys, level, gear_tier = expected_team(kind, stage)
+
+    def team(own):
+        return [match_hero(key, own, {1: "C", 2: "R", 3: "E"}[HEROES[key]["Rarity"]], gear_tier) for key in keys]
+
+    cells = [f"{stage['Chapter']}-{stage['Stage']:<3} enemies {stage['Waves'][0]['HomeLevel']:3}"]
+    for own in (max(1, level - 3), level, level + 3):
+        end = play(kind, stage, team(own))
+        cells.append(f"{own:3} {'won ' if end['HomeVictory'] else 'lost'} {end['BaseHPHome']:6} {end['FinalTick'] / 10:3.0f}s")
+    cells.append(f"{stage['EnemiesMult']:4}% of {strength_limit(kind, stage, team(level)):4}%")
+    return " | ".join(cells)
+
+
 def main():
-    kinds = sys.argv[1:] or ["CampaignStages"]
-    for kind in kinds:
-        stages = content.read("stages")[kind]
-
-        def row(stage):
-            keys, level, gear_tier = expected_team(kind, stage)
-            cells = []
-            for delta in (-3, 0, 3):
-                own = max(1, level + delta)
-                team = [match_hero(key, own, {1: "C", 2: "R", 3: "E"}[HEROES[key]["Rarity"]], gear_tier) for key in keys]
-                end = play(kind, stage, team)
-                cells.append(f"{own:3} {'won ' if end['HomeVictory'] else 'lost'} {end['BaseHPHome']:4} {end['FinalTick'] / 10:4.0f}s")
-            return f"{stage['Chapter']}-{stage['Stage']:<3} enemies {stage['Waves'][0]['HomeLevel']:3} | " + " | ".join(cells)
-
+    for kind in sys.argv[1:] or ["CampaignStages"]:
         print(f"{kind}: level of the heroes, result, barrier left, seconds")
         with ThreadPoolExecutor(4) as pool:
-            for line in pool.map(row, stages):
-                print(line)
+            for line in pool.map(lambda stage: row(kind, stage), content.read("stages")[kind]):
+                print(line, flush=True)
 
 
 if __name__ == "__main__":

@@ -79,34 +79,34 @@ def gear():
 
 # A wave is a list of groups, "4 slime_nature 13": four slimes of nature from portal 1 and four from portal 3.
 # Portals are counted from 0, left to right. A bar begins the next wave.
-# Columns: level of the enemies, their strength in percent, scene, waves.
+# Columns: level of the enemies, their strength in percent, waves.
 CAMPAIGN = [
     [  # Chapter 1: the wood behind the club.
-        (1, 30, "Forest", "8 slime_nature 1 | 6 slime_nature 02 | 10 slime_nature 1"),
-        (1, 40, "Forest", "6 slime_nature 13 | 8 rat_neutral 024"),
-        (2, 70, "Forest", "8 rat_neutral 13 | 8 slime_nature 024 | 10 rat_neutral 2"),
-        (3, 100, "Forest", "8 slime_nature 13 | 6 mushroom_nature 2, 8 rat_neutral 04 | 8 slime_nature 123"),
-        (4, 105, "Forest", "10 rat_nature 024 | 6 mushroom_nature 13 | 1 ogre_nature 2, 6 slime_nature 04"),
-        (5, 165, "Forest", "8 snake_nature 13 | 8 slime_electro 024 | 6 mushroom_nature 04, 10 rat_neutral 2"),
-        (6, 200, "Forest", "10 rat_electro 01234 | 8 snake_nature 13 | 6 skeleton_neutral 024"),
-        (7, 220, "Forest", "8 skeleton_neutral 13 | 8 mushroom_nature 04, 10 snake_nature 2 | 12 rat_electro 0123"),
-        (8, 155, "Forest", "10 wolf_nature 13 | 8 skeleton_neutral 024 | 8 wolf_nature 0134, 6 mushroom_electro 2"),
-        (9, 185, "Forest", "10 slime_nature 01234 | 8 wolf_nature 13, 6 mushroom_nature 2 | 1 slimeboss_nature 2, 8 rat_nature 04"),
+        (1, 30, "8 slime_nature 1 | 6 slime_nature 02 | 10 slime_nature 1"),
+        (1, 40, "6 slime_nature 13 | 8 rat_neutral 024"),
+        (2, 65, "8 rat_neutral 13 | 8 slime_nature 024 | 10 rat_neutral 2"),
+        (3, 100, "8 slime_nature 13 | 6 mushroom_nature 2, 8 rat_neutral 04 | 8 slime_nature 123"),
+        (4, 95, "10 rat_nature 024 | 6 mushroom_nature 13 | 1 ogre_nature 2, 6 slime_nature 04"),
+        (5, 155, "8 snake_nature 13 | 8 slime_electro 024 | 6 mushroom_nature 04, 10 rat_neutral 2"),
+        (6, 195, "10 rat_electro 01234 | 8 snake_nature 13 | 6 skeleton_neutral 024"),
+        (7, 190, "8 skeleton_neutral 13 | 8 mushroom_nature 04, 10 snake_nature 2 | 12 rat_electro 0123"),
+        (8, 135, "10 wolf_nature 13 | 8 skeleton_neutral 024 | 8 wolf_nature 0134, 6 mushroom_electro 2"),
+        (9, 165, "10 slime_nature 01234 | 8 wolf_nature 13, 6 mushroom_nature 2 | 1 slimeboss_nature 2, 8 rat_nature 04"),
     ],
     [  # Chapter 2: the burning hills.
-        (10, 255, "Forest", "10 imp_fire 13 | 10 slime_fire 024 | 12 rat_fire 0134"),
-        (11, 355, "Forest", "10 bat_fire 024 | 8 imp_fire 13, 10 slime_fire 2 | 12 bat_fire 0134"),
-        (12, 255, "Forest", "8 zombie_neutral 13 | 10 imp_fire 024 | 10 zombie_neutral 2, 12 bat_fire 04"),
-        (13, 215, "Forest", "12 wolf_fire 13 | 8 skeleton_fire 024, 8 imp_fire 13 | 10 wolf_fire 01234"),
-        (14, 255, "Forest", "10 skeleton_fire 024 | 10 imp_fire 13 | 1 ogre_fire 2, 12 rat_fire 0134"),
-        (15, 395, "Forest", "10 snake_ice 01234 | 8 zombie_fire 13 | 10 bat_ice 024, 8 imp_fire 13"),
-        (16, 285, "Forest", "3 golem_fire 13 | 12 wolf_fire 024 | 4 golem_fire 2, 10 imp_fire 04"),
-        (17, 460, "Forest", "12 bat_ice 01234 | 10 skeleton_ice 13, 8 mushroom_ice 2 | 4 golem_fire 13, 12 snake_ice 04"),
-        (18, 245, "Forest", "12 wolf_ice 024 | 10 zombie_fire 13, 8 imp_fire 04 | 4 golem_ice 13, 12 bat_fire 024"),
-        (19, 245, "Forest", "12 imp_fire 01234 | 5 golem_fire 13, 10 wolf_fire 04 | 1 ogre_fire 1, 1 ogre_ice 3, 12 bat_fire 024"),
+        (10, 185, "10 imp_fire 13 | 10 slime_fire 024 | 12 rat_fire 0134"),
+        (11, 255, "10 bat_fire 024 | 8 imp_fire 13, 10 slime_fire 2 | 12 bat_fire 0134"),
+        (12, 160, "8 zombie_neutral 13 | 10 imp_fire 024 | 10 zombie_neutral 2, 12 bat_fire 04"),
+        (13, 195, "12 wolf_fire 13 | 8 skeleton_fire 024, 8 imp_fire 13 | 10 wolf_fire 01234"),
+        (14, 220, "10 skeleton_fire 024 | 10 imp_fire 13 | 1 ogre_fire 2, 12 rat_fire 0134"),
+        (15, 270, "10 snake_ice 01234 | 8 zombie_fire 13 | 10 bat_ice 024, 8 imp_fire 13"),
+        (16, 200, "3 golem_fire 13 | 12 wolf_fire 024 | 4 golem_fire 2, 10 imp_fire 04"),
+        (17, 305, "12 bat_ice 01234 | 10 skeleton_ice 13, 8 mushroom_ice 2 | 4 golem_fire 13, 12 snake_ice 04"),
+        (18, 170, "12 wolf_ice 024 | 10 zombie_fire 13, 8 imp_fire 04 | 4 golem_ice 13, 12 bat_fire 024"),
+        (19, 175, "12 imp_fire 01234 | 5 golem_fire 13, 10 wolf_fire 04 | 1 ogre_fire 1, 1 ogre_ice 3, 12 bat_fire 024"),
     ],
     [  # Chapter 3: where the road ends so far.
-        (20, 205, "Forest", "12 skeleton_dark 01234 | 12 bat_dark 024, 10 zombie_dark 13 | 5 golem_dark 13, 12 imp_dark 04"),
+        (20, 170, "12 skeleton_dark 01234 | 12 bat_dark 024, 10 zombie_dark 13 | 5 golem_dark 13, 12 imp_dark 04"),
     ],
 ]
 
@@ -170,7 +170,7 @@ def stage(number, chapter, place, level, strength, scene, plan, rewards, **more)
 def campaign():
     stages = []
     for chapter, plans in enumerate(CAMPAIGN, 1):
-        for place, (level, strength, scene, plan) in enumerate(plans, 1):
+        for place, (level, strength, plan) in enumerate(plans, 1):
             number = len(stages) + 1
             rewards = [currency("soft", 200 + 60 * number), currency("hero-exp", 120 + 35 * number), profile_exp(20 + 2 * number), currency("hard", 20)]
             idle = [
@@ -181,7 +181,7 @@ def campaign():
             ]
             if number >= 5:
                 idle.append({"Category": "chest", "Type": "chest_randomgear_" + ("c" if number < 12 else "r"), "Amount": 1, "Cooldown": 14400})
-            stages.append(stage(number, chapter, place, level, strength, scene, plan, rewards + FIRST_REWARDS.get(number, []), TimerRewards=idle))
+            stages.append(stage(number, chapter, place, level, strength, "forest", plan, rewards + FIRST_REWARDS.get(number, []), TimerRewards=idle))
     return stages
 
 
@@ -211,7 +211,7 @@ def tower(floors, first_level, factions, prize):
         rewards = [currency("soft", 300 + 80 * floor), currency("hero-exp", 150 + 40 * floor), currency("hard", 20)]
         if floor % 5 == 0:
             rewards.append(prize)
-        stages.append(stage(floor, 0, floor, round(first_level + 1.4 * floor), strength, "Forest", plan, rewards))
+        stages.append(stage(floor, 0, floor, round(first_level + 1.4 * floor), strength, "arena", plan, rewards))
     return stages
 
 
@@ -220,7 +220,7 @@ def shooter():
     return [
         {
             "Id": number, "Chapter": 1000, "Stage": number, "Boss": number % 5 == 0, "EnemiesMult": 100, "EnemiesAttemptMult": 100,
-            "MatchDurationSeconds": 120, "InitialEnergy": 0, "SceneId": "Forest", "Rewards": [currency("soft", 200 + 50 * number), currency("hard", 10)],
+            "MatchDurationSeconds": 120, "InitialEnergy": 0, "SceneId": "forest_run", "Rewards": [currency("soft", 200 + 50 * number), currency("hard", 10)],
             "HeroesCountToStar1": 1, "HeroesCountToStar2": 3 + number // 4, "HeroesCountToStar3": 6 + number // 2,
         }  # fmt: skip
         for number in range(1, 23)

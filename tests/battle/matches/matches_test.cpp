@@ -10,6 +10,8 @@
 #include "battle/components/heroes/hero_component.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/core/state_hash.h"
+#include "battle/simulation/data/hero_data.h"
+#include "battle/simulation/data/simulation_data.h"
 #include "battle/simulation/events/enemy_events.h"
 #include "battle/simulation/events/event_json.h"
 #include "battle/simulation/events/match_events.h"
@@ -182,6 +184,20 @@ INSTANTIATE_TEST_SUITE_P(Content, Samples,
                                          std::pair("shooter", 11469198360483027008u),
                                          std::pair("everything", 728163576887490864u)),
                          [](const auto& sample) { return sample.param.first; });
+
+TEST(Matches, CanBeLeftAtAnyTimeWithoutAnythingStaying) {
+    // Taunting projectiles and the enemies they were shot at refer to each other.
+    const Match match = ReadSample("everything");
+    for (const int ticks : {0, 60, 120, 180}) {
+        std::weak_ptr<HeroStats> stats;
+        {
+            Battle battle(match);
+            stats = battle.Simulation().SimulationData().HeroesData.at(0)->Stats;
+            for (int i = 0; i < ticks; ++i) battle.Simulation().Update();
+        }
+        EXPECT_TRUE(stats.expired()) << ticks;
+    }
+}
 
 /// The names of an enumeration without the first, which stands for none.
 template <NamedEnum T>

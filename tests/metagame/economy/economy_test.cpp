@@ -85,7 +85,7 @@ const std::map<std::string, std::string> kContent = {
 };
 
 // What the screens can see of the economy, a line each.
-std::multiset<std::string> Look(MetagameProvider& provider) {
+std::multiset<std::string> Describe(MetagameProvider& provider) {
     std::multiset<std::string> lines;
     for (const auto& hero : provider.HeroCache().GetAllHeroes()) {
         lines.insert(fmt::format("{} of tier {} and level {}, new {}", hero->HeroKey(), hero->TierNum(), hero->Level(),
@@ -134,9 +134,10 @@ protected:
     void Try(const char* name,
              const std::function<void(metagame::SuccessCallback, metagame::FailureCallback)>& action) {
         SCOPED_TRACE(name);
+        Look(Provider());
         std::optional<std::string> outcome;
         action([&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
-        const std::multiset<std::string> shownAtOnce = Look(Provider());
+        const std::multiset<std::string> shownAtOnce = Describe(Provider());
         ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
         EXPECT_EQ(*outcome, "");
         EXPECT_EQ(Look(Provider()), shownAtOnce);
@@ -281,6 +282,7 @@ TEST_F(Economy, AnEndedSeasonStillPaysWhatWasReached) {
     ASSERT_TRUE(rewards);
     EXPECT_EQ(rewards.Data.Delivered.size(), 4u);
     EXPECT_TRUE(game_.Wait(seasons.Refresh(engine::CancellationToken())));
+    EXPECT_TRUE(game_.Wait(Provider().StoreClient().RefreshStore(true)));
     EXPECT_EQ(Provider().SeasonsCache().GetSeason(kind)->Score, 0u);
     EXPECT_EQ(Look(LogIn()->Provider()), Look(Provider()));
 }

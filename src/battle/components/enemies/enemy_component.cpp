@@ -142,7 +142,8 @@ void EnemyComponent::ApplyForce(Vec2 force) {
 
 void EnemyComponent::Move(Vec2 displacement) {
     Vec2 next = Position() + displacement;
-    if (const Fix64 lowest = MinPositionY(); next.y < lowest) {
+    // The lowest position is never above the present one, so only a step down can pass it.
+    if (const Fix64 lowest = displacement.y < Fix64::Zero ? MinPositionY() : next.y; next.y < lowest) {
         next.y = lowest;
         if (!reachTargetPosition_) {
             reachTargetPosition_ = true;

@@ -1,6 +1,7 @@
 #include "battle/simulation/core/game_physics.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "battle/simulation/core/actors.h"
 #include "battle/simulation/core/constants.h"
@@ -18,12 +19,10 @@ constexpr int64_t SmallestCell = int64_t{1} << 14;
 /// So few are sooner compared with each other than sorted into cells.
 constexpr std::size_t FewBodies = 40;
 
-/// Whole units of 2^-22, of which a 64-bit square has room for all that can touch.
-constexpr int DistanceShift = 10;
-uint64_t Distance(Fix64 a, Fix64 b) {
-    const Fix64 difference = a - b;
-    const int64_t sign = difference.Raw() >> 63;
-    return static_cast<uint64_t>((difference.Raw() ^ sign) >> DistanceShift);
+/// Whether two bodies may touch is found in units of 2^-22, of which 64-bit squares have room for all that can.
+constexpr int CoarseShift = 10;
+uint64_t Coarse(Fix64 value) {
+    return static_cast<uint64_t>(value.Raw() >> CoarseShift);
 }
 
 }  // namespace
@@ -49,41 +48,43 @@ void GamePhysics::ResolveEnemiesCollision() {
 /// keeps the cost in line with the number of enemies instead of its square.
 void GamePhysics::PushApart() {
     if (bodies_.empty()) return;
-    Fix64 radiusSum;
-    for (const Body& body : bodies_) radiusSum += body.Radius;
     // A few large ones would make the cells too wide for all others; these are compared with everybody.
-    const Fix64 largestInGrid = radiusSum * 2 / static_cast<int64_t>(bodies_.size());
+    const Fix64 largestInGrid = CommonRadius();
     placed_.clear();
-    const auto count = static_cast<int>(bodies_.size());
-    for (int i = 0; i < count; ++i) {
-        if (bodies_[i].Radius <= largestInGrid) {
-            placed_.push_back({bodies_[i].Position, bodies_[i].Radius, i, 0});
-            continue;
-        }
-        for (int other = 0; other < count; ++other) {
-            // Two large ones meet once.
-            if (other < i || (other > i && bodies_[other].Radius <= largestInGrid)) PushPair(other, i);
-        }
+    large_.clear();
+    for (std::size_t i = 0; i < bodies_.size(); ++i) {
+        const Body& body = bodies_[i];
+        // Two more for what rounding took off each.
+        const Placed placed{Coarse(body.Position.x), Coarse(body.Position.y), Coarse(body.Radius) + 2,
+                            static_cast<int>(i), 0};
+        (body.Radius <= largestInGrid ? placed_ : large_).push_back(placed);
     }
     touchingCount_ = 0;
+    for (std::size_t i = 0; i < large_.size(); ++i) {
+        AddTouching(large_[i], placed_);
+        AddTouching(large_[i], std::span(large_).subspan(i + 1));
+    }
     if (placed_.size() <= FewBodies) {
-        std::swap(placed_, sorted_);
-        const auto placedCount = static_cast<int>(sorted_.size());
-        for (int i = 0; i < placedCount; ++i) AddTouching(sorted_[i], i + 1, placedCount);
+        for (std::size_t i = 0; i < placed_.size(); ++i) AddTouching(placed_[i], std::span(placed_).subspan(i + 1));
     } else {
-        SortIntoCells();
+        SortIntoCells(largestInGrid);
         FindTouching();
     }
     for (std::size_t i = 0; i < touchingCount_; ++i) PushPair(touching_[i].first, touching_[i].second);
 }
 
-void GamePhysics::SortIntoCells() {
-    Fix64 largestRadius;
+Fix64 GamePhysics::CommonRadius() {
+    constexpr std::size_t Few = 8;
+    if (bodies_.size() <= FewBodies) return Fix64::MaxValue;
+    radii_.clear();
+    for (const Body& body : bodies_) radii_.push_back(body.Radius);
+    std::ranges::nth_element(radii_, radii_.begin() + Few, std::greater());
+    return radii_[Few];
+}
+
+void GamePhysics::SortIntoCells(Fix64 largestRadius) {
     Fix64 bottom = Fix64::MaxValue;
-    for (const Placed& body : placed_) {
-        largestRadius = Max(largestRadius, body.Radius);
-        bottom = Min(bottom, body.Position.y);
-    }
+    for (const Body& body : bodies_) bottom = Min(bottom, body.Position.y);
     const int64_t cellSize = std::max((largestRadius * 2).Raw() >> Shift, SmallestCell) + 1;
     const int64_t cellsPerUnit = (int64_t{1} << 32) / cellSize;
     const auto cell = [cellsPerUnit](Fix64 value, Fix64 origin, int cellsCount) {
@@ -93,8 +94,9 @@ void GamePhysics::SortIntoCells() {
 
     cellStarts_.assign(Columns * Rows + 1, 0);
     for (Placed& body : placed_) {
-        const int column = cell(body.Position.x, -Constants::FieldHalfSize.x, Columns);
-        body.Cell = cell(body.Position.y, bottom, Rows) * Columns + column;
+        const Vec2 position = bodies_[body.Index].Position;
+        const int column = cell(position.x, -Constants::FieldHalfSize.x, Columns);
+        body.Cell = cell(position.y, bottom, Rows) * Columns + column;
         ++cellStarts_[body.Cell + 1];
     }
     for (int i = 0; i < Columns * Rows; ++i) cellStarts_[i + 1] += cellStarts_[i];
@@ -106,6 +108,9 @@ void GamePhysics::SortIntoCells() {
 }
 
 void GamePhysics::FindTouching() {
+    const auto between = [this](int first, int last) {
+        return std::span(sorted_).subspan(static_cast<std::size_t>(first), static_cast<std::size_t>(last - first));
+    };
     const auto count = static_cast<int>(sorted_.size());
     for (int i = 0; i < count; ++i) {
         const Placed& body = sorted_[i];
@@ -113,23 +118,23 @@ void GamePhysics::FindTouching() {
         const int left = column > 0 ? 1 : 0;
         const int right = column + 1 < Columns ? 1 : 0;
         // The rest of the cell and the one to its right lie side by side, and so do the three in the row above.
-        AddTouching(body, i + 1, cellStarts_[body.Cell + right + 1]);
+        AddTouching(body, between(i + 1, cellStarts_[body.Cell + right + 1]));
         const int above = body.Cell + Columns;
-        if (above < Columns * Rows) AddTouching(body, cellStarts_[above - left], cellStarts_[above + right + 1]);
+        if (above < Columns * Rows)
+            AddTouching(body, between(cellStarts_[above - left], cellStarts_[above + right + 1]));
     }
 }
 
-void GamePhysics::AddTouching(const Placed& body, int first, int last) {
+void GamePhysics::AddTouching(const Placed& body, std::span<const Placed> others) {
     // Half of the neighbours touch and half don't, which no processor can foresee: every pair is written down, and
     // kept by moving on behind it. The test errs on the side of touching, where PushPair looks closer.
-    std::size_t count = touchingCount_;
-    const std::size_t needed = count + static_cast<std::size_t>(std::max(last - first, 0));
+    const std::size_t needed = touchingCount_ + others.size();
     if (needed > touching_.size()) touching_.resize(needed * 2);
-    for (int i = first; i < last; ++i) {
-        const Placed& other = sorted_[i];
-        const uint64_t x = Distance(body.Position.x, other.Position.x);
-        const uint64_t y = Distance(body.Position.y, other.Position.y);
-        const uint64_t reach = (static_cast<uint64_t>((body.Radius + other.Radius).Raw()) >> DistanceShift) + 1;
+    std::size_t count = touchingCount_;
+    for (const Placed& other : others) {
+        const uint64_t x = body.X - other.X;
+        const uint64_t y = body.Y - other.Y;
+        const uint64_t reach = body.Reach + other.Reach;
         touching_[count] = {body.Index, other.Index};
         count += x * x + y * y <= reach * reach ? 1 : 0;
     }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -29,19 +31,22 @@ private:
         EnemyActor* Enemy;
     };
 
-    /// A body in the grid, with what tells whether it touches another.
+    /// A body in the grid, in coarse units that tell quickly whether it may touch another.
     struct Placed {
-        Vec2 Position;
-        Fix64 Radius;
+        uint64_t X;
+        uint64_t Y;
+        uint64_t Reach;
         int Index;
         int Cell;
     };
 
     void PushApart();
+    /// The largest radius but for a few.
+    Fix64 CommonRadius();
     /// Puts `placed_` into the order of its cells, which are so wide that only neighbours can touch.
-    void SortIntoCells();
+    void SortIntoCells(Fix64 largestRadius);
     void FindTouching();
-    void AddTouching(const Placed& body, int first, int last);
+    void AddTouching(const Placed& body, std::span<const Placed> others);
     void PushPair(int a, int b);
 
     static constexpr int Columns = 16;
@@ -51,7 +56,10 @@ private:
     // The lists are kept for their memory.
     /// The enemies of one side, in their order.
     std::vector<Body> bodies_;
+    std::vector<Fix64> radii_;
     std::vector<Placed> placed_;
+    /// The few that are too large for the grid.
+    std::vector<Placed> large_;
     std::vector<Placed> sorted_;
     /// Where each cell starts in `sorted_`.
     std::vector<int> cellStarts_;

@@ -49,13 +49,7 @@ struct MetagameStoreClient::Purchase {
 namespace {
 
 void CountQuestSteps(MetagameProvider& provider, std::string_view sectionId) {
-    if (sectionId != "main_store" && sectionId != "disband_store" && sectionId != "gauntlet_store" &&
-        sectionId != "guild_store") {
-        return;
-    }
-    provider.QuestCache().OptNotifyStep("buy_item_on_store_n_times", 1);
-    if (sectionId == "gauntlet_store") provider.QuestCache().OptNotifyStep("buy_item_on_gauntlet_store_n_times", 1);
-    if (sectionId == "guild_store") provider.QuestCache().OptNotifyStep("buy_item_on_guild_store_n_times", 1);
+    for (const std::string_view step : GetQuestSteps(sectionId)) provider.QuestCache().OptNotifyStep(step, 1);
 }
 
 // Only the server can draw a faction.

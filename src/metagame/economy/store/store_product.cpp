@@ -22,6 +22,13 @@ ItemList ProductRewardsToItems(MetagameProvider& provider, const StoreProduct& p
         {.ApplyCategoryFilter = applyCategoryFilter, .Combine = combine, .ApplyAvailabilityChecker = !product.IsIap()});
 }
 
+std::vector<std::string_view> GetQuestSteps(std::string_view sectionId) {
+    if (sectionId == "main_store" || sectionId == "disband_store") return {"buy_item_on_store_n_times"};
+    if (sectionId == "gauntlet_store") return {"buy_item_on_store_n_times", "buy_item_on_gauntlet_store_n_times"};
+    if (sectionId == "guild_store") return {"buy_item_on_store_n_times", "buy_item_on_guild_store_n_times"};
+    return {};
+}
+
 modules::store::ProductRef ToProduct(const MetagameStoreConfig::StoreProductConfig& config) {
     auto product = std::make_shared<StoreProduct>();
     product->Id = config.Id;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "metagame/economy/currencies/currency.h"
@@ -38,6 +39,9 @@ inline std::int64_t GetRefreshTimer(const StoreProduct& product, std::int64_t no
 inline bool IsHot(const StoreProduct& product) {
     return product.DiscountRatio < 0;
 }
+
+// The steps by which quests count a purchase in that section.
+std::vector<std::string_view> GetQuestSteps(std::string_view sectionId);
 
 // What a product for real money costs, as the store's server tells it; the key of a text for all others.
 inline std::string GetPriceIap(const StoreProduct& product) {

@@ -11,9 +11,11 @@
 #include "metagame/economy/rewards/reward_rules.h"
 #include "metagame/economy/seasons/player_seasons.h"
 #include "metagame/economy/seasons/season_kinds.h"
+#include "metagame/economy/vip/metagame_vip_config.h"
 #include "metagame/framework/config/metagame_feature_flag_config.h"
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/heroes/hero/factions.h"
+#include "metagame/heroes/hero/hero_enricher.h"
 #include "metagame/heroes/hero/hero_rules.h"
 #include "metagame/progression/events/event_facts.h"
 #include "metagame/progression/events/metagame_events_config.h"
@@ -21,6 +23,7 @@
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/excess_mail.h"
 #include "server/handlers/monthly_card/cards.h"
+#include "server/handlers/quests/quest_steps.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -52,6 +55,9 @@ public:
         seasons_.EarnScore(scores_);
         seasons_.EarnMaxScore(maxScores_);
         seasons_.SaveTo(context_.Own<protos::DataSeasons>());
+        if (!acquired_.empty()) {
+            NotifyQuestSteps(context_, metagame::QuestUtils::GetAcquireEliteHeroSteps(acquired_, true));
+        }
         return std::move(given_);
     }
 
@@ -119,6 +125,8 @@ private:
             return EquipTrialHero(reward, hero.id(), best);
         }
         hero.set_isnew(AddPortrait(reward));
+        acquired_.push_back(std::make_shared<Hero>(hero));
+        metagame::HeroEnricher(heroes_, gears_).EnrichHero(*acquired_.back(), 1);
         const std::string key = metagame::SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(reward.Type);
         maxScores_[key] = std::max(maxScores_[key], static_cast<std::int64_t>(reward.Tier));
     }
@@ -196,6 +204,7 @@ private:
     engine::OrderedMap<std::string, std::int64_t> currencies_;
     metagame::SeasonScores scores_;
     metagame::SeasonScores maxScores_;
+    HeroList acquired_;
     ProtoRewards given_;
 };
 
@@ -229,9 +238,14 @@ protos::Reward ToProto(const Reward& reward) {
 
 ProtoRewards GrantRewards(RouteContext& context, const std::vector<Reward>& rewards) {
     const auto& levels = Config<metagame::MetagamePlayerLevelConfig>(context);
+    const auto& vipLevels = Config<metagame::MetagameVIPConfig>(context);
     const std::int32_t previousLevel = levels.GetLevel(context.Player().exp());
+    const std::int32_t previousVipLevel = vipLevels.GetVIPLevel(context.Player().vipexp());
     ProtoRewards given = Grant(context).Give(rewards);
     const std::int32_t gained = levels.GetLevel(context.Player().exp()) - previousLevel;
+    if (gained > 0) NotifyQuestStep(context, "reach_player_level");
+    if (vipLevels.GetVIPLevel(context.Player().vipexp()) > previousVipLevel)
+        NotifyQuestStep(context, "reach_vip_level");
     if (gained > 0 && !levels.LevelUpReward.Type.empty()) {
         const Reward reward = levels.LevelUpReward.Multiply(gained);
         GrantRewards(context, {reward});

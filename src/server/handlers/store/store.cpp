@@ -2,11 +2,13 @@
 
 #include "metagame/economy/store/content_rewards.h"
 #include "metagame/economy/store/product_metadata.h"
+#include "metagame/economy/store/store_product.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "protocol/store/buy_product_args.pb.h"
 #include "protocol/store/get_store_content_response.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/quests/quest_steps.h"
 #include "server/handlers/store/catalogue.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -48,6 +50,7 @@ const Serve<routes::BuyProduct> buyProduct([](RouteContext& context, const proto
     CheckCanBeBought(context, product);
     Spend(context, GetPrice(product));
     product.set_supply(product.supply() - 1);
+    for (const std::string_view step : metagame::GetQuestSteps(product.section_id())) NotifyQuestStep(context, step);
     const ProtoRewards given =
         GrantRewards(context, metagame::GetRewards(modules::content::Content::FromProto(product.content())));
     return metagame::ToContent({given.begin(), given.end()}).ToProto();
