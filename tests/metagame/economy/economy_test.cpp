@@ -123,10 +123,16 @@ protected:
 
     std::unique_ptr<metagame::HeadlessPlayer> LogIn() {
         auto player = game_.LogIn();
-        MetagameProvider& provider = player->Provider();
-        EXPECT_TRUE(
-            game_.Until([&] { return provider.StoreCache().HasCachedStore() && provider.SeasonsCache().Count() > 0; }));
+        Look(player->Provider());
         return player;
+    }
+    // Once all is loaded: a log-in from another place makes the first one log in again.
+    std::multiset<std::string> Look(MetagameProvider& provider) {
+        EXPECT_TRUE(game_.Until([&] {
+            return provider.StoreCache().HasCachedStore() && !provider.StoreCache().IsLoading() &&
+                   provider.SeasonsCache().Count() > 0 && !provider.SeasonsCache().IsRefreshing();
+        }));
+        return Describe(provider);
     }
     MetagameProvider& Provider() { return player_->Provider(); }
 
