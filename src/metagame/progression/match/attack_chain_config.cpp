@@ -4,7 +4,15 @@
 
 namespace metagame {
 
-void FillValue(foundation::JsonValue json, AttackChainConfig& config) { foundation::FillValue(json, config.Chains); }
+void FillValue(foundation::JsonValue json, AttackChainConfig& config) {
+    foundation::FillValue(json, config.Chains);
+    // Battles want the list, though most blocks have no effects.
+    for (auto& [id, blocks] : config.Chains) {
+        for (battle::HeroAttackBlockModel& block : blocks) {
+            if (!block.Effects) block.Effects.emplace();
+        }
+    }
+}
 
 }  // namespace metagame
 

@@ -64,6 +64,21 @@ MatchResult::MatchScore GetFirstScore(const MatchResult& result) {
 
 }  // namespace
 
+// Counts a report until its verdict is there.
+struct MetagameMatchClient::UnderWay {
+    explicit UnderWay(MetagameMatchClient& owner) : Owner(owner) { ++Owner.reportsUnderWay_; }
+    ~UnderWay() {
+        if (--Owner.reportsUnderWay_ == 0) Owner.verdicts_.clear();
+    }
+    UnderWay(const UnderWay&) = delete;
+    UnderWay& operator=(const UnderWay&) = delete;
+
+    MetagameMatchClient& Owner;
+};
+
+MetagameMatchClient::MetagameMatchClient(MetagameProvider& provider) : MetagameClient(provider), rewards_(provider) {}
+MetagameMatchClient::~MetagameMatchClient() = default;
+
 void MetagameMatchClient::SubscribeToRoutes() {
     Subscribe<routes::MatchResult>([this](const protos::ReportMatchResponse& verdict) {
         // One that nobody waits for comes too late for its battle.
@@ -134,7 +149,7 @@ engine::Task<MatchResult> MetagameMatchClient::AwaitVerdict(MatchReport report, 
                                                             double sentAt, bool isOptimistic,
                                                             std::shared_ptr<UnderWay> underWay) {
     const double end = engine::FrameLoop::Current().RealTime() + kLongestWait;
-    const auto find = [](std::deque<protos::ReportMatchResponse>& verdicts, MatchType type, std::int32_t index) {
+    const auto find = [](std::vector<protos::ReportMatchResponse>& verdicts, MatchType type, std::int32_t index) {
         return std::ranges::find_if(verdicts, [=](const protos::ReportMatchResponse& verdict) {
             const protos::DataMatchResult& result = verdict.datamatchresult();
             return !verdict.ismatchvalid() ||

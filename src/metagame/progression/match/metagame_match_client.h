@@ -1,14 +1,12 @@
 #pragma once
 
 #include <cstdint>
-#include <deque>
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "metagame/economy/rewards/reward_applier.h"
 #include "metagame/framework/metagame_client.h"
-#include "metagame/progression/match/match_result.h"
+#include "metagame/progression/match/match_report.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 
 namespace protos {
@@ -17,30 +15,14 @@ class ReportMatchResponse;
 
 namespace metagame {
 
-// A battle that has ended, as the game tells the server.
-struct MatchReport {
-    bool IsSkipped = false;  // never shown: the server alone knows how it went
-    MatchResult::MatchScore Score;
-    battle::MatchType MatchType = battle::MatchType::None;
-    std::int32_t MatchIndex = 0;
-    std::string MatchId;
-    std::uint64_t Seed = 0;
-    std::string EngineHash;
-    std::string MatchData;            // the whole match as JSON
-    std::vector<std::string> Inputs;  // what the player did
-    std::vector<BuffInfo> BuffInfos;
-    std::int32_t BarrierHpHome = 0;
-    std::int32_t BarrierHpVisitor = 0;
-    std::int32_t FinalTick = 0;
-};
-
 // Tells the server of battles and takes over what they bring. Where the rules allow it, the player has it at once, and the
 // server's verdict only puts right what differs.
 class MetagameMatchClient final : public MetagameClient {
 public:
     using StageConfig = MetagameStagesConfig::StageConfig;
 
-    explicit MetagameMatchClient(MetagameProvider& provider) : MetagameClient(provider), rewards_(provider) {}
+    explicit MetagameMatchClient(MetagameProvider& provider);
+    ~MetagameMatchClient() override;
 
     void SubscribeToRoutes() override;
     void OnLoggedIn() override;
@@ -59,14 +41,7 @@ public:
     void DeleteAllMatchesScores(battle::MatchType matchType, SuccessCallback success, FailureCallback failure);
 
 private:
-    // Counts a report until its verdict is there.
-    struct UnderWay {
-        explicit UnderWay(MetagameMatchClient& owner) : Owner(owner) { ++Owner.reportsUnderWay_; }
-        ~UnderWay() {
-            if (--Owner.reportsUnderWay_ == 0) Owner.verdicts_.clear();
-        }
-        MetagameMatchClient& Owner;
-    };
+    struct UnderWay;
 
     engine::Task<MatchResult> AwaitVerdict(MatchReport report, std::shared_ptr<const StageConfig> stage, double sentAt,
                                            bool isOptimistic, std::shared_ptr<UnderWay> underWay);
@@ -75,7 +50,7 @@ private:
     void UpdateQuestsAfterWinMatch(battle::MatchType matchType, std::int32_t matchIndex);
 
     RewardApplier rewards_;
-    std::deque<protos::ReportMatchResponse> verdicts_;
+    std::vector<protos::ReportMatchResponse> verdicts_;  // in the order in which they came
     std::int32_t reportsUnderWay_ = 0;
 };
 

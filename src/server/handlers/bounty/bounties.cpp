@@ -3,6 +3,7 @@
 
 #include "engine/device/guid.h"
 #include "foundation/time/safe_clock.h"
+#include "metagame/economy/rewards/reward_helper.h"
 #include "metagame/heroes/hero/hero_enricher.h"
 #include "metagame/progression/bounties/bounty.h"
 #include "metagame/progression/bounties/metagame_bounty_config.h"
@@ -77,8 +78,8 @@ void DealBoard(RouteContext& context) {
             slot.set_slotid(engine::RandomGuid());
             slot.set_lastupdatetime(context.Now());
             for (protos::Reward& reward : *slot.mutable_rewards()) {
-                const bool isSingle = reward.category() == "chest" || reward.type() == "hard";
-                if (isDoubled && !isSingle) reward.set_amount(reward.amount() * 2);
+                const bool canDouble = metagame::RewardHelper::CanDouble(metagame::Reward(reward));
+                if (isDoubled && canDouble) reward.set_amount(reward.amount() * 2);
             }
         }
     }
