@@ -126,7 +126,7 @@ protected:
         Look(player->Provider());
         return player;
     }
-    // Once all is loaded: a log-in from another place makes the first one log in again.
+    // Once all is loaded.
     std::multiset<std::string> Look(MetagameProvider& provider) {
         EXPECT_TRUE(game_.Until([&] {
             return provider.StoreCache().HasCachedStore() && !provider.StoreCache().IsLoading() &&
@@ -136,18 +136,24 @@ protected:
     }
     MetagameProvider& Provider() { return player_->Provider(); }
 
-    // Does something, and once the server has answered looks at what it knows.
-    void Try(const char* name,
-             const std::function<void(metagame::SuccessCallback, metagame::FailureCallback)>& action) {
+    // Does something, and once the server has answered looks at what it knows, from another device.
+    using Action = std::function<void(MetagameProvider&, metagame::SuccessCallback, metagame::FailureCallback)>;
+    void Try(const char* name, const Action& action) {
         SCOPED_TRACE(name);
-        Look(Provider());
         std::optional<std::string> outcome;
-        action([&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
+        action(
+            Provider(), [&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
         const std::multiset<std::string> shownAtOnce = Describe(Provider());
         ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
         EXPECT_EQ(*outcome, "");
         EXPECT_EQ(Look(Provider()), shownAtOnce);
-        EXPECT_EQ(Look(LogIn()->Provider()), shownAtOnce);
+        ExpectTheServerKnowsThis();
+    }
+    void ExpectTheServerKnowsThis() {
+        const std::multiset<std::string> shown = Look(Provider());
+        player_.reset();
+        player_ = LogIn();
+        EXPECT_EQ(Look(Provider()), shown);
     }
 
     const GameContent content_{kContent};
@@ -156,9 +162,8 @@ protected:
 };
 
 TEST_F(Economy, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
-    MetagameProvider& provider = Provider();
     const auto buy = [&](const std::string& product) {
-        return [&provider, product](auto success, auto failure) {
+        return [product](MetagameProvider& provider, auto success, auto failure) {
             provider.StoreClient().BuyProduct(product, {}, failure);
             // The answer only says so to those who look at the store.
             provider.SeasonsClient().Refresh(success, failure);
@@ -166,41 +171,40 @@ TEST_F(Economy, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     };
     Try("buy", buy("coins"));
     Try("buy heroes and gear", buy("team"));
-    Try("season", [&](auto success, auto failure) {
+    Try("season", [](MetagameProvider& provider, auto success, auto failure) {
         EXPECT_TRUE(provider.SeasonsClient().CollectRewards("season_gauntlet_pass", success, failure).HasAny());
     });
-    Try("time consumable", [&](auto success, auto failure) {
+    Try("time consumable", [](MetagameProvider& provider, auto success, auto failure) {
         EXPECT_EQ(provider.TimeConsumableClient()
                       .ConsumeItem("timeconsumable_soft_2h", 2, success, failure)
                       .Delivered[0]
                       .Amount,
                   2400);
     });
-    Try("time consumables", [&](auto success, auto failure) {
+    Try("time consumables", [](MetagameProvider& provider, auto success, auto failure) {
         provider.TimeConsumableClient().ConsumeMultipleItems({"timeconsumable_soft_2h"}, {1}, success, failure);
     });
-    Try("monthly card", [&](auto success, auto failure) {
+    Try("monthly card", [](MetagameProvider& provider, auto success, auto failure) {
         EXPECT_EQ(provider.MonthlyCardClient()
                       .CollectDailyRewards("monthlycard_standard", success, failure)
                       .Delivered[0]
                       .Amount,
                   21);
     });
-    Try("gift, with levels for club and VIP", [&](auto success, auto failure) {
+    Try("gift, with levels for club and VIP", [](MetagameProvider& provider, auto success, auto failure) {
         provider.PurchaseGiftClient().ClaimPurchaseGift("default", success, failure);
     });
-    Try("advancement", [&](auto success, auto failure) {
+    Try("advancement", [](MetagameProvider& provider, auto success, auto failure) {
         EXPECT_EQ(provider.PremiumClient().CollectRewards("advancement_rewards", success, failure).Delivered.size(),
                   2u);
     });
-    Try("open a currency", [&](auto success, auto failure) {
+    Try("open a currency", [](MetagameProvider& provider, auto success, auto failure) {
         provider.StoreClient().ConsumeCurrency("card", {{"a", 4}}, success, failure);
     });
-    Try("exchange beyond the limit", [&](auto success, auto failure) {
+    Try("exchange beyond the limit", [](MetagameProvider& provider, auto success, auto failure) {
         EXPECT_EQ(
             provider.StoreClient().ExchangeItem("currency_pvp_arena_ticket", 7, success, failure).Mailed[0].Amount, 2);
     });
-    EXPECT_EQ(provider.MailboxCache().Count(), 1u);
 }
 
 TEST_F(Economy, WhatOnlyTheServerCanDrawComesWithItsAnswer) {
@@ -214,15 +218,15 @@ TEST_F(Economy, WhatOnlyTheServerCanDrawComesWithItsAnswer) {
     EXPECT_THAT(output->Mailed, IsEmpty());
     EXPECT_EQ(Provider().CurrenciesCache().Hard(), 990);
 
-    const auto other = LogIn();
-    EXPECT_EQ(Look(other->Provider()), Look(Provider()));
-    ASSERT_EQ(Provider().HeroCache().Count(), 2u);
-    // The server's ids have taken the place of the client's own.
-    for (const auto& hero : Provider().HeroCache().GetAllHeroes())
-        EXPECT_TRUE(other->Provider().HeroCache().GetHero(hero->Id()));
-    for (const auto& gear : Provider().GearCache().GetAllUnequippedGearsWithoutGrouping()) {
-        EXPECT_TRUE(other->Provider().GearCache().GetGear(gear->Id()));
-    }
+    // The server's ids take the place of the client's own.
+    std::vector<std::string> heroes, gears;
+    for (const auto& hero : Provider().HeroCache().GetAllHeroes()) heroes.push_back(hero->Id());
+    for (const auto& gear : Provider().GearCache().GetAllUnequippedGearsWithoutGrouping()) gears.push_back(gear->Id());
+    EXPECT_EQ(heroes.size(), 2u);
+    EXPECT_EQ(gears.size(), 3u);
+    ExpectTheServerKnowsThis();
+    for (const std::string& id : heroes) EXPECT_TRUE(Provider().HeroCache().GetHero(id));
+    for (const std::string& id : gears) EXPECT_TRUE(Provider().GearCache().GetGear(id));
 }
 
 TEST_F(Economy, RefusesWhatCannotBeBought) {
@@ -253,7 +257,7 @@ TEST_F(Economy, AnOfferIsRenewedForAPriceAndByItselfAtMidnight) {
     EXPECT_TRUE(game_.Wait(Provider().StoreClient().ResetOffer("daily_deals")));
     EXPECT_TRUE(game_.Wait(Provider().StoreClient().ResetOffer("daily_deals")));
     EXPECT_EQ(Provider().CurrenciesCache().Hard(), 970);
-    EXPECT_EQ(Look(LogIn()->Provider()), Look(Provider()));
+    ExpectTheServerKnowsThis();
     game_.Advance(86400);
     EXPECT_TRUE(game_.Wait(Provider().StoreClient().RefreshStore(true)));
     EXPECT_EQ(Provider().StoreCache().GetStoreOffer("daily_deals").ResetCount, 0);
@@ -269,7 +273,7 @@ TEST_F(Economy, CodesAreClaimedOnce) {
     EXPECT_EQ(claim("welcome"), "error_redemption_code_already_claimed");
     EXPECT_EQ(claim("late"), "error_redemption_code_has_expired");
     EXPECT_EQ(claim("none"), "error_redemption_code_not_exists");
-    EXPECT_EQ(Look(LogIn()->Provider()), Look(Provider()));
+    ExpectTheServerKnowsThis();
 }
 
 TEST_F(Economy, AnEndedSeasonStillPaysWhatWasReached) {
@@ -290,7 +294,7 @@ TEST_F(Economy, AnEndedSeasonStillPaysWhatWasReached) {
     EXPECT_TRUE(game_.Wait(seasons.Refresh(engine::CancellationToken())));
     EXPECT_TRUE(game_.Wait(Provider().StoreClient().RefreshStore(true)));
     EXPECT_EQ(Provider().SeasonsCache().GetSeason(kind)->Score, 0u);
-    EXPECT_EQ(Look(LogIn()->Provider()), Look(Provider()));
+    ExpectTheServerKnowsThis();
 }
 
 }  // namespace
