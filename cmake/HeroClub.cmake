@@ -90,11 +90,15 @@ function(hc_tests name)
   target_include_directories(${name} PRIVATE "${CMAKE_SOURCE_DIR}/tests")
   target_link_libraries(${name} PRIVATE hc_options ${ARG_DEPENDS} GTest::gmock GTest::gtest_main)
   hc_link_elements(${name})
-  target_compile_definitions(${name} PRIVATE HC_SOURCE_DIR="${CMAKE_SOURCE_DIR}" HC_BIN_DIR="${CMAKE_RUNTIME_OUTPUT_DIRECTORY}")
+  # Tests run in the tree's top folder and name files from there: without absolute paths, every checkout shares the
+  # compiler's cache.
+  file(RELATIVE_PATH bin_folder "${CMAKE_SOURCE_DIR}" "${CMAKE_RUNTIME_OUTPUT_DIRECTORY}")
+  target_compile_definitions(${name} PRIVATE HC_SOURCE_DIR="." HC_BIN_DIR="${bin_folder}")
   # What tests store needs no disk, and syncing to one would be most of their time.
   if(EXISTS /dev/shm)
     set(environment ENVIRONMENT TMPDIR=/dev/shm)
   endif()
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+    WORKING_DIRECTORY "${CMAKE_SOURCE_DIR}"
     PROPERTIES TIMEOUT 300 ${environment})
 endfunction()

@@ -229,14 +229,14 @@ def shooter():
 
 # The gauntlet puts its waves together from these: enemies by kind and number, and how far above the stage's level.
 CLUSTERS = {
-    "swarm": [("rat_neutral", 10, 0), ("bat_dark", 6, 0)],
-    "slimes": [("slime_nature", 8, 0), ("slime_ice", 4, 1)],
-    "pack": [("wolf_fire", 8, 1), ("snake_nature", 6, 1)],
-    "throwers": [("imp_fire", 7, 1), ("mushroom_nature", 6, 1)],
-    "wall": [("skeleton_dark", 8, 2), ("zombie_ice", 5, 2)],
-    "brutes": [("golem_electro", 4, 2), ("wolf_dark", 8, 2)],
-    "ogre": [("ogre_fire", 1, 2), ("rat_fire", 10, 1)],
-    "slimeboss": [("slimeboss_ice", 1, 3), ("bat_ice", 10, 2)],
+    "swarm": [("rat_neutral", 24, 1), ("bat_dark", 16, 1)],
+    "slimes": [("slime_nature", 18, 1), ("slime_ice", 12, 2)],
+    "pack": [("wolf_fire", 18, 3), ("snake_nature", 14, 3)],
+    "throwers": [("imp_fire", 16, 3), ("mushroom_nature", 12, 3)],
+    "wall": [("skeleton_dark", 18, 5), ("zombie_ice", 10, 5)],
+    "brutes": [("golem_electro", 7, 5), ("wolf_dark", 18, 5)],
+    "ogre": [("ogre_fire", 2, 6), ("rat_fire", 24, 4)],
+    "slimeboss": [("slimeboss_ice", 2, 8), ("bat_ice", 24, 5)],
 }
 
 

@@ -1,12 +1,14 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <functional>
 #include <optional>
 #include <set>
 
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/local_game.h"
@@ -81,22 +83,35 @@ protected:
 
     std::unique_ptr<metagame::HeadlessPlayer> LogIn() {
         auto player = game_.LogIn();
-        player->Provider().GauntletCache();
-        // What the game asks for after a log-in.
-        game_.Until([&, frames = 20]() mutable { return --frames < 0; });
+        // The game asks for the run through the gauntlet after the log-in.
+        const MetagameProvider& provider = player->Provider();
+        EXPECT_TRUE(game_.Until([&] {
+            return provider.GauntletCache().HasGauntlet() || !provider.FeatureFlagCache().IsGauntletEnabled();
+        }));
         return player;
     }
     MetagameProvider& Provider() { return player_->Provider(); }
     // Changes what the server knows, and begins the game anew.
     void Change(const std::function<void(server::RouteContext&)>& change) {
         game_.Server().As(Provider().PlayerCache().PublicId(), change);
+        BeginAnew();
+    }
+    void BeginAnew() {
+        player_.reset();
         player_ = LogIn();
     }
 
-    // What the game shows now is what a second one is told when it logs in.
+    // What the game shows now is what it is told when it begins anew.
     void ExpectServerKnows() {
-        const auto fetched = LogIn();
-        EXPECT_THAT(Look(Provider()), testing::ContainerEq(Look(fetched->Provider())));
+        const std::set<std::string> shown = Look(Provider());
+        BeginAnew();
+        const std::set<std::string> known = Look(Provider());
+        std::vector<std::string> onlyShown;
+        std::vector<std::string> onlyKnown;
+        std::ranges::set_difference(shown, known, std::back_inserter(onlyShown));
+        std::ranges::set_difference(known, shown, std::back_inserter(onlyKnown));
+        EXPECT_THAT(onlyShown, testing::IsEmpty());
+        EXPECT_THAT(onlyKnown, testing::IsEmpty());
     }
 
     // Plays the player's next battle of a mode and reports it.
@@ -204,7 +219,17 @@ TEST_F(Progression, WhatIsCollectedIsThereAtOnceAndOnTheServer) {
         success();
     });
     game_.Advance(9 * 3600);
-    ASSERT_TRUE(game_.Until([&] { return player_->IsLoggedIn(); }));
+    BeginAnew();
+    attempt("bounty's rewards", [&](auto success, auto failure) {
+        std::vector<std::string> slots;
+        for (const auto& slot : Provider().BountyCache().GetSoloSlots()) {
+            if (!slot.HeroIDs.empty()) slots.push_back(slot.SlotID);
+        }
+        EXPECT_FALSE(Provider().BountyClient().CollectRewards(slots, {}, failure).Delivered.empty());
+        // The place of a bounty from before the last refresh is free for another one.
+        EXPECT_TRUE(Provider().BountyCache().ShouldRefresh());
+        Provider().BountyClient().GetBounties(success, failure);
+    });
     const auto rewards = game_.Wait(Provider().TimerClient().CollectRewards());
     ASSERT_TRUE(rewards) << rewards.Error.Message;
     EXPECT_FALSE(rewards.Data.Delivered.empty());

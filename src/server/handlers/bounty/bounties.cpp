@@ -48,12 +48,18 @@ std::int32_t GetLevel(RouteContext& context) {
 
 bool IsAway(const protos::DataBountySlot& slot) { return !slot.collected() && !slot.heroids().empty(); }
 
-// Fills the places whose heroes are at home with new missions of the player's level.
-void DealBoard(RouteContext& context) {
-    auto& slots = *context.State().mutable_databountyslot();
-    slots.erase(std::remove_if(slots.begin(), slots.end(), [](const auto& slot) { return !IsAway(slot); }), slots.end());
+// A refresh of the day has passed since the place was filled.
+bool IsOld(RouteContext& context, const protos::DataBountySlot& slot) {
+    const std::int64_t midnight = foundation::SafeClock::Midnight(context.Now());
+    return Config<MetagameBountyConfig>(context).IsExpired(context.Now(), midnight, slot.lastupdatetime());
+}
 
-    context.Own<records::BountyMemory>().set_board_level(GetLevel(context));
+// Gives places new missions of the player's level: the old ones, or all. Heroes that are away finish theirs.
+void DealBoard(RouteContext& context, bool all) {
+    auto& slots = *context.State().mutable_databountyslot();
+    slots.erase(std::remove_if(slots.begin(), slots.end(),
+                               [&](const auto& slot) { return !IsAway(slot) && (all || IsOld(context, slot)); }),
+                slots.end());
     const auto& byLevel = Config<MetagameBountyConfig>(context).BountyRarityPerLevel;
     if (byLevel.empty()) return;
     const auto& rarities = byLevel[std::min(byLevel.size() - 1, static_cast<std::size_t>(GetLevel(context)))];
@@ -85,15 +91,12 @@ void DealBoard(RouteContext& context) {
     }
 }
 
-// A refresh of the day has passed since some open place was filled, or the player's level calls for other missions.
-bool IsBoardOld(RouteContext& context) {
-    if (context.Own<records::BountyMemory>().board_level() != GetLevel(context)) return true;
-    const auto& slots = context.State().databountyslot();
-    const std::int64_t midnight = foundation::SafeClock::Midnight(context.Now());
-    const auto& config = Config<MetagameBountyConfig>(context);
-    return slots.empty() || std::ranges::any_of(slots, [&](const protos::DataBountySlot& slot) {
-        return !IsAway(slot) && config.IsExpired(context.Now(), midnight, slot.lastupdatetime());
-    });
+// As the game expects it: another level of the player calls for other missions.
+void RefreshBoard(RouteContext& context) {
+    auto& memory = context.Own<records::BountyMemory>();
+    const std::int32_t level = GetLevel(context);
+    DealBoard(context, memory.board_level() != level);
+    memory.set_board_level(level);
 }
 
 protos::DataBounty GetBoard(RouteContext& context) {
@@ -130,18 +133,16 @@ metagame::HeroList GetSent(RouteContext& context, const protos::DispatchHeroesBo
 
 }  // namespace
 
-const AtLogin dealBounties([](RouteContext& context) {
-    if (IsBoardOld(context)) DealBoard(context);
-});
+const AtLogin refreshBounties(RefreshBoard);
 
 const Serve<routes::GetBounties> getBounties([](RouteContext& context, const protos::DefaultArgs&) {
-    if (IsBoardOld(context)) DealBoard(context);
+    RefreshBoard(context);
     return GetBoard(context);
 });
 
 const Serve<routes::BountyForceRefresh> forceRefresh([](RouteContext& context, const protos::DefaultArgs&) {
     Spend(context, Config<MetagameBountyConfig>(context).ForceRefreshCost);
-    DealBoard(context);
+    DealBoard(context, true);
     return GetBoard(context);
 });
 
