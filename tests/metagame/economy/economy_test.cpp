@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <functional>
+#include <nlohmann/json.hpp>
 #include <optional>
 #include <set>
 
@@ -33,7 +34,15 @@ using testing::GameContent;
 using testing::IsEmpty;
 using testing::LocalGame;
 
+// The game's heroes, but room for one only.
+std::string HeroesWithoutRoom() {
+    auto heroes = nlohmann::json::parse(engine::ReadFile(HC_SOURCE_DIR "/content/hero.json").value());
+    heroes["HeroSlots"]["SlotsBase"] = 1;
+    return heroes.dump();
+}
+
 const std::map<std::string, std::string> kContent = {
+    {"hero", HeroesWithoutRoom()},
     {"currencies", R"({"Currencies": [
         {"Type": "soft", "Limit": 100000}, {"Type": "hard", "Limit": 100000}, {"Type": "hero-exp", "Limit": 100000},
         {"Type": "card", "Limit": 10}, {"Type": "currency_pvp_arena_ticket", "Limit": 5},
@@ -74,6 +83,7 @@ const std::map<std::string, std::string> kContent = {
             {"Id": "c", "SectionId": "daily_deals", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 3}], "InitialSupply": 1}]})"},
     {"server/redemption_codes",
      R"({"Codes": {"welcome": {"Rewards": [{"Category": "currency", "Type": "hard", "Amount": 9}]},
+                                              "levels": {"Rewards": [{"Category": "profile", "Type": "exp", "Amount": 400}]},
                                               "late": {"UnixExpiresAt": 1}}})"},
     {"server/new_account", R"({"dataPlayer": {"campaignStageId": 1, "worldTowerStageId": 1, "shooterStageId": 1},
         "dataResonation": {"capacity": 5},
@@ -209,7 +219,13 @@ TEST_F(Economy, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
 
 TEST_F(Economy, WhatOnlyTheServerCanDrawComesWithItsAnswer) {
     std::optional<RewardsOutput> output;
-    Provider().StoreClient().BuyProduct("team", {}, {});
+    Provider().StoreClient().BuyProduct("team",
+                                        [](const RewardsOutput& bought) {
+                                            // There is room for one hero of two.
+                                            EXPECT_EQ(bought.Delivered.size(), 3u);
+                                            EXPECT_EQ(bought.Mailed.size(), 1u);
+                                        },
+                                        {});
     Provider().StoreClient().BuyProduct("surprise", [&](const RewardsOutput& bought) { output = bought; }, {});
     EXPECT_FALSE(output);
     ASSERT_TRUE(game_.Until([&] { return output.has_value(); }));
@@ -222,11 +238,22 @@ TEST_F(Economy, WhatOnlyTheServerCanDrawComesWithItsAnswer) {
     std::vector<std::string> heroes, gears;
     for (const auto& hero : Provider().HeroCache().GetAllHeroes()) heroes.push_back(hero->Id());
     for (const auto& gear : Provider().GearCache().GetAllUnequippedGearsWithoutGrouping()) gears.push_back(gear->Id());
-    EXPECT_EQ(heroes.size(), 2u);
+    EXPECT_EQ(heroes.size(), 1u);
     EXPECT_EQ(gears.size(), 3u);
     ExpectTheServerKnowsThis();
     for (const std::string& id : heroes) EXPECT_TRUE(Provider().HeroCache().GetHero(id));
     for (const std::string& id : gears) EXPECT_TRUE(Provider().GearCache().GetGear(id));
+}
+
+TEST_F(Economy, ARefusedPurchaseEndsInTheServersState) {
+    const std::multiset<std::string> before = Look(Provider());
+    game_.Server().Inject("metagame.storeHandler.buyProduct",
+                          {.Kind = server::FaultKind::Fail, .Times = 1, .Code = "OXI-600"});
+    std::string failure;
+    Provider().StoreClient().BuyProduct("coins", {}, [&](const std::string& text) { failure = text; });
+    EXPECT_NE(Describe(Provider()), before);
+    ASSERT_TRUE(game_.Until([&] { return !failure.empty(); }));
+    EXPECT_TRUE(game_.Until([&] { return player_->IsLoggedIn() && Describe(Provider()) == before; }));
 }
 
 TEST_F(Economy, RefusesWhatCannotBeBought) {
@@ -273,6 +300,9 @@ TEST_F(Economy, CodesAreClaimedOnce) {
     EXPECT_EQ(claim("welcome"), "error_redemption_code_already_claimed");
     EXPECT_EQ(claim("late"), "error_redemption_code_has_expired");
     EXPECT_EQ(claim("none"), "error_redemption_code_not_exists");
+    // The new levels bring gems, which are celebrated apart.
+    EXPECT_EQ(claim("levels"), "400");
+    EXPECT_EQ(Provider().CurrenciesCache().Hard(), 1209);
     ExpectTheServerKnowsThis();
 }
 

@@ -12,6 +12,17 @@
 
 namespace metagame {
 
+namespace {
+
+// Null when there is none.
+template <class Cards>
+auto* Find(Cards& cards, std::string_view cardKey) {
+    const auto card = std::ranges::find(cards, cardKey, &MonthlyCard::MonthlyCardKey);
+    return card == cards.end() ? nullptr : &*card;
+}
+
+}  // namespace
+
 void MetagameMonthlyCardCache::OnLogin(const LoginData& login) {
     UpdateCache(login.Payload.datamonthlycards());
 }
@@ -19,30 +30,26 @@ void MetagameMonthlyCardCache::OnLogin(const LoginData& login) {
 void MetagameMonthlyCardCache::UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataMonthlyCard>& cards) {
     cards_.clear();
     for (const protos::DataMonthlyCard& card : cards) {
-        if (Find(card.monthlycardkey())) throw std::invalid_argument("Two monthly cards " + card.monthlycardkey());
+        if (Find(cards_, card.monthlycardkey()))
+            throw std::invalid_argument("Two monthly cards " + card.monthlycardkey());
         cards_.emplace_back(card, Provider().ConfigCache().StoreConfig());
     }
     NotifyObservers();
 }
 
-const MonthlyCard* MetagameMonthlyCardCache::Find(std::string_view cardKey) const {
-    const auto card = std::ranges::find(cards_, cardKey, &MonthlyCard::MonthlyCardKey);
-    return card == cards_.end() ? nullptr : &*card;
-}
-
 const MonthlyCard& MetagameMonthlyCardCache::GetMonthlyCard(std::string_view cardKey) const {
-    if (const MonthlyCard* card = Find(cardKey)) return *card;
+    if (const MonthlyCard* card = Find(cards_, cardKey)) return *card;
     throw std::out_of_range("There is no monthly card " + std::string(cardKey));
 }
 
 bool MetagameMonthlyCardCache::HasDailyRewardToCollect(std::string_view cardKey) const {
-    const MonthlyCard* card = Find(cardKey);
+    const MonthlyCard* card = Find(cards_, cardKey);
     return card && card->HasDailyRewardToCollect(Provider().SafeClock().Now());
 }
 
 std::vector<Reward> MetagameMonthlyCardCache::OptCollectDailyRewards(
     const protos::CollectMonthlyCardDailyRewardsArgs& args) {
-    auto* card = const_cast<MonthlyCard*>(Find(args.monthlycardkey()));
+    MonthlyCard* card = Find(cards_, args.monthlycardkey());
     if (!card) return {};
     std::vector<Reward> rewards = card->CollectDailyRewards(args.unixclientnow());
     if (!rewards.empty()) NotifyObservers();

@@ -36,8 +36,6 @@ public:
     std::vector<Reward> OptCollectDailyRewards(const protos::CollectMonthlyCardDailyRewardsArgs& args);
 
 private:
-    const MonthlyCard* Find(std::string_view cardKey) const;
-
     std::vector<MonthlyCard> cards_;
 };
 

@@ -36,8 +36,9 @@ const PurchaseGift& MetagamePurchaseGiftCache::GetPurchaseGift(std::string_view 
 }
 
 std::vector<Reward> MetagamePurchaseGiftCache::OptClaimPurchaseGift(const std::string& key) {
-    auto* gift = const_cast<PurchaseGift*>(FindPurchaseGift(key));
-    if (!gift) throw std::out_of_range("There is no player purchase gift with key $" + key + " to claim");
+    const auto gift = std::ranges::find(gifts_, key, &PurchaseGift::Key);
+    if (gift == gifts_.end())
+        throw std::out_of_range("There is no player purchase gift with key $" + key + " to claim");
     if (!gift->CanClaim) return {};
     const auto* config = Provider().ConfigCache().PurchaseGiftsConfig().PurchaseGifts.Find(key);
     if (!config) throw std::out_of_range("There is no purchase gift config with key $" + key + " to claim");

@@ -6,18 +6,17 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
+#include "modules/store/store_provider.h"
 #include "protocol/consume_currency.pb.h"
 #include "protocol/data_store.pb.h"
-#include "protocol/store/store_content.pb.h"
 
 namespace metagame {
 
 using modules::store::ProductRef;
 
-void MetagameStoreCache::UpdateCache(const protos::StoreContent& content,
-                                     const google::protobuf::RepeatedPtrField<protos::DataStoreOffer>& offers,
-                                     bool hasPendingOrders) {
-    products_ = modules::store::ToProducts(content);
+void MetagameStoreCache::UpdateCache(const modules::store::Store& store,
+                                     const google::protobuf::RepeatedPtrField<protos::DataStoreOffer>& offers) {
+    products_ = store.Products;
     bySection_.clear();
     for (const ProductRef& product : products_) bySection_[product->SectionId].push_back(product);
     offers_.clear();
@@ -25,7 +24,7 @@ void MetagameStoreCache::UpdateCache(const protos::StoreContent& content,
         offers_.emplace_back(offer, Provider().ConfigCache().StoreConfig());
     isLoaded_ = true;
     isInvalidated_ = false;
-    SetPendingOrders(hasPendingOrders, false);
+    SetPendingOrders(!store.PendingOrders.empty(), false);
 }
 
 void MetagameStoreCache::ClearCache() {

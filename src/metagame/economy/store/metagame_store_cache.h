@@ -17,8 +17,8 @@ namespace google::protobuf {
 template <typename Element>
 class RepeatedPtrField;
 }
-namespace protos {
-class StoreContent;
+namespace modules::store {
+struct Store;
 }
 
 namespace metagame {
@@ -44,8 +44,8 @@ public:
     using MetagameCache::MetagameCache;
 
     std::size_t Count() const override { return products_.size(); }
-    void UpdateCache(const protos::StoreContent& content,
-                     const google::protobuf::RepeatedPtrField<protos::DataStoreOffer>& offers, bool hasPendingOrders);
+    void UpdateCache(const modules::store::Store& store,
+                     const google::protobuf::RepeatedPtrField<protos::DataStoreOffer>& offers);
     // Forgets the store: it is loaded anew.
     void ClearCache();
     // What is there stays until the next load, which is due at once. Loads that are under way no longer count.

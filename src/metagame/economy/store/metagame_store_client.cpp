@@ -1,7 +1,6 @@
 #include "metagame/economy/store/metagame_store_client.h"
 
 #include <fmt/format.h>
-#include <google/protobuf/empty.pb.h>
 
 #include <algorithm>
 #include <utility>
@@ -19,6 +18,8 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
+#include "modules/store/attempt_purchase_handler.h"
+#include "modules/store/store_provider.h"
 #include "protocol/base.pb.h"
 #include "protocol/claim_pending_orders.pb.h"
 #include "protocol/consume_currency.pb.h"
@@ -29,12 +30,39 @@
 #include "protocol/reset_offer.pb.h"
 #include "protocol/reward.pb.h"
 #include "protocol/select_store_special_deal_hero.pb.h"
-#include "protocol/store/buy_product_args.pb.h"
-#include "protocol/store/get_store_content_response.pb.h"
 
 namespace metagame {
 
 using analytics::AnalyticsWrapper;
+
+namespace {
+
+// The game pays and delivers by itself, so the module's wallet covers every price and never converts.
+class StoreWallet final : public modules::wallet::IWallet {
+public:
+    using Currencies = std::vector<modules::wallet::Currency>;
+    using Pairs = std::vector<modules::wallet::ConversionPair>;
+
+    bool HasEnoughCurrency(const Currencies&) const override { return true; }
+    bool Spend(const std::string&, const Currencies&) override { return true; }
+    Currencies MissingCurrencies(const Currencies&) const override { return {}; }
+    bool ExistsConversionsTo(const std::vector<std::string>&) const override { return false; }
+    Pairs GetConversionPairs(const Currencies&) const override { return {}; }
+    engine::Task<> ConvertCurrencies(const std::string&, const Pairs&) override { return engine::DoneTask(); }
+};
+
+}  // namespace
+
+struct MetagameStoreClient::Module {
+    explicit Module(session::IMetagameRequestHandler& queue)
+        : Catalogue(queue),
+          Purchases(queue, Catalogue,
+                    {Wallet, [](const auto&) {}, [](const auto&, const auto& accepted) { accepted(false); }}) {}
+
+    StoreWallet Wallet;
+    modules::store::StoreProvider Catalogue;
+    modules::store::AttemptPurchaseHandler Purchases;
+};
 
 struct MetagameStoreClient::Purchase {
     modules::store::ProductRef Product;
@@ -58,6 +86,11 @@ bool IsDrawnByServer(const Reward& reward) {
 }
 
 }  // namespace
+
+MetagameStoreClient::MetagameStoreClient(MetagameProvider& provider)
+    : RewardingClient(provider), module_(std::make_unique<Module>(provider.Queue())) {}
+
+MetagameStoreClient::~MetagameStoreClient() = default;
 
 void MetagameStoreClient::SubscribeToRoutes() {
     Subscribe<routes::RefreshStorePush>([this](const protos::DefaultPush&) { RefreshStore(true).Forget(); });
@@ -109,15 +142,13 @@ engine::Task<Result<>> MetagameStoreClient::RefreshStore(bool forceRefresh) {
 }
 
 engine::Task<Result<>> MetagameStoreClient::RefreshStoreContent() {
-    auto fetchingContent = RequestOffQueueTask<routes::GetStoreContent>(google::protobuf::Empty());
-    const Result<protos::GetStoreContentResponse> content = co_await fetchingContent;
-    if (!content) co_return content.Error;
+    auto fetchingContent = engine::WithToken(module_->Catalogue.GetStoreContent(), CancellationToken());
+    const std::optional<MetagameError> error = co_await fetchingContent;
+    if (error) co_return Error(*error);
     auto fetchingOffers = RequestOffQueueTask<routes::GetStoreOffers>(protos::DefaultArgs());
     const Result<protos::GetStoreOffersResponse> offers = co_await fetchingOffers;
     if (!offers) co_return offers.Error;
-    Provider().StoreCache().UpdateCache(
-        content.Data.store_content(), offers.Data.datastoreoffers(),
-        std::ranges::any_of(content.Data.pending_orders(), &protos::Order::has_metagame_order));
+    Provider().StoreCache().UpdateCache(module_->Catalogue.GetStore(), offers.Data.datastoreoffers());
     co_return Result<>();
 }
 
@@ -141,32 +172,28 @@ void MetagameStoreClient::BuyProduct(const std::string& productId, RewardsCallba
     }
     if (purchase.IsOptimistic) {
         CountQuestSteps(Provider(), product->SectionId);
-        --product->Supply;
         Provider().CurrenciesCache().SpendCurrencies(price, purchase.SpendOrigin());
         const RewardsOutput output = Rewards().ApplyRewards(rewards, purchase.Origin, true);
         if (purchase.Success) purchase.Success(output);
     }
-    SendPurchase(purchase);
+    SendPurchase(std::move(purchase)).Forget();
 }
 
-void MetagameStoreClient::SendPurchase(const Purchase& purchase) {
-    protos::BuyProductArgs args;
-    args.set_product_id(purchase.Product->Id);
-    const auto failed = [this, purchase, life = CancellationToken()](const MetagameError& error) {
-        if (life.IsCancelled()) return;
+engine::Task<> MetagameStoreClient::SendPurchase(Purchase purchase) {
+    auto buying = engine::WithToken(module_->Purchases.BuyProduct(purchase.Product->Id, {}), CancellationToken());
+    const session::Answer<modules::content::Content> bought = co_await buying;
+    if (!bought) {
+        const MetagameError& error = *bought.Error;
         Fail(purchase.Failure, foundation::Localize("error_store_purchase_failed", error.Code, error.Msg));
         engine::LogError("MetagameStoreClient.BuyProduct ERROR [code: {}] [message: {}]", error.Code, error.Msg);
         if (purchase.IsOptimistic) Provider().FlowControl().Resync();
-    };
-    const auto bought = [this, purchase, life = CancellationToken()](const protos::Content& content) {
-        if (life.IsCancelled()) return;
-        if (!purchase.IsOptimistic) {
-            CountQuestSteps(Provider(), purchase.Product->SectionId);
-            Provider().CurrenciesCache().SpendCurrencies(GetPriceCurrencies(*purchase.Product), purchase.SpendOrigin());
-        }
-        Deliver(purchase, modules::content::Content::FromProto(content));
-    };
-    Queue().Request<routes::BuyProduct>(args, bought, failed);
+        co_return;
+    }
+    if (!purchase.IsOptimistic) {
+        CountQuestSteps(Provider(), purchase.Product->SectionId);
+        Provider().CurrenciesCache().SpendCurrencies(GetPriceCurrencies(*purchase.Product), purchase.SpendOrigin());
+    }
+    Deliver(purchase, *bought.Value);
 }
 
 void MetagameStoreClient::Deliver(const Purchase& purchase, const modules::content::Content& content) {
@@ -178,7 +205,6 @@ void MetagameStoreClient::Deliver(const Purchase& purchase, const modules::conte
         output = Rewards().ApplyRewards(rewards, purchase.Origin, false, false);
         output = Rewards().SyncMailedRewards(output, RewardHelper::SumRewards(GetRewards(*purchase.Product)));
     }
-    if (!purchase.IsOptimistic) --purchase.Product->Supply;
     Provider().StoreCache().NotifyObservers();
     if (!purchase.IsOptimistic && purchase.Success) purchase.Success(output);
 }

@@ -21,7 +21,8 @@ class MetagameStoreClient final : public RewardingClient {
 public:
     using RewardsCallback = std::function<void(const RewardsOutput&)>;
 
-    using RewardingClient::RewardingClient;
+    explicit MetagameStoreClient(MetagameProvider& provider);
+    ~MetagameStoreClient() override;
 
     void SubscribeToRoutes() override;
     void OnLoggedIn() override;
@@ -58,10 +59,12 @@ private:
     struct Purchase;
 
     engine::Task<> LoadAfterLogin();
-    void SendPurchase(const Purchase& purchase);
+    engine::Task<> SendPurchase(Purchase purchase);
     void Deliver(const Purchase& purchase, const modules::content::Content& content);
     engine::Task<> Pay(Purchase purchase);
 
+    struct Module;
+    std::unique_ptr<Module> module_;
     std::shared_ptr<IPaymentProvider> payments_;
 };
 
