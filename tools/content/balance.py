@@ -52,7 +52,7 @@ def match_hero(key, level, tier, gear_tier):
         "AttackPattern": [{"Item1": tile["X"], "Item2": tile["Y"]} for tile in patterns[data["AttackPatternId"]]],
         "AttackChain": [effects | block for block in chains[data["AttackChainId"]]],
         "AutoAttackChain": data["AutoAttackChain"], "UltimateChain": data["UltimateChain"],
-    }  # fmt: skip
+    }
 
 
 def match(kind, stage, team):
@@ -69,7 +69,7 @@ def match(kind, stage, team):
         "InitialEnergy": stage["InitialEnergy"], "HomePlayerId": "", "Configs": gameplay, "BuffsConfig": buffs, "HeroFactions": FACTIONS[1:5],
         "HeroClasses": [], "HeroTypes": [], "HomeUnionBarrierHP": 0, "VisitorUnionBarrierHP": 0, "Waves": stage["Waves"], "Enemies": enemies,
         "DynamicEnemies": stage["DynamicEnemies"], "Props": [], "HeroTargetSpawns": [], "BuffInputsData": [],
-    }  # fmt: skip
+    }
 
 
 def play(kind, stage, team):

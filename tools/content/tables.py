@@ -143,7 +143,7 @@ def waves(level, plan):
                 rows.append({
                     "Slot": int(portal), "Wave": number, "InitialDelay": 1500 * place, "SpawnDelay": spawn_delay(enemy),
                     "HomeTier": 1, "HomeLevel": level, "Quantity": int(quantity), "EnemyId": enemy,
-                })  # fmt: skip
+                })
     return rows
 
 
@@ -153,7 +153,7 @@ def brood(rows):
         {
             "OriginEnemyId": row["EnemyId"], "OriginLevel": row["HomeLevel"], "OriginTier": 1, "DynamicEnemyId": row["EnemyId"].replace("boss", ""),
             "DynamicLevel": row["HomeLevel"], "DynamicTier": 1, "Quantity": 5, "Ability": "DeathSpawn",
-        }  # fmt: skip
+        }
         for row in rows
         if row["EnemyId"].startswith("slimeboss")
     ]
@@ -164,7 +164,7 @@ def stage(number, chapter, place, level, strength, scene, plan, rewards, **more)
     return {
         "Id": number, "Chapter": chapter, "Stage": place, "Boss": "boss" in plan or "ogre" in plan, "EnemiesMult": strength, "EnemiesAttemptMult": 97,
         "MatchDurationSeconds": 180, "InitialEnergy": 30, "SceneId": scene, "Rewards": rewards, **more, "Waves": rows, "DynamicEnemies": brood(rows),
-    }  # fmt: skip
+    }
 
 
 def campaign():
@@ -222,7 +222,7 @@ def shooter():
             "Id": number, "Chapter": 1000, "Stage": number, "Boss": number % 5 == 0, "EnemiesMult": 100, "EnemiesAttemptMult": 100,
             "MatchDurationSeconds": 120, "InitialEnergy": 0, "SceneId": "forest_run", "Rewards": [currency("soft", 200 + 50 * number), currency("hard", 10)],
             "HeroesCountToStar1": 1, "HeroesCountToStar2": 3 + number // 4, "HeroesCountToStar3": 6 + number // 2,
-        }  # fmt: skip
+        }
         for number in range(1, 23)
     ]
 
@@ -257,7 +257,7 @@ def stages():
         "FactionTowerStages": tower(FACTION_TOWER_FLOORS, 12, ["neutral", "light", "dark"], currency("currency_scroll_hero_faction", 2)),
         "ShooterStages": shooter(),
         "EnemyClusters": clusters(),
-    })  # fmt: skip
+    })
 
 
 if __name__ == "__main__":

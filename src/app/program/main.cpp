@@ -4,14 +4,16 @@
 #include <iostream>
 #include <string>
 
+#include "app/battle/battle_view.h"
 #include "app/gallery/gallery.h"
 #include "engine/driver/host.h"
 #include "engine/driver/script.h"
 
 namespace {
 
-constexpr const char* kHelp = R"(game [--gallery] [--size WIDTHxHEIGHT] [--headless --script FILE]
+constexpr const char* kHelp = R"(game [--gallery | --battle MATCH.json] [--size WIDTHxHEIGHT] [--headless --script FILE]
   --gallery   show what the engine can do instead of the game
+  --battle    show the battle of a match file, such as content/matches/campaign.json
   --size      the screen in pixels
   --headless  without a display; time passes as the script says
   --script    play a script, then end. Its commands:
@@ -21,6 +23,7 @@ struct Arguments {
     bool headless = false;
     bool help = false;
     std::string script;
+    std::string battle;
     engine::Vec2 size;
 };
 
@@ -36,6 +39,8 @@ Arguments Read(int count, char** words) {
             arguments.headless = true;
         } else if (word == "--script") {
             arguments.script = value();
+        } else if (word == "--battle") {
+            arguments.battle = value();
         } else if (word == "--size") {
             const std::string size = value();
             arguments.size = {std::strtof(size.c_str(), nullptr),
@@ -65,7 +70,10 @@ int main(int count, char** words) {
                            .headless = arguments.headless,
                            .graphics = !arguments.headless ||
                                        (!arguments.script.empty() && engine::ScriptTakesPictures(arguments.script))});
-        app::ShowGallery(host.Views(), host.Ui());
+        if (arguments.battle.empty())
+            app::ShowGallery(host.Views(), host.Ui());
+        else
+            app::ShowBattle(host, arguments.battle);
         if (!arguments.script.empty()) return engine::RunScript(host, arguments.script, std::cout) ? 0 : 1;
         if (!arguments.headless) host.Run();
         return 0;

@@ -31,13 +31,13 @@ Vec3 WorldFigure::WorldPoint(std::string_view name) const {
     return Owner().ToWorld(Vec3(player_.Point(name)));
 }
 
-void WorldFigure::Draw(DrawList& list, const Camera&) {
+void WorldFigure::Draw(DrawList& list, const Camera& camera) {
     if (!player_.Model()) return;
     if (player_.IsStale()) {
         mesh_.Clear();
         player_.Build(mesh_, 1, {}, Color());
     }
-    list.Add(mesh_, Owner().World(), player_.Model()->texture, GetMaterial().get(), GetColor());
+    list.Add(mesh_, Place(camera), player_.Model()->texture, GetMaterial().get(), GetColor());
 }
 
 TextureRef DrawToTexture(FigurePlayer& figure, int width, int height) {

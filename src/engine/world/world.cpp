@@ -25,6 +25,7 @@ void World::Draw() {
     struct Seen {
         int order;
         float distance;
+        std::size_t index;  // keeps equals in their order
         WorldGraphic* graphic;
     };
     static std::vector<Seen> seen;  // keeps its memory from frame to frame
@@ -36,10 +37,11 @@ void World::Draw() {
         for (WorldGraphic* graphic : graphics_) {
             const Node& node = graphic->Owner();
             if (!(camera->layers_ >> (node.Layer() & 31) & 1)) continue;
-            seen.push_back({graphic->Order(), Dot(forward, node.WorldPosition() - now.position), graphic});
+            seen.push_back({graphic->Order(), Dot(forward, node.WorldPosition() - now.position), seen.size(), graphic});
         }
-        std::stable_sort(seen.begin(), seen.end(), [](const Seen& a, const Seen& b) {
-            return a.order != b.order ? a.order < b.order : a.distance > b.distance;
+        std::sort(seen.begin(), seen.end(), [](const Seen& a, const Seen& b) {
+            if (a.order != b.order) return a.order < b.order;
+            return a.distance != b.distance ? a.distance > b.distance : a.index < b.index;
         });
         camera->list_.Clear();
         for (const Seen& one : seen) one.graphic->Draw(camera->list_, now);
@@ -69,6 +71,16 @@ void WorldGraphic::OnDisabled() {
     std::erase(World::graphics_, this);
 }
 
+Transform WorldGraphic::Place(const Camera& camera) const {
+    Transform place = Owner().World();
+    if (!facesCamera_) return place;
+    const Vec3 right = camera.rotation * Vec3(1, 0, 0);
+    const float width = place.xAxis.Length();
+    place.xAxis = right * (Dot(place.xAxis, right) < 0 ? -width : width);
+    place.yAxis = camera.rotation * Vec3(0, place.yAxis.Length(), 0);
+    return place;
+}
+
 void WorldSprite::SetSpriteKey(std::string_view key) {
     SetSprite(key.empty() ? nullptr : Assets::Current().GetSprite(key));
 }
@@ -86,8 +98,8 @@ void WorldSprite::SetHeight(float height) {
     SetSprite(sprite_);
 }
 
-void WorldSprite::Draw(DrawList& list, const Camera&) {
-    if (sprite_) list.Add(mesh_, Owner().World(), sprite_->texture, GetMaterial().get(), GetColor());
+void WorldSprite::Draw(DrawList& list, const Camera& camera) {
+    if (sprite_) list.Add(mesh_, Place(camera), sprite_->texture, GetMaterial().get(), GetColor());
 }
 
 }  // namespace engine

@@ -22,14 +22,22 @@ public:
     void SetColor(Color color) { color_ = color; }
     const MaterialRef& GetMaterial() const { return material_; }
     void SetMaterial(MaterialRef material) { material_ = std::move(material); }
+    // Stands upright before every camera, whatever its node's rotation is: figures and labels on a ground that is seen
+    // from above.
+    void SetFacesCamera(bool faces) { facesCamera_ = faces; }
 
     virtual void Draw(DrawList& list, const Camera& camera) = 0;
 
     void OnEnabled() override;
     void OnDisabled() override;
 
+protected:
+    // Where the graphic is for a camera.
+    Transform Place(const Camera& camera) const;
+
 private:
     int order_ = 0;
+    bool facesCamera_ = false;
     Color color_;
     MaterialRef material_;
 };

@@ -26,8 +26,8 @@ int AbilityValue(const EnemyData& data, EnemyAbilityType type, int otherwise) {
     return ability ? ability->ValueInt : otherwise;
 }
 
-std::vector<Vec2> OutlinePoints(Fix64 radius) {
-    std::vector<Vec2> points{{0, 0}, {0, -radius}};
+std::vector<Vec2, Recycling<Vec2>> OutlinePoints(Fix64 radius) {
+    std::vector<Vec2, Recycling<Vec2>> points{{0, 0}, {0, -radius}};
     for (const int x : {1, 2}) {
         if (radius < x) break;
         const Fix64 y = -Sqrt(radius * radius - x * x);

@@ -113,8 +113,8 @@ private:
     bool reachTargetPosition_ = false;
     bool abilitiesInitialized_ = false;
     /// Points on the lower half of a boss's outline; a range that holds one of them reaches the boss.
-    std::vector<Vec2> bossDetectionRange_;
-    std::vector<std::function<void()>> deathActions_;
+    std::vector<Vec2, Recycling<Vec2>> bossDetectionRange_;
+    std::vector<std::function<void()>, Recycling<std::function<void()>>> deathActions_;
 };
 
 }  // namespace battle

@@ -27,7 +27,7 @@ private:
 
     const ProjectileData& data_;
     GameSimulation& simulation_;
-    std::vector<Pulled> pulled_;
+    std::vector<Pulled, Recycling<Pulled>> pulled_;
     int pullFinalTick_;
 };
 

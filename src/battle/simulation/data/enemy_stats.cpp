@@ -1,6 +1,5 @@
 #include "battle/simulation/data/enemy_stats.h"
 
-#include <limits>
 #include <stdexcept>
 #include <string>
 
@@ -25,8 +24,7 @@ void EnemyStats::ApplyTickMultiplier(Fix64 multiplier) {
     Damage.AddPercent(multiplier - Fix64::One);
     // Bosses have more hit points than a Fix64 can hold.
     const Int128 hitPoints = (static_cast<Int128>(MaxHP) * multiplier.Raw()) >> Fix64::FractionalPlaces;
-    constexpr Int128 Highest = std::numeric_limits<int64_t>::max();
-    MaxHP = static_cast<int64_t>(hitPoints < Highest ? hitPoints : Highest);
+    MaxHP = static_cast<int64_t>(hitPoints < MaxHitPoints ? hitPoints : MaxHitPoints);
 }
 
 Fix64Modifiable* EnemyStats::FindModifiable(std::string_view name) {

@@ -12,6 +12,8 @@ namespace battle {
 /// An enemy's hit points and modifiable values.
 struct EnemyStats {
     static constexpr int ValuesCount = 4;
+    /// Leaves room for percents of hit points in 64 bits.
+    static constexpr int64_t MaxHitPoints = 10'000'000'000'000'000;
 
     EnemyStats() = default;
     /// Damage, AtkCooldown (seconds), Speed (field units a second), Range (field units).

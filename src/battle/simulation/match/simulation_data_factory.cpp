@@ -29,8 +29,6 @@ constexpr int64_t MaxEnemies = 1000000;
 constexpr int64_t MaxBuffs = 10000;
 /// Hundredths of a field unit; the field is 5 units wide.
 constexpr int64_t MaxRadius = 10000;
-/// Leaves room for percents of hit points in 64 bits.
-constexpr int64_t MaxHitPoints = 10000000000000000;
 
 std::string_view View(const std::optional<std::string>& text) {
     return text ? *text : std::string_view();
@@ -434,7 +432,7 @@ private:
         data->EffectResist = std::move(resists);
 
         const int64_t diceRoll = enemy.DiceRollFactor;
-        const int64_t maxHp = MaxHitPoints / std::max<int64_t>(std::abs(diceRoll), 1);
+        const int64_t maxHp = EnemyStats::MaxHitPoints / std::max<int64_t>(std::abs(diceRoll), 1);
         if (stats[Hp] > maxHp || stats[Hp] < -maxHp) {
             statsPath[Hp].Fail(std::to_string(stats[Hp]) + " is too large");
         }

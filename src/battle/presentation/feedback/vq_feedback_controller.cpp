@@ -1,0 +1,204 @@
+#include "battle/presentation/feedback/vq_feedback_controller.h"
+
+#include "battle/simulation/core/event_bus.h"
+#include "battle/simulation/events/enemy_events.h"
+#include "battle/simulation/events/hero_events.h"
+#include "battle/simulation/events/projectile_events.h"
+#include "battle/simulation/events/prop_events.h"
+#include "battle/simulation/events/skill_events.h"
+#include "engine/core/frame_loop.h"
+
+namespace battle {
+namespace {
+
+using Controller = VqFeedbackController;
+using Kind = Controller::Kind;
+
+/// Milliseconds for which a feedback plays that nothing else ends.
+constexpr int CasterStopDelay = 150;
+constexpr int HitStopDelay = 20;
+constexpr int DieStopDelay = 20;
+constexpr int SpawnStopDelay = 500;
+constexpr int SkillCastStopDelay = 300;
+constexpr int PropDestroyedStopDelay = 500;
+
+FeedbackEvent EventOf(Kind kind) {
+    switch (kind) {
+        case Kind::Caster:
+            return FeedbackEvent::OnCast;
+        case Kind::StatusEffect:
+            return FeedbackEvent::OnTargetStatusEffect;
+        case Kind::Projectile:
+            return FeedbackEvent::OnProjectileSpawn;
+        case Kind::TargetHit:
+            return FeedbackEvent::OnTargetHit;
+        case Kind::PropDestroyed:
+            return FeedbackEvent::OnPropDestroyed;
+    }
+    return FeedbackEvent::OnCast;
+}
+
+/// "feedback_effect_burn"
+template <class Named>
+std::string KeyOf(std::string_view prefix, Named member, std::string_view suffix = "") {
+    std::string name = ToText(member);
+    for (char& letter : name) letter = static_cast<char>(letter >= 'A' && letter <= 'Z' ? letter + 32 : letter);
+    return std::string(prefix) + name + std::string(suffix);
+}
+
+/// Whom a skill's effect reached, in the order in which it is shown.
+template <class Event, class Visit>
+void ForTargets(const Event& cast, Visit visit) {
+    for (const auto* ids : {&cast.TargetBarriersIds, &cast.TargetHeroIds, &cast.TargetEnemiesIds}) {
+        for (const int16_t id : *ids) visit(id);
+    }
+}
+
+void Once(Controller& feedbacks, Kind kind, std::string key, int16_t entity, int milliseconds) {
+    feedbacks.PlayOnce(kind, std::move(key), entity, milliseconds).Forget();
+}
+
+/// Lasts until the stop event, as large as the event says.
+void BeginState(Controller& feedbacks, const std::string& key, int16_t entity, Fix64 scale) {
+    const TransformParams parameters{.Scale = scale.ToFloat(), .Length = 0, .MaxLength = 0};
+    feedbacks.Play(Kind::StatusEffect, key, entity, false, true, &parameters);
+}
+void EndState(Controller& feedbacks, std::string key, int16_t entity) {
+    feedbacks.Stop(Kind::StatusEffect, std::move(key), entity).Forget();
+}
+
+void React(Controller& feedbacks, const OnHeroShooterSpawnedEvent& e) {
+    Once(feedbacks, Kind::Caster, e.IsNewHero ? "feedback_hero_shooter_spawn_special" : "feedback_hero_shooter_spawn",
+         e.EntityId, CasterStopDelay);
+}
+void React(Controller& feedbacks, const OnHeroUpgradeStatsEvent& e) {
+    Once(feedbacks, Kind::Caster, "feedback_hero_shooter_upgrade", e.EntityId, CasterStopDelay);
+}
+void React(Controller& feedbacks, const OnHeroDiedEvent& e) {
+    Once(feedbacks, Kind::Caster, "feedback_hero_shooter_died", e.EntityId, CasterStopDelay);
+}
+void React(Controller& feedbacks, const OnEnemyEffectStartEvent& e) {
+    BeginState(feedbacks, KeyOf("feedback_effect_", e.EffectType), e.EntityId, e.Scale);
+}
+void React(Controller& feedbacks, const OnEnemyEffectStopEvent& e) {
+    EndState(feedbacks, KeyOf("feedback_effect_", e.EffectType), e.EntityId);
+}
+void React(Controller& feedbacks, const OnEnemyAbilityStartEvent& e) {
+    BeginState(feedbacks, KeyOf("feedback_ability_", e.AbilityType), e.EntityId, e.Scale);
+}
+void React(Controller& feedbacks, const OnEnemyAbilityStopEvent& e) {
+    EndState(feedbacks, KeyOf("feedback_ability_", e.AbilityType), e.EntityId);
+}
+void React(Controller& feedbacks, const OnSkillEffectDoCastEvent& e) {
+    const std::string key(e.FeedbackKey());
+    if (key.empty()) return;
+    if (e.UndoDisabled()) {
+        Once(feedbacks, Kind::Caster, key, e.OwnerId, CasterStopDelay);
+        ForTargets(e, [&](int16_t id) { Once(feedbacks, Kind::StatusEffect, key, id, SkillCastStopDelay); });
+        return;
+    }
+    feedbacks.Play(Kind::Caster, key, e.OwnerId);
+    ForTargets(e, [&](int16_t id) { feedbacks.Play(Kind::StatusEffect, key, id); });
+}
+void React(Controller& feedbacks, const OnSkillEffectUndoCastEvent& e) {
+    const std::string key(e.FeedbackKey());
+    if (key.empty()) return;
+    feedbacks.Stop(Kind::Caster, key, e.OwnerId).Forget();
+    ForTargets(e, [&](int16_t id) { EndState(feedbacks, key, id); });
+}
+void React(Controller& feedbacks, const OnAttackEvent& e) {
+    // Ultimates have a sequence of their own.
+    if (e.Type == AttackType::Ultimate || e.FeedbackKey.empty()) return;
+    Once(feedbacks, Kind::Caster, std::string(e.FeedbackKey), e.EntityID, CasterStopDelay);
+}
+template <class Hit>
+void ReactToHit(Controller& feedbacks, const Hit& e) {
+    Once(feedbacks, Kind::TargetHit, std::string(e.FeedbackKey), e.TargetId, HitStopDelay);
+}
+void React(Controller& feedbacks, const OnProjectileHitEnemyEvent& e) {
+    ReactToHit(feedbacks, e);
+}
+void React(Controller& feedbacks, const OnProjectileHitPropEvent& e) {
+    ReactToHit(feedbacks, e);
+}
+void React(Controller& feedbacks, const OnProjectileHitShieldEnemyEvent& e) {
+    ReactToHit(feedbacks, e);
+}
+void React(Controller& feedbacks, const OnEnemyDiedEvent& e) {
+    Once(feedbacks, Kind::TargetHit, "enemy_die_feedback", e.EntityId, DieStopDelay);
+}
+void React(Controller& feedbacks, const OnPropDestroyedEvent& e) {
+    Once(feedbacks, Kind::PropDestroyed, KeyOf("feedback_", e.PropType, "_destroyed"), e.EntityId,
+         PropDestroyedStopDelay);
+}
+
+template <class... Events>
+void Subscribe(IEventSub& bus, Controller& feedbacks) {
+    (bus.template Subscribe<Events>([controller = engine::Ref<Controller>(&feedbacks)](const Events& event) {
+        if (controller) React(*controller, event);
+    }),
+     ...);
+}
+
+}  // namespace
+
+void VqFeedbackController::SubscribeEvents(IEventSub& eventBus, IEventSub& /*futureEventBus*/) {
+    defaultTransformParam_ = TransformParams::WithMaxLength(VfxLimits().y);
+    Subscribe<OnHeroShooterSpawnedEvent, OnHeroUpgradeStatsEvent, OnHeroDiedEvent, OnEnemyEffectStartEvent,
+              OnEnemyEffectStopEvent, OnEnemyAbilityStartEvent, OnEnemyAbilityStopEvent, OnSkillEffectDoCastEvent,
+              OnSkillEffectUndoCastEvent, OnAttackEvent, OnProjectileHitEnemyEvent, OnProjectileHitPropEvent,
+              OnProjectileHitShieldEnemyEvent, OnEnemyDiedEvent>(eventBus, *this);
+    const engine::Ref<VqFeedbackController> self(this);
+    eventBus.Subscribe<OnBarrierHitEvent>([self](const OnBarrierHitEvent&) {
+        if (self && self->CameraCallback()) self->CameraCallback()(CameraFeedback::PunchDowShake, 0);
+    });
+    eventBus.Subscribe<OnEnemyDynamicSpawnedEvent>([self](const OnEnemyDynamicSpawnedEvent& e) {
+        if (self && self->Visuals().GetEnemyVisual(e.EntityId))
+            Once(*self, Kind::TargetHit, "feedback_enemy_ability_spawn", e.EntityId, SpawnStopDelay);
+    });
+    Subscribe<OnPropDestroyedEvent>(eventBus, *this);
+}
+
+std::shared_ptr<IEntityVisual> VqFeedbackController::GetHeroOrEnemyEntity(int16_t entityId) const {
+    if (auto barrier = Visuals().GetBarrierVisual(entityId)) return barrier;
+    if (auto hero = Visuals().GetHeroVisual(entityId)) return hero;
+    if (auto enemy = Visuals().GetEnemyVisual(entityId)) return enemy;
+    return Visuals().GetPropVisual(entityId);
+}
+
+std::shared_ptr<IEntityVisual> VqFeedbackController::VisualFor(Kind kind, int16_t entityId) const {
+    if (kind == Kind::Caster) return Visuals().GetHeroVisual(entityId);
+    if (kind == Kind::Projectile) return Visuals().GetProjectileVisual(entityId);
+    return GetHeroOrEnemyEntity(entityId);
+}
+
+bool VqFeedbackController::Play(Kind kind, std::string_view feedbackKey, int16_t entityId, bool useTimeFreeze,
+                                bool attach, const TransformParams* parameters) {
+    const std::shared_ptr<IEntityVisual> visual = VisualFor(kind, entityId);
+    if (!visual) return false;
+    TransformParams transform = parameters ? *parameters : defaultTransformParam_;
+    if (kind == Kind::Caster || kind == Kind::PropDestroyed) transform.Rotation = visual->CurrentRotation().ToEuler().y;
+    return Play(feedbackKey, EventOf(kind), entityId, visual, attach || kind == Kind::Projectile, transform, nullptr,
+                useTimeFreeze);
+}
+
+engine::Task<> VqFeedbackController::Stop(Kind kind, std::string feedbackKey, int16_t entityId, bool useTimeFreeze,
+                                          engine::CancellationToken token) {
+    // A shot's effect ends without its visual, which may be gone.
+    return Stop(std::move(feedbackKey), EventOf(kind), entityId,
+                kind == Kind::Projectile ? nullptr : VisualFor(kind, entityId), nullptr, useTimeFreeze, false,
+                std::move(token));
+}
+
+engine::Task<> VqFeedbackController::PlayOnce(Kind kind, std::string feedbackKey, int16_t entityId, int timeMilli,
+                                              bool attach, engine::CancellationToken token) {
+    // Nothing to wait for: most hits and attacks of a battle have no feedback of their own.
+    if (!TryGetFeedbackData(feedbackKey)) co_return;
+    Play(kind, feedbackKey, entityId, false, attach);
+    const engine::CancellationSource either({token, LifeToken()});
+    const engine::CancellationToken wait = either.Token();
+    co_await engine::Delay(timeMilli / 1000.0, wait);
+    Stop(kind, std::move(feedbackKey), entityId, false, std::move(token)).Forget();
+}
+
+}  // namespace battle

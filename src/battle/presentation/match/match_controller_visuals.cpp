@@ -1,0 +1,462 @@
+// How entities get their visuals and lose them: what a battle shows for each of its events.
+
+#include <set>
+
+#include "battle/components/enemies/enemy_component.h"
+#include "battle/components/field/barrier_component.h"
+#include "battle/components/heroes/hero_component.h"
+#include "battle/presentation/feedback/feedback_list.h"
+#include "battle/presentation/feedback/vq_feedback_controller.h"
+#include "battle/presentation/match/match_controller.h"
+#include "battle/presentation/visuals/barrier_visual.h"
+#include "battle/presentation/visuals/enemy_visual.h"
+#include "battle/presentation/visuals/hero_visual.h"
+#include "battle/presentation/visuals/null_visuals.h"
+#include "battle/presentation/visuals/projectile_visual.h"
+#include "battle/presentation/visuals/prop_visual.h"
+#include "battle/presentation/visuals/visual_utils.h"
+#include "battle/simulation/core/constants.h"
+#include "battle/simulation/core/game_simulation.h"
+#include "battle/simulation/data/attack_chain.h"
+#include "battle/simulation/data/simulation_data.h"
+#include "battle/simulation/events/enemy_events.h"
+#include "battle/simulation/events/hero_events.h"
+#include "battle/simulation/events/match_events.h"
+#include "battle/simulation/events/projectile_events.h"
+#include "battle/simulation/events/prop_events.h"
+#include "battle/simulation/events/skill_events.h"
+#include "engine/core/frame_loop.h"
+#include "foundation/localization/localization_extensions.h"
+
+namespace battle {
+namespace {
+
+using engine::Node;
+using engine::Quat;
+using engine::Ref;
+using engine::Task;
+using engine::Vec3;
+using VisualModels::Kind;
+using VisualUtils::ToVector3;
+
+constexpr int ShootPoolCapacity = 20;
+/// Seconds of game time for which a dead enemy stays on the field.
+constexpr double EnemyLeaveTime = 1;
+/// Seconds that an enemy's shot flies.
+constexpr float ShotTravelTime = 0.3f;
+
+/// The keys of all that a hero can show.
+void CollectFeedbackSkills(const HeroData& hero, std::set<std::string>& keys) {
+    const auto add = [&keys](std::string_view key) {
+        if (!key.empty()) keys.emplace(key);
+    };
+    for (const SkillData& skill : hero.HeroSkills) {
+        if (skill.Metadata && skill.Metadata->FeedbackKey) add(*skill.Metadata->FeedbackKey);
+        if (!skill.Effects) continue;
+        for (const SkillEffectData& effect : *skill.Effects) {
+            if (effect.FeedbackKey) add(*effect.FeedbackKey);
+        }
+    }
+    for (const auto& chain : {hero.AutoAttackChain, hero.UltimateChain}) {
+        if (!chain) continue;
+        for (const AttackBlockData& block : chain->Blocks()) add(block.FeedbackKey);
+    }
+}
+
+/// Removes a visual, but not the one that has taken its place.
+template <class Visuals, class Visual>
+bool Erase(Visuals& visuals, int16_t id, const Visual& visual) {
+    const auto found = visuals.find(id);
+    if (found == visuals.end() || found->second != visual) return false;
+    visuals.erase(found);
+    return true;
+}
+
+template <class Visuals>
+void ReleaseAll(Visuals& visuals) {
+    const Visuals released = std::exchange(visuals, {});
+    for (const auto& [id, visual] : released) visual->Release();
+}
+
+InstanceTemplate ProjectileTemplate() {
+    return {.Name = "Projectile", .Build = [](Node& root) {
+                auto& model = root.Add<VisualModel>();
+                model.Body = &root.AddChild("Body");
+            }};
+}
+
+}  // namespace
+
+void MatchController::BindEvents() {
+    const auto on = [self = Ref<MatchController>(this)]<class E>(IEventSub& bus,
+                                                                 void (*handle)(MatchController&, const E&)) {
+        bus.Subscribe<E>([self, handle](const E& event) {
+            if (self) handle(*self, event);
+        });
+    };
+    using Self = MatchController;
+    EventBus& present = *presentEvents_;
+    EventBus& future = FutureEventBus();
+
+    on(
+        present, +[](Self& me, const OnMatchEndEvent& e) { me.OnMatchEnd(e); });
+    on(
+        present, +[](Self& me, const OnHeroShooterSpawnedEvent& e) {
+            me.InstantiateHeroVisual({std::string(e.HeroKey), std::string(e.AssetKey), e.Team, e.EntityId,
+                                      e.Radius.ToFloat(), e.MaxHP, ToVector3(e.Position), ToVector3(e.InitialPosition),
+                                      e.HeroesCount, e.MaxHeroesCount})
+                .Forget();
+        });
+    on(
+        present, +[](Self& me, const OnHeroUnspawnEvent& e) {
+            me.DestroyHeroVisual(e.EntityId, e.HeroesCount, e.MaxHeroesCount);
+        });
+    on(
+        present, +[](Self& me, const OnEnemySpawnedEvent& e) { me.OnEnemySpawned(e); });
+    on(
+        present, +[](Self& me, const OnEnemyDynamicSpawnedEvent& e) { me.OnEnemySpawned(e); });
+    on(
+        present, +[](Self& me, const OnEnemyUnspawnEvent& e) { me.DestroyEnemyVisual(e.EntityId).Forget(); });
+    on(
+        present, +[](Self& me, const OnProjectileSpawnedEvent& e) { me.InstantiateProjectileVisual(e); });
+    on(
+        present, +[](Self& me, const OnProjectileUnspawnedEvent& e) {
+            me.DestroyProjectileVisual(e.EntityId, std::string(e.FeedbackKey), e.Team).Forget();
+        });
+    on(
+        present, +[](Self& me, const OnPropSpawnedEvent& e) {
+            me.InstantiatePropVisual(std::string(e.AssetKey), e.Team, e.EntityId, ToVector3(e.InitialPosition))
+                .Forget();
+        });
+    on(
+        present, +[](Self& me, const OnPropUnspawnedEvent& e) { me.DestroyPropVisual(e.EntityId); });
+    on(
+        present, +[](Self& me, const OnPropReceiveDamageEvent& e) {
+            if (me.Callbacks.PropHit) me.Callbacks.PropHit(e.EntityId);
+        });
+    on(
+        present, +[](Self& me, const OnEnemyReceiveDamageEvent& e) {
+            if (me.Callbacks.EnemyReceiveDamage) {
+                me.Callbacks.EnemyReceiveDamage(e.EntityId, e.HP, e.Damage, e.FactionBonus.ToFloat(),
+                                                e.Critical.ToFloat(), e.IsStatusEffect);
+            }
+        });
+    on(
+        present, +[](Self& me, const OnHeroHitEvent& e) {
+            if (me.Callbacks.HeroHit) me.Callbacks.HeroHit(e.EnemyId, e.Team);
+        });
+    on(
+        present, +[](Self& me, const OnBarrierHitEvent& e) {
+            if (me.Callbacks.BarrierHit) me.Callbacks.BarrierHit(e.EnemyId, e.Team, e.HasShield);
+        });
+    on(
+        present, +[](Self& me, const OnEnemyPrepAttackEvent& e) {
+            if (!e.IsRanged) return;
+            me.EnemyProjectileIn(e.EntityId, e.Team, e.IsBoss, ToVector3(e.TargetPos), ShotTravelTime,
+                                 e.AtkCooldown.ToFloat() - ShotTravelTime)
+                .Forget();
+        });
+    on(
+        present, +[](Self& me, const OnWaitBuffSelectionEvent& e) {
+            if (me.Callbacks.WaitBuffSelection)
+                me.Callbacks.WaitBuffSelection(e.WaveIndex, {e.Buff1, e.Buff2, e.Buff3});
+        });
+    on(
+        present, +[](Self& me, const OnWaveDeployedEvent& e) {
+            if (me.Callbacks.WaveDeployed) me.Callbacks.WaveDeployed(e.WaveIndex, e.WavesCount);
+        });
+
+    on(
+        future, +[](Self& me, const OnSkillDoCastEvent& e) {
+            if (!e.IsUltimate || e.FeedbackKey.empty()) return;
+            me.UltimateCast(e.EntityID, e.Team, std::string(e.Faction), std::string(e.SkillID), e.SkillLevel,
+                            std::string(e.FeedbackKey))
+                .Forget();
+        });
+    on(
+        future, +[](Self& me, const OnSkillUndoCastEvent& e) {
+            if (e.IsUltimate && !e.FeedbackKey.empty())
+                me.UltimateUndoCast(e.EntityID, std::string(e.FeedbackKey)).Forget();
+        });
+    on(
+        future, +[](Self& me, const OnAttackEvent& e) {
+            if (!e.IsFirstChainBlock || e.Type != AttackType::Ultimate || e.FeedbackKey.empty()) return;
+            me.UltimateCast(e.EntityID, e.Team, std::string(e.Faction), "", 1, std::string(e.FeedbackKey)).Forget();
+            me.UltimateUndoCast(e.EntityID, std::string(e.FeedbackKey)).Forget();
+        });
+}
+
+Task<> MatchController::InstantiateVisuals() {
+    InitializeTeamRoots();
+    shootPools_[0] = std::make_unique<GameComponentPool<VisualModel>>(ProjectileTemplate(), ShootPoolCapacity,
+                                                                      Owner().Home(), nullptr, homeRoot_.Get());
+    if (data_->IsVisitorsEnabled) {
+        shootPools_[1] = std::make_unique<GameComponentPool<VisualModel>>(ProjectileTemplate(), ShootPoolCapacity,
+                                                                          Owner().Home(), nullptr, visitorRoot_.Get());
+    }
+    std::set<std::string> keys;
+    std::vector<Task<>> loads;
+    const auto heroes = simulation_->Heroes();
+    const auto count = static_cast<int>(data_->HeroesData.size());
+    for (std::size_t i = 0; i < data_->HeroesData.size() && i < heroes.size(); ++i) {
+        const HeroData& hero = *data_->HeroesData[i];
+        CollectFeedbackSkills(hero, keys);
+        loads.push_back(
+            InstantiateHeroVisual({std::string(hero.HeroKey), std::string(hero.AssetKey), hero.Team,
+                                   heroes[i]->EntityId(), hero.Stats->Radius.Value().ToFloat(), hero.Stats->Hp.ToInt(),
+                                   ToVector3(heroes[i]->Position()), ToVector3(hero.InitialPosition), count, count}));
+    }
+    for (const auto& hero : data_->DynamicHeroesData) CollectFeedbackSkills(*hero, keys);
+    const auto barriers = simulation_->Context().Barriers();
+    for (std::size_t i = 0; i < data_->BarriersData.size() && i < barriers.size(); ++i) {
+        const BarrierData& barrier = data_->BarriersData[i];
+        loads.push_back(InstantiateBarrierVisual(barrier.Team, barriers[i]->EntityId(), ToVector3(barrier.Position)));
+    }
+    Task<> all = engine::WhenAll(std::move(loads));
+    co_await all;
+    Task<> feedbacks = InstantiateFeedbackController({keys.begin(), keys.end()});
+    co_await feedbacks;
+}
+
+void MatchController::InitializeTeamRoots() {
+    homeRoot_ = &Owner().AddChild("TeamHome");
+    visitorRoot_ = &Owner().AddChild("TeamVisitor");
+    // The other team's half is a mirror image at the far end.
+    const float portals = Constants::GetEnemyPortals(true)[0].y.ToFloat();
+    visitorRoot_->SetPosition({0, 0, 2 * portals});
+    visitorRoot_->SetEulerAngles({0, 180, 0});
+    visitorRoot_->SetScale({-1, 1, 1});
+}
+
+Node* MatchController::GetTeamRoot(Team team) const {
+    return team == Team::Home ? homeRoot_.Get() : visitorRoot_.Get();
+}
+
+std::unique_ptr<GameComponentPool<VisualModel>>& MatchController::GetTeamShootPool(Team team) {
+    return shootPools_[team == Team::Home ? 0 : 1];
+}
+
+Task<> MatchController::InstantiateFeedbackController(std::vector<std::string> keys) {
+    auto& feedbacks = Owner().AddChild("FeedbackController").Add<VqFeedbackController>();
+    feedbacks_ = &feedbacks;
+    feedbacks.Feedbacks = FeedbackList::For(keys);
+    return feedbacks.Setup(
+        *presentEvents_, FutureEventBus(), *this, keys, false,
+        [self = Ref<MatchController>(this)](CameraFeedback feedback, float value) {
+            if (self && self->Callbacks.CameraEventTriggered) self->Callbacks.CameraEventTriggered(feedback, value);
+        },
+        GetVfxLimits(), ReleaseCancellationToken());
+}
+
+void MatchController::CleanUp() {
+    ReleaseAll(heroes_);
+    ReleaseAll(enemies_);
+    ReleaseAll(projectiles_);
+    ReleaseAll(props_);
+    ReleaseAll(barriers_);
+    ultimatePlaying_.clear();
+    if (feedbacks_) feedbacks_->Owner().Destroy();
+    feedbacks_ = nullptr;
+    for (auto& pool : shootPools_) pool.reset();
+    for (Ref<Node>* root : {&homeRoot_, &visitorRoot_}) {
+        if (*root) (*root)->Destroy();
+        *root = nullptr;
+    }
+}
+
+// Heroes
+
+Task<> MatchController::InstantiateHeroVisual(HeroPlace place) {
+    Node* const parent = GetTeamRoot(place.team);
+    if (!parent) co_return;
+    const Quat forward = VisualUtils::LookAlong(parent->World().Direction({0, 0, 1}));
+    const bool shown = !data_->IsVisitorsEnabled;
+    const Vec3 position = shown ? place.position : parent->ToWorld(place.position + Vec3(0, 0, 0.5f));
+    // Events for the hero find this one while its model loads.
+    const auto placeholder =
+        std::make_shared<NoVisualHero>(position, forward, place.heroKey, place.team, place.initialPosition);
+    placeholder->Bind(place.id);
+    heroes_[place.id] = placeholder;
+    if (!shown) {
+        if (Callbacks.HeroSpawned)
+            Callbacks.HeroSpawned(place.id, place.heroesCount, place.maxHeroesCount, placeholder);
+        co_return;
+    }
+    std::string key = VisualExtensions::ToHeroVisualAssetName(place.assetKey);
+    if (!VisualModels::HasLocation(key)) key = VisualModels::HeroFallback;
+    Task<Ref<VisualModel>> load =
+        VisualModels::Instantiate(Kind::Hero, key, place.position, Ref<Node>(parent), ReleaseCancellationToken());
+    const Ref<VisualModel> model = co_await load;
+    if (GetHeroVisual(place.id) != placeholder) {
+        // The hero has left meanwhile.
+        VisualModels::Release(model);
+        co_return;
+    }
+    const auto visual = std::make_shared<HeroVisual2d>(model);
+    if (data_->SimulationType == SimulationType::Shooter) model->IsPlayerControllable = true;
+    visual->Bind(FutureEventBus(), place.id, foundation::Localize(place.heroKey), place.heroKey, place.team,
+                 place.maxHP, place.initialPosition);
+    const float size = 2 * place.radius;
+    model->Owner().SetScale({size, size, size});
+    if (visual->IsPlayerControllable()) visual->SetDisplacement(shooterDisplacement_, 0);
+    heroes_[place.id] = visual;
+    if (Callbacks.HeroSpawned) Callbacks.HeroSpawned(place.id, place.heroesCount, place.maxHeroesCount, visual);
+}
+
+void MatchController::DestroyHeroVisual(int16_t id, int heroesCount, int maxHeroesCount) {
+    if (Callbacks.HeroUnspawn) Callbacks.HeroUnspawn(id, heroesCount, maxHeroesCount);
+    const IHeroVisualRef visual = GetHeroVisual(id);
+    if (!visual) return;
+    visual->Detach(&Owner());
+    visual->Release();
+    heroes_.erase(id);
+}
+
+// Enemies
+
+template <class Event>
+void MatchController::OnEnemySpawned(const Event& spawned) {
+    if (spawned.IsBoss && Callbacks.BossSpawned) Callbacks.BossSpawned();
+    InstantiateEnemyVisual({std::string(spawned.AssetKey), std::string(spawned.Faction), spawned.Team, spawned.EntityId,
+                            ToVector3(Constants::GetGlobalPosition(spawned.InitialPosition, spawned.Team)),
+                            spawned.Scale.ToFloat(), spawned.Level, spawned.Tier, spawned.IsBoss})
+        .Forget();
+}
+
+std::pair<int, int> MatchController::EnemyCounts() const {
+    const SimulationContext& context = simulation_->Context();
+    return {static_cast<int>(context.EnemiesHome().size()), static_cast<int>(context.EnemiesVisitor().size())};
+}
+
+Task<> MatchController::InstantiateEnemyVisual(EnemyPlace place) {
+    const engine::CancellationToken token = ReleaseCancellationToken();
+    const Ref<Node> parent(GetTeamRoot(place.team));
+    const auto placeholder = std::make_shared<NullEnemyVisual>(place.position, place.id);
+    enemies_[place.id] = placeholder;
+    co_await engine::NextFrame(token);
+    Task<Ref<VisualModel>> load =
+        VisualModels::Instantiate(Kind::Enemy, VisualExtensions::ToEnemyVisualAssetName(place.assetKey, place.faction),
+                                  place.position, parent, token);
+    const Ref<VisualModel> model = co_await load;
+    if (GetEnemyVisual(place.id) != placeholder || placeholder->HasLeft()) {
+        VisualModels::Release(model);
+        co_return;
+    }
+    Node& root = model->Owner();
+    root.SetName(root.Name() + "_" + std::to_string(place.id));
+    const auto visual = std::make_shared<EnemyVisual2d>(model);
+    visual->Bind(*presentEvents_, place.id, place.scale, place.level, place.tier, cameraAngle_);
+    root.SetScale({place.scale, place.scale, place.scale});
+    enemies_[place.id] = visual;
+    for (Node* attached : placeholder->Attached()) visual->Attach(*attached);
+    const auto [home, visitors] = EnemyCounts();
+    if (Callbacks.EnemySpawned) Callbacks.EnemySpawned(place.id, visual, place.isBoss, home, visitors);
+}
+
+Task<> MatchController::DestroyEnemyVisual(int16_t id) {
+    const engine::CancellationToken token = ReleaseCancellationToken();
+    StopEnemyProjectile(static_cast<int16_t>(-id));
+    // The id may belong to another enemy by the end of the wait.
+    const IEnemyVisualRef visual = GetEnemyVisual(id);
+    if (const auto placeholder = std::dynamic_pointer_cast<NullEnemyVisual>(visual)) placeholder->Leave();
+    co_await engine::Delay(EnemyLeaveTime, token);
+    const auto [home, visitors] = EnemyCounts();
+    if (Callbacks.EnemyUnspawn) Callbacks.EnemyUnspawn(id, home, visitors);
+    if (!visual) co_return;
+    visual->Detach(&Owner());
+    visual->Release();
+    if (Erase(enemies_, id, visual)) presentEvents_->UnSubscribeAll(id);
+}
+
+// Props
+
+Task<> MatchController::InstantiatePropVisual(std::string assetKey, Team team, int16_t id, Vec3 position) {
+    const engine::CancellationToken token = ReleaseCancellationToken();
+    const Ref<Node> parent(GetTeamRoot(team));
+    const auto placeholder = std::make_shared<NullPropVisual>(position, id);
+    props_[id] = placeholder;
+    co_await engine::NextFrame(token);
+    Task<Ref<VisualModel>> load = VisualModels::Instantiate(
+        Kind::Prop, VisualExtensions::ToPropVisualAssetName(assetKey), position, parent, token);
+    const Ref<VisualModel> model = co_await load;
+    if (GetPropVisual(id) != placeholder) {
+        VisualModels::Release(model);
+        co_return;
+    }
+    const auto visual = std::make_shared<PropVisual2d>(model);
+    visual->Bind(*presentEvents_, id, {});
+    props_[id] = visual;
+    for (Node* attached : placeholder->Attached()) visual->Attach(*attached);
+}
+
+void MatchController::DestroyPropVisual(int16_t id) {
+    if (Callbacks.PropUnspawn) Callbacks.PropUnspawn(id);
+    const IPropVisualRef visual = GetPropVisual(id);
+    if (!visual) return;
+    visual->Detach(&Owner());
+    visual->Release();
+    props_.erase(id);
+}
+
+// Barriers
+
+Task<> MatchController::InstantiateBarrierVisual(Team team, int16_t id, Vec3 position) {
+    Node* const parent = GetTeamRoot(team);
+    if (!parent) co_return;
+    if (data_->IsVisitorsEnabled) {
+        barriers_[id] = std::make_shared<NoVisualBarrier>(parent->ToWorld(position + Vec3(0, 0, 0.5f)), id);
+        co_return;
+    }
+    Task<Ref<VisualModel>> load = VisualModels::Instantiate(Kind::Barrier, "barrier_visual", parent->ToWorld(position),
+                                                            Ref<Node>(parent), ReleaseCancellationToken());
+    const Ref<VisualModel> model = co_await load;
+    model->Owner().SetRotation({});
+    const auto visual = std::make_shared<BarrierVisual>(model);
+    visual->Bind(*presentEvents_, id, position, team);
+    barriers_[id] = visual;
+}
+
+// Projectiles
+
+void MatchController::InstantiateProjectileVisual(const OnProjectileSpawnedEvent& spawned) {
+    auto& pool = GetTeamShootPool(spawned.Team);
+    if (!pool) return;
+    const TransformParams parameters{
+        .Scale = spawned.ShapeValue.ToFloat(),
+        .Length = (spawned.TargetPosition - spawned.InitialPosition).Magnitude().ToFloat(),
+        .MaxLength = GetVfxLimits().y,
+        .Duration = spawned.Duration.ToFloat(),
+        .Delay = spawned.Delay.ToFloat(),
+    };
+    VisualModel& model = pool->GetNextAvailable(ToVector3(spawned.InitialPosition));
+    const bool follows =
+        spawned.OriginType == AttackOriginType::Hero && (spawned.MovementType == AttackMovementType::TargetFollow ||
+                                                         spawned.MovementType == AttackMovementType::TargetFollowDelay);
+    const auto visual = std::make_shared<ProjectileVisual2d>(Ref<VisualModel>(&model));
+    visual->Bind(spawned.EntityId, ToVector3(spawned.InitialDirection), spawned.ShapeValue.ToFloat(),
+                 follows ? GetHeroVisual(spawned.OwnerId) : nullptr, parameters);
+    projectiles_[spawned.EntityId] = visual;
+    if (Callbacks.ProjectileSpawned) Callbacks.ProjectileSpawned(spawned.EntityId, visual, spawned.IsAlive);
+    if (feedbacks_) {
+        feedbacks_->Play(VqFeedbackController::Kind::Projectile, spawned.FeedbackKey, spawned.EntityId, false, true,
+                         &parameters);
+    }
+}
+
+Task<> MatchController::DestroyProjectileVisual(int16_t id, std::string feedbackKey, Team team) {
+    const engine::CancellationToken token = ReleaseCancellationToken();
+    const auto visual = std::static_pointer_cast<ProjectileVisual2d>(GetProjectileVisual(id));
+    if (feedbacks_) {
+        Task<> stopped =
+            feedbacks_->Stop(VqFeedbackController::Kind::Projectile, std::move(feedbackKey), id, false, token);
+        co_await stopped;
+    }
+    if (Callbacks.ProjectileUnspawn) Callbacks.ProjectileUnspawn(id);
+    if (!visual) co_return;
+    visual->Release();
+    visual->Detach(&Owner());
+    if (auto& pool = GetTeamShootPool(team)) pool->Return(visual->Model());
+    Erase(projectiles_, id, visual);
+}
+
+}  // namespace battle

@@ -1,0 +1,194 @@
+#include "battle/presentation/visuals/visual_model.h"
+
+#include <array>
+#include <functional>
+
+#include "battle/presentation/visuals/visual_utils.h"
+#include "engine/core/log.h"
+#include "engine/motion/animator.h"
+#include "engine/motion/particles.h"
+#include "engine/motion/world_figure.h"
+#include "engine/text/font.h"
+#include "engine/world/world_label.h"
+
+namespace battle {
+namespace {
+
+using engine::Animator;
+using engine::FigureModel;
+using engine::Node;
+using engine::Ref;
+using engine::Vec3;
+using engine::WorldFigure;
+using VisualModels::Kind;
+
+int modelCount = 0;
+
+/// Counts the models that are there.
+class ModelCounter final : public engine::Component {
+public:
+    ModelCounter() { ++modelCount; }
+    ~ModelCounter() override { --modelCount; }
+};
+
+/// Figures are drawn about two units high; on the field a hero stands on a tile of one.
+constexpr float HeroSize = 0.66f;
+constexpr float EnemySize = 0.6f;
+constexpr float PropSize = 0.8f;
+constexpr float BarrierSize = 0.72f;
+
+/// An enemy of a kind that nobody has drawn looks like one of these, always the same.
+constexpr std::array<std::string_view, 6> CommonEnemies{"imp", "rat", "skeleton", "slime", "wolf", "zombie"};
+
+std::string FigureFor(Kind kind, const std::string& key) {
+    std::string figure = engine::FindFigure(key);
+    if (!figure.empty() || kind == Kind::Hero) return figure;
+    if (kind == Kind::Prop) return "prop_barrel";
+    const std::string name = key.substr(0, key.find('_'));
+    uint32_t sum = 0;
+    for (const char letter : name) sum = sum * 31 + static_cast<unsigned char>(letter);
+    return engine::FindFigure(std::string(CommonEnemies[sum % CommonEnemies.size()]) + key.substr(name.size()));
+}
+
+WorldFigure& AddFigure(VisualModel& model, Node& parent, const std::shared_ptr<const FigureModel>& figure, float size) {
+    Node& mesh = parent.AddChild("Mesh");
+    mesh.SetScale({size, size, size});
+    auto& shown = mesh.Add<WorldFigure>();
+    shown.SetFacesCamera(true);
+    shown.SetModel(figure);
+    model.Mesh = &mesh;
+    model.Renderers.emplace_back(&shown);
+    return shown;
+}
+
+void AddAnimator(VisualModel& model, WorldFigure& figure, const char* controller) {
+    auto& animator = figure.Owner().Add<Animator>();
+    animator.SetControllerKey(controller);
+    model.Controller = &animator;
+    model.UseDeathAnim = animator.HasParameter("Dead") && figure.Player().FindClip("die");
+}
+
+float ClipLength(const FigureModel& figure, const char* clip, float without) {
+    const auto* const found = figure.FindClip(clip);
+    return found ? found->length : without;
+}
+
+void BuildHero(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure) {
+    AddAnimator(model, AddFigure(model, body, figure, HeroSize), "hero");
+    model.TagOffset = {0, 0, 1.75f};
+    model.IsPlayerControllable = figure->name.ends_with("_shooter") || figure->name.starts_with("hero_shooter");
+}
+
+void BuildEnemy(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure) {
+    AddAnimator(model, AddFigure(model, body, figure, EnemySize), "enemy");
+    model.TagOffset = {0, 0, (figure->bounds.y + figure->bounds.height) * EnemySize * 1.2f + 0.1f};
+    model.StandardAnimSpeed = 0.8f;
+    model.AttackExeTime = ClipLength(*figure, "attack", 0.1f);
+    model.AttackBackTime = ClipLength(*figure, "finish", 0);
+}
+
+/// A gate between the posts of a fence: what it gives is blue, what it takes is red.
+void AddGate(VisualModel& model, Node& body) {
+    const auto add = [&](uint32_t color) {
+        Node& node = body.AddChild("Gate");
+        node.SetPosition({0, 0.35f, 0.3f});
+        auto& panel = node.Add<engine::WorldSprite>();
+        panel.SetFacesCamera(true);
+        panel.SetHeight(0.95f);
+        panel.SetSpriteKey("gate_panel");
+        panel.SetColor(engine::Color::FromHex(color, 0.85f));
+        return Ref<Node>(&node);
+    };
+    model.HpPositiveObjs.push_back(add(0x2E9BFF));
+    model.HpNegativeObjs.push_back(add(0xE0334C));
+    model.HpNegativeObjs.back()->SetActive(false);
+}
+
+void BuildProp(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure) {
+    AddAnimator(model, AddFigure(model, body, figure, PropSize), "prop");
+    Node& sign = body.AddChild("HpText");
+    sign.SetPosition({0, 0.5f, 0.45f});
+    auto& label = sign.Add<engine::WorldLabel>();
+    engine::TextStyle style;
+    style.size = 0.5f;
+    style.bold = true;
+    style.outlineWidth = 0.04f;
+    style.outlineColor = engine::Color::FromHex(0x2A2348);
+    label.SetStyle(style);
+    label.SetFacesCamera(true);
+    label.SetOrder(DrawOrder::Labels);
+    model.HpText = &label;
+    model.HpSignEnabled = figure->name.starts_with("prop_gate") || figure->name.starts_with("prop_fence");
+    if (model.HpSignEnabled) AddGate(model, body);
+}
+
+/// A wall as wide as the field, which crumbles in three stages.
+void BuildBarrier(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure) {
+    static constexpr std::pair<float, const char*> Stages[] = {{0.3f, "ruined"}, {0.65f, "cracked"}, {1.0f, "idle"}};
+    for (const auto& [share, clip] : Stages) {
+        Node& stage = body.AddChild(clip);
+        for (const float across : {-1.7f, 0.0f, 1.7f}) {
+            Node& part = stage.AddChild("Part");
+            part.SetPosition({across, 0, 0});
+            AddFigure(model, part, figure, BarrierSize).Player().Play(clip);
+        }
+        auto& hit = stage.AddChild("Hit").Add<engine::WorldParticles>();
+        hit.Owner().SetPosition({0, 0.2f, 0.6f});
+        hit.SetOrder(DrawOrder::Effects);
+        hit.SetEffectKey("wall_hit");
+        model.States.push_back({share, &stage, &hit});
+    }
+    for (const auto& state : model.States) state.Visual->SetActive(&state == &model.States.back());
+}
+
+}  // namespace
+
+bool VisualModels::HasLocation(std::string_view key) {
+    return !engine::FindFigure(key).empty();
+}
+
+engine::Task<Ref<VisualModel>> VisualModels::Instantiate(Kind kind, std::string key, Vec3 worldPosition,
+                                                         Ref<Node> parent, engine::CancellationToken token) {
+    const std::string name = FigureFor(kind, key);
+    if (name.empty()) throw engine::AssetError("There is no model '" + key + "'.");
+    engine::AssetHandle<FigureModel> load = engine::Assets::Current().Load<FigureModel>(name);
+    engine::Task<> loaded = WithToken(load.Wait(), token);
+    co_await loaded;
+    if (!load.Succeeded()) throw engine::AssetError("The model '" + key + "' can't be shown.");
+    if (!parent || parent->IsDying()) throw engine::TaskCancelled();
+
+    Node& root = parent->AddChild(key);
+    root.SetWorldPosition(worldPosition);
+    auto& model = root.Add<VisualModel>();
+    root.Add<ModelCounter>();
+    Node& body = root.AddChild("Body");
+    model.Body = &body;
+    switch (kind) {
+        case Kind::Hero:
+            BuildHero(model, body, load.Result());
+            break;
+        case Kind::Enemy:
+            BuildEnemy(model, body, load.Result());
+            break;
+        case Kind::Prop:
+            BuildProp(model, body, load.Result());
+            break;
+        case Kind::Barrier:
+            BuildBarrier(model, body, load.Result());
+            break;
+    }
+    co_return Ref<VisualModel>(&model);
+}
+
+void VisualModels::Release(const Ref<VisualModel>& model) {
+    if (!model) return;
+    // It isn't to be seen in what is left of this frame.
+    model->Owner().SetActive(false);
+    model->Owner().Destroy();
+}
+
+int VisualModels::Count() {
+    return modelCount;
+}
+
+}  // namespace battle
