@@ -111,7 +111,11 @@ void CountDraws() {
     engine::Renderer& renderer = engine::Renderer::Current();
     renderer.ResetCounters();
     stage.host.RunFrame(1.0 / 60);
-    std::printf("%d draw calls\n", renderer.GetCounters().drawCalls);
+    const int all = renderer.GetCounters().drawCalls;
+    renderer.ResetCounters();
+    engine::World::Draw();
+    const int field = renderer.GetCounters().drawCalls;
+    std::printf("%d draw calls: %d for the field, %d for the interface\n", all, field, all - field);
 }
 
 }  // namespace

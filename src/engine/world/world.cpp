@@ -16,9 +16,9 @@ std::vector<WorldGraphic*> World::graphics_;
 const std::vector<WorldCamera*>& World::Cameras() {
     // Few and nearly always in order: equals keep theirs, and nothing is allocated.
     for (auto next = cameras_.begin(); next != cameras_.end(); ++next) {
-        const auto place = std::upper_bound(
-            cameras_.begin(), next, *next,
-            [](const WorldCamera* a, const WorldCamera* b) { return a->Priority() < b->Priority(); });
+        const auto place =
+            std::upper_bound(cameras_.begin(), next, *next,
+                             [](const WorldCamera* a, const WorldCamera* b) { return a->Priority() < b->Priority(); });
         std::rotate(place, next, next + 1);
     }
     return cameras_;

@@ -190,7 +190,8 @@ void MatchController::BindEvents() {
 Task<> MatchController::LoadCast() {
     std::vector<std::pair<VisualModels::Kind, std::string>> keys;
     for (const auto& enemy : data_->EnemiesData) {
-        keys.emplace_back(VisualModels::Kind::Enemy, VisualExtensions::ToEnemyVisualAssetName(enemy->AssetKey, enemy->Faction));
+        keys.emplace_back(VisualModels::Kind::Enemy,
+                          VisualExtensions::ToEnemyVisualAssetName(enemy->AssetKey, enemy->Faction));
     }
     for (const PropData& prop : data_->PropsData) {
         keys.emplace_back(VisualModels::Kind::Prop, VisualExtensions::ToPropVisualAssetName(prop.AssetKey));

@@ -4,8 +4,8 @@
 #include <functional>
 
 #include "battle/presentation/visuals/visual_utils.h"
-#include "engine/core/log.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/figure_sheet.h"
 #include "engine/motion/particles.h"
@@ -203,10 +203,18 @@ engine::Task<Ref<VisualModel>> VisualModels::Instantiate(Kind kind, std::string 
     Node& body = root.AddChild("Body");
     model.Body = &body;
     switch (kind) {
-        case Kind::Hero: BuildHero(model, body, figure); break;
-        case Kind::Enemy: BuildEnemy(model, body, figure); break;
-        case Kind::Prop: BuildProp(model, body, figure); break;
-        case Kind::Barrier: BuildBarrier(model, body, figure); break;
+        case Kind::Hero:
+            BuildHero(model, body, figure);
+            break;
+        case Kind::Enemy:
+            BuildEnemy(model, body, figure);
+            break;
+        case Kind::Prop:
+            BuildProp(model, body, figure);
+            break;
+        case Kind::Barrier:
+            BuildBarrier(model, body, figure);
+            break;
     }
     co_return Ref<VisualModel>(&model);
 }
