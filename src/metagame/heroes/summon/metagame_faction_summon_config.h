@@ -1,12 +1,18 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "battle/simulation/data/record.h"
+#include "metagame/economy/currencies/currency.h"
 
 namespace metagame {
 
-// The order and price of faction summons.
+// The summon of heroes of one faction: what another one costs, and in which order the factions take turns.
 struct MetagameFactionSummonConfig {
-    BATTLE_FIELDS()
+    metagame::Currency Cost;
+    std::vector<std::string> FactionSequence;
+    BATTLE_FIELDS(Cost, FactionSequence)
 };
 
 }  // namespace metagame

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "battle/simulation/data/match_type.h"
+#include "metagame/heroes/empty_id.h"
+#include "metagame/heroes/hero/hero.h"
+
+namespace metagame {
+
+// A saved formation: who stands where in a mode of battles.
+struct Deck {
+    Deck() = default;
+    Deck(std::string deckKey, std::int32_t deckId, std::vector<std::string> heroIds = {})
+        : DeckKey(std::move(deckKey)), DeckId(deckId), HeroIds(std::move(heroIds)) {}
+
+    std::string DeckKey;
+    std::int32_t DeckId = 0;           // modes of several matches in a row have one for each, from 0
+    std::vector<std::string> HeroIds;  // slot by slot; kEmptyId where nobody stands
+    HeroList Heroes = HeroList(5);     // the same as models; null where nobody stands
+};
+
+// What is saved into one deck.
+struct SetDeckInfo {
+    std::int32_t DeckId = 0;
+    std::vector<std::string> HeroIds;
+};
+
+// Some modes share their decks. Throws for a match that no mode has.
+std::string_view GetDeckKey(battle::MatchType matchType);
+
+}  // namespace metagame

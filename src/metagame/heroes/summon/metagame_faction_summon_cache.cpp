@@ -1,0 +1,61 @@
+#include "metagame/heroes/summon/metagame_faction_summon_cache.h"
+
+#include <algorithm>
+
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/heroes/summon/metagame_faction_summon_config.h"
+#include "protocol/authenticate_payload.pb.h"
+
+namespace metagame {
+
+namespace {
+
+MetagameHeroConfig::SummonConfig MakeSummonConfig(const MetagameHeroConfig& config, const std::string& faction) {
+    MetagameHeroConfig::SummonConfig summon = config.Summons.At("faction");
+    summon.FallbackCost = summon.Cost;
+    summon.Pool.ValidFactions = {faction};
+    summon.Pool.OddsPerFaction = {1};
+    summon.RewardOdds.clear();
+    summon.SummonsToUnlock = 0;
+    return summon;
+}
+
+std::string FindNextFaction(const std::vector<std::string>& sequence, const std::vector<std::string>& unlocked) {
+    if (sequence.empty()) return {};
+    const auto current = unlocked.empty() ? sequence.end() : std::ranges::find(sequence, unlocked.front());
+    if (current == sequence.end() || current + 1 == sequence.end()) return sequence.front();
+    return *(current + 1);
+}
+
+}  // namespace
+
+void MetagameFactionSummonCache::OnLogin(const LoginData& login) {
+    UpdateCache(login.Payload.datafactionsummon());
+}
+
+void MetagameFactionSummonCache::UpdateCache(const protos::DataFactionSummon& factionSummon) {
+    const MetagameConfigCache& configs = Provider().ConfigCache();
+    selectedFaction_ = factionSummon.selectedfaction();
+    unlockedFactions_ = {factionSummon.unlockedfactions().begin(), factionSummon.unlockedfactions().end()};
+    unixRefreshAt_ = factionSummon.unixrefreshat();
+    summonConfig_ = MakeSummonConfig(configs.HeroConfig(), selectedFaction_);
+    nextFaction_ = FindNextFaction(configs.FactionSummonConfig().FactionSequence, unlockedFactions_);
+    NotifyObservers();
+}
+
+bool MetagameFactionSummonCache::IsFactionUnlocked(std::string_view faction) const {
+    return std::ranges::find(unlockedFactions_, faction) != unlockedFactions_.end();
+}
+
+void MetagameFactionSummonCache::OptSelectFaction(const std::string& faction) {
+    selectedFaction_ = faction;
+    NotifyObservers();
+}
+
+void MetagameFactionSummonCache::OptUnlockFaction(const std::string& faction) {
+    unlockedFactions_.push_back(faction);
+    OptSelectFaction(faction);
+}
+
+}  // namespace metagame
