@@ -140,13 +140,11 @@ void GameRun::PassTime() {
 void GameRun::OpenScreens() {
     metagame::MetagameProvider& provider = player_.Provider();
     const auto now = provider.SafeClock().Now();
-    const auto& flags = provider.FeatureFlagCache();
-    if (flags.IsBountiesEnabled() && provider.BountyCache().ShouldRefresh())
-        provider.BountyClient().GetBounties({}, {});
-    if (flags.IsGauntletEnabled() && provider.GauntletCache().ShouldRefresh()) {
+    if (provider.BountyCache().ShouldRefresh()) provider.BountyClient().GetBounties({}, {});
+    if (provider.FeatureFlagCache().IsGauntletEnabled() && provider.GauntletCache().ShouldRefresh()) {
         player_.Follow(provider.GauntletClient().RefreshGauntlet());
     }
-    if (flags.IsFactionTowerEnabled()) player_.Follow(provider.TowerFactionClient().RefreshFactionTowers());
+    player_.Follow(provider.TowerFactionClient().RefreshFactionTowers());
     if (now >= provider.FactionSummonCache().UnixRefreshAt()) provider.FactionSummonClient().GetFactionSummon();
     const auto seasons = provider.SeasonsCache().GetAllSeasons();
     if (std::ranges::any_of(seasons,
@@ -199,14 +197,9 @@ void GameRun::MakeTrouble() {
 }
 
 bool GameRun::Settle(Game& game) {
-    int calmFrames = 0;
-    const bool isCalm = local_.Until([&] {
-        metagame::MetagameProvider& provider = game->Provider();
-        if (game->IsLoggedIn()) provider.HeroClient().ForceRequestLevelUpIfNeeded();
-        const bool isBusy = !game->IsLoggedIn() || !game->Queue().IsIdle() || (game == game_ && player_.IsWaiting()) ||
-                            provider.StoreCache().IsLoading() || provider.SeasonsCache().IsRefreshing();
-        calmFrames = isBusy ? 0 : calmFrames + 1;
-        return calmFrames > 5;
+    const bool isCalm = local_.Settle(*game, [&] {
+        if (game->IsLoggedIn()) game->Provider().HeroClient().ForceRequestLevelUpIfNeeded();
+        return game == game_ && player_.IsWaiting();
     });
     if (options_.Faults) local_.Server().ClearFaults();
     return isCalm;

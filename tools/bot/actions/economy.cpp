@@ -15,6 +15,7 @@
 #include "metagame/economy/seasons/metagame_seasons_client.h"
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/economy/store/metagame_store_client.h"
+#include "metagame/economy/store/product_metadata.h"
 #include "metagame/economy/time_consumables/metagame_time_consumable_cache.h"
 #include "metagame/economy/time_consumables/metagame_time_consumable_client.h"
 #include "metagame/framework/config/metagame_config_cache.h"
@@ -27,7 +28,11 @@ const Actions store({
     {"buy something",
      [](Player& player) {
          const auto product = player.Pick(player->StoreCache().GetAllProducts(), [&](const auto& each) {
-             if (each->IsIap() || !player->FeatureFlagCache().IsStoreSectionEnabled(each->SectionId)) return false;
+             const std::int32_t vip = metagame::ReadMetadata<metagame::VipOfferMetadata>(each->Metadata).VipLevel;
+             const bool isOver = each->IsTimeLimited && each->AvailabilityEnd <= player->SafeClock().Now();
+             if (each->IsIap() || isOver || vip > player->PlayerCache().VipLevel() ||
+                 !player->FeatureFlagCache().IsStoreSectionEnabled(each->SectionId))
+                 return false;
              return std::ranges::all_of(each->Price.Currencies, [&](const auto& price) {
                  return player->CurrenciesCache().GetCurrencyAmount(price.Type) >= price.Amount;
              });
@@ -55,6 +60,7 @@ const Actions store({
          const auto ticket =
              *player.Pick(std::vector<std::string>{"currency_pvp_arena_ticket", "currency_pvp_legends_ticket"});
          const std::int64_t amount = player.Between(1, 3);
+         if (player->CurrenciesCache().Hard() < 100 * amount) return false;
          player.Note("{} {}", amount, ticket);
          player->StoreClient().ExchangeItem(ticket, amount, {}, player.Failure());
          return true;
