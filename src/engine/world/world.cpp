@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/node.h"
+#include "engine/world/light.h"
 #include "engine/world/world_camera.h"
 #include "engine/world/world_graphic.h"
 
@@ -12,6 +13,8 @@ namespace engine {
 
 std::vector<WorldCamera*> World::cameras_;
 std::vector<WorldGraphic*> World::graphics_;
+std::vector<Light*> World::lights_;
+Color World::ambientLight_;
 
 const std::vector<WorldCamera*>& World::Cameras() {
     // Few and nearly always in order: equals keep theirs, and nothing is allocated.
@@ -22,6 +25,16 @@ const std::vector<WorldCamera*>& World::Cameras() {
         std::rotate(place, next, next + 1);
     }
     return cameras_;
+}
+
+Color World::Lighting() {
+    Color all = ambientLight_;
+    for (const Light* light : lights_) {
+        const Color& color = light->GetColor();
+        const float intensity = light->Intensity();
+        all = all * Color{color.r * intensity, color.g * intensity, color.b * intensity};
+    }
+    return all.WithAlpha(1);
 }
 
 void World::Draw() {
@@ -72,6 +85,12 @@ void WorldCamera::OnEnabled() {
 void WorldCamera::OnDisabled() {
     std::erase(World::cameras_, this);
 }
+void Light::OnEnabled() {
+    World::lights_.push_back(this);
+}
+void Light::OnDisabled() {
+    std::erase(World::lights_, this);
+}
 void WorldGraphic::OnEnabled() {
     World::graphics_.push_back(this);
 }
@@ -107,7 +126,7 @@ void WorldSprite::SetHeight(float height) {
 }
 
 void WorldSprite::Draw(DrawList& list, const Camera& camera) {
-    if (sprite_) list.Add(mesh_, Place(camera), sprite_->texture, GetMaterial().get(), GetColor());
+    if (sprite_) list.Add(mesh_, Place(camera), sprite_->texture, GetMaterial().get(), GetColor() * World::Lighting());
 }
 
 }  // namespace engine
