@@ -67,7 +67,7 @@ const std::map<std::string, std::string> kContent = {
         {"Category": "profile", "Type": "exp", "Amount": 400}, {"Category": "profile", "Type": "vip_exp", "Amount": 150}]}}})"},
     {"store_client", R"({"Enabled": true,
         "Offers": [{"Id": "daily_deals", "ResetCostType": "hard", "ResetCostAmounts": [10, 20]}],
-        "MonthlyCards": [{"MonthlyCardKey": "monthlycard_standard", "Days": 30, "DailyRewards": [{"Category": "currency", "Type": "hard", "Amount": 7}]}],
+        "MonthlyCards": [{"MonthlyCardKey": "monthlycard_standard", "Days": 30, "PurchaseRewards": [{"Category": "currency", "Type": "hard", "Amount": 3}], "DailyRewards": [{"Category": "currency", "Type": "hard", "Amount": 7}]}],
         "ConsumeItemConfigs": [{"ItemKey": "card", "Options": [{"OptionKey": "a", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 3}]}]}]})"},
     {"server/store", R"({"Sections": [{"Id": "daily_deals", "RefreshDays": 1, "Shown": 2}],
         "Products": [
@@ -75,6 +75,7 @@ const std::map<std::string, std::string> kContent = {
              "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 50}, {"Category": "season", "Type": "season_gauntlet_pass", "Amount": 200}]},
             {"Id": "team", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}},
              "Rewards": [{"Category": "hero", "Type": "hero_fir_draco", "Amount": 2}, {"Category": "gear", "Type": "gear_chaos_hand_1", "Amount": 2}]},
+            {"Id": "month", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}}, "Rewards": [{"Category": "monthlycard", "Type": "monthlycard_standard", "Amount": 1}]},
             {"Id": "surprise", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}},
              "Rewards": [{"Category": "gear", "Type": "gear_order_hand_3", "Amount": 1, "Faction": "random"}]},
             {"Id": "gems", "SectionId": "diamond_shop", "Price": {"Sku": "gems_1"}, "Rewards": [{"Category": "currency", "Type": "hard", "Amount": 500}]},
@@ -215,6 +216,14 @@ TEST_F(Economy, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
         EXPECT_EQ(
             provider.StoreClient().ExchangeItem("currency_pvp_arena_ticket", 7, success, failure).Mailed[0].Amount, 2);
     });
+}
+
+TEST_F(Economy, AMonthlyCardComesWithSomethingAtOnce) {
+    Provider().StoreClient().BuyProduct("month", {}, {});
+    EXPECT_EQ(Provider().CurrenciesCache().Hard(), 1000 - 5 + 3);
+    game_.Wait(Provider().MonthlyCardClient().RefreshMonthlyCards({}, {}));
+    EXPECT_EQ(Provider().MonthlyCardCache().Standard().RemainingDays, 33);
+    ExpectTheServerKnowsThis();
 }
 
 TEST_F(Economy, WhatOnlyTheServerCanDrawComesWithItsAnswer) {
