@@ -83,7 +83,8 @@ const std::map<std::string, std::string> kContent = {
             {"Id": "b", "SectionId": "daily_deals", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 2}], "InitialSupply": 1},
             {"Id": "c", "SectionId": "daily_deals", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 3}], "InitialSupply": 1}]})"},
     {"server/redemption_codes",
-     R"({"Codes": {"welcome": {"Rewards": [{"Category": "currency", "Type": "hard", "Amount": 9}]},
+     R"({"Codes": {"points": {"Rewards": [{"Category": "season", "Type": "season_gauntlet_pass", "Amount": 100}]},
+                                              "welcome": {"Rewards": [{"Category": "currency", "Type": "hard", "Amount": 9}]},
                                               "levels": {"Rewards": [{"Category": "profile", "Type": "exp", "Amount": 400}]},
                                               "late": {"UnixExpiresAt": 1}}})"},
     {"server/new_account", R"({"dataPlayer": {"campaignStageId": 1, "worldTowerStageId": 1, "shooterStageId": 1},
@@ -218,10 +219,16 @@ TEST_F(Economy, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     });
 }
 
-TEST_F(Economy, AMonthlyCardComesWithSomethingAtOnce) {
-    Provider().StoreClient().BuyProduct("month", {}, {});
+TEST_F(Economy, ABoughtMonthlyCardIsThere) {
+    bool isRefreshed = false;
+    Provider().StoreClient().BuyProduct(
+        "month",
+        [&](const RewardsOutput&) {
+            Provider().MonthlyCardClient().RefreshMonthlyCards([&] { isRefreshed = true; }, {}).Forget();
+        },
+        {});
+    ASSERT_TRUE(game_.Until([&] { return isRefreshed; }));
     EXPECT_EQ(Provider().CurrenciesCache().Hard(), 1000 - 5 + 3);
-    game_.Wait(Provider().MonthlyCardClient().RefreshMonthlyCards({}, {}));
     EXPECT_EQ(Provider().MonthlyCardCache().Standard().RemainingDays, 33);
     ExpectTheServerKnowsThis();
 }
@@ -313,6 +320,14 @@ TEST_F(Economy, CodesAreClaimedOnce) {
     EXPECT_EQ(claim("levels"), "400");
     EXPECT_EQ(Provider().CurrenciesCache().Hard(), 1209);
     ExpectTheServerKnowsThis();
+}
+
+TEST_F(Economy, RewardsWhoseAnswerWasLostCountOnce) {
+    game_.Server().Inject("metagame.redemptionCodeHandler.claimRedemptionCode",
+                          {.Kind = server::FaultKind::DropAnswer, .Times = 1});
+    EXPECT_TRUE(game_.Wait(Provider().RedemptionCodeClient().ClaimRedemptionCode("points")));
+    ASSERT_TRUE(game_.Settle(*player_));
+    EXPECT_TRUE(game_.Until([&] { return Provider().SeasonsCache().GetSeason("season_gauntlet_pass")->Score == 100; }));
 }
 
 TEST_F(Economy, AnEndedSeasonStillPaysWhatWasReached) {

@@ -169,7 +169,7 @@ engine::Task<> MetagameInitializer::LogInAgainWhenIdle(engine::CancellationToken
         const MetagameAuthenticationClient::Outcome login = co_await authenticating;
         if (!login) co_return;
         complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
-        if (complete) provider_->UpdateCaches({login.Value->Payload, login.Value->Account});
+        if (complete) Accept(*login.Value);
     }
 }
 
