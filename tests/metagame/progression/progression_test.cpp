@@ -15,6 +15,8 @@
 #include "metagame/progression/battles.h"
 #include "metagame/progression/bounties/metagame_bounty_cache.h"
 #include "metagame/progression/bounties/metagame_bounty_client.h"
+#include "metagame/progression/events/metagame_player_event_client.h"
+#include "metagame/progression/events/metagame_player_events_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_client.h"
 #include "metagame/progression/match/metagame_match_client.h"
@@ -236,6 +238,48 @@ TEST_F(Progression, WhatIsCollectedIsThereAtOnceAndOnTheServer) {
     const auto fastRewards = game_.Wait(Provider().TimerClient().CollectFastRewards());
     ASSERT_TRUE(fastRewards) << fastRewards.Error.Message;
     EXPECT_FALSE(fastRewards.Data.Delivered.empty());
+    ExpectServerKnows();
+}
+
+TEST_F(Progression, AnEventLendsAHero) {
+    Change(ComeFar);
+    game_.Advance(60);
+    BeginAnew();
+    const auto* event = Provider().PlayerEventsCache().TryGetPlayerEventByKind("trial_hero");
+    ASSERT_NE(event, nullptr);
+    std::optional<std::string> outcome;
+    const auto output = Provider().PlayerEventClient().CollectPlayerEventRewards(
+        *event, [&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
+    ASSERT_TRUE(output);
+    EXPECT_EQ(output->Delivered.size(), 1u);
+    EXPECT_FALSE(Provider().PlayerEventClient().CollectPlayerEventRewards(*event, {}, {}));
+    ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
+    EXPECT_EQ(*outcome, "");
+    ExpectServerKnows();
+    EXPECT_EQ(Provider().HeroCache().Count(), 3u);
+}
+
+TEST_F(Progression, AShooterRunEarnsStars) {
+    Change([](server::RouteContext& context) {
+        ComeFar(context);
+        context.Player().set_shooterstageid(6);
+    });
+    EXPECT_TRUE(game_.Wait(Provider().ShooterClient().SetPlayingShooterStage(6)));
+    EXPECT_TRUE(game_.Wait(Provider().MatchClient().StartMatch(MatchType::Shooter, 0)));
+    metagame::MatchReport report;
+    report.MatchType = MatchType::Shooter;
+    report.EngineHash = metagame::MetagameMatchBuilder::Hash();
+    report.Score.Won = true;
+    report.Score.HeroesCount = 1000;
+    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(MatchType::Shooter, 6);
+    EXPECT_TRUE(game_.Wait(Provider().MatchClient().ReportMatch(report, stage)));
+    EXPECT_EQ(Provider().ShooterCache().TotalStars(), 3);
+    EXPECT_EQ(Provider().PlayerCache().ShooterStageId(), 7);
+    std::optional<std::string> outcome;
+    Provider().ShooterClient().CollectStarRewards(
+        [&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
+    ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
+    EXPECT_EQ(*outcome, "");
     ExpectServerKnows();
 }
 
