@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/node.h"
+#include "engine/world/light.h"
 #include "engine/world/world_camera.h"
 #include "engine/world/world_graphic.h"
 
@@ -12,12 +13,24 @@ namespace engine {
 
 std::vector<WorldCamera*> World::cameras_;
 std::vector<WorldGraphic*> World::graphics_;
+std::vector<Light*> World::lights_;
+Color World::ambientLight_;
 
 const std::vector<WorldCamera*>& World::Cameras() {
     // Few and nearly always in order.
     std::stable_sort(cameras_.begin(), cameras_.end(),
                      [](const WorldCamera* a, const WorldCamera* b) { return a->Priority() < b->Priority(); });
     return cameras_;
+}
+
+Color World::Lighting() {
+    Color all = ambientLight_;
+    for (const Light* light : lights_) {
+        const Color& color = light->GetColor();
+        const float intensity = light->Intensity();
+        all = all * Color{color.r * intensity, color.g * intensity, color.b * intensity};
+    }
+    return all.WithAlpha(1);
 }
 
 void World::Draw() {
@@ -64,6 +77,12 @@ void WorldCamera::OnEnabled() {
 void WorldCamera::OnDisabled() {
     std::erase(World::cameras_, this);
 }
+void Light::OnEnabled() {
+    World::lights_.push_back(this);
+}
+void Light::OnDisabled() {
+    std::erase(World::lights_, this);
+}
 void WorldGraphic::OnEnabled() {
     World::graphics_.push_back(this);
 }
@@ -99,7 +118,7 @@ void WorldSprite::SetHeight(float height) {
 }
 
 void WorldSprite::Draw(DrawList& list, const Camera& camera) {
-    if (sprite_) list.Add(mesh_, Place(camera), sprite_->texture, GetMaterial().get(), GetColor());
+    if (sprite_) list.Add(mesh_, Place(camera), sprite_->texture, GetMaterial().get(), GetColor() * World::Lighting());
 }
 
 }  // namespace engine
