@@ -15,6 +15,8 @@ class World {
 public:
     // Draws what every camera sees. Called once a frame, before the interface; does nothing without a renderer.
     static void Draw();
+    // The first half of it: puts together what a camera sees, also without a renderer.
+    static void Collect(WorldCamera& camera);
 
     // In the order of their drawing.
     static const std::vector<WorldCamera*>& Cameras();
