@@ -20,8 +20,8 @@ public:
         std::string Hash;
     };
 
-    // Throws when a file is no JSON, naming it.
-    explicit Configurations(const std::string& folder);
+    // Throws when a file is no JSON, naming it. There is nothing in an optional folder that doesn't exist.
+    explicit Configurations(const std::string& folder, bool isOptional = false);
     ~Configurations();
 
     // Null when there is none of this name.
