@@ -31,11 +31,11 @@ public:
     std::vector<std::string> Names() const;
 
     // The same configuration in another form, such as a class of the game: made when first asked for, from the JSON
-    // text.
+    // text. One that is missing counts as empty.
     template <class T, class Make>
     const T& As(std::string_view name, Make make) const {
         std::shared_ptr<const void>& form = OtherForm(name, typeid(T));
-        if (!form) form = make(Text(name));
+        if (!form) form = make(FindPacked(name) ? Text(name) : std::string("{}"));
         return *static_cast<const T*>(form.get());
     }
 

@@ -76,7 +76,7 @@ bool IdleRewards::Refresh(const IdleRewardRules& rules, std::int64_t now) {
     const std::int64_t end = std::min(now, LastCollect + longest);
     bool hasOpenedChests = false;
     CarryOver = Earn(rules, std::max<std::int64_t>(0, end - LastRefresh), CarryOver, now, Rewards, hasOpenedChests);
-    LastRefresh = now;
+    LastRefresh = std::max(LastRefresh, now);
     return hasOpenedChests;
 }
 
