@@ -30,8 +30,8 @@ void LogInOnly(const LoginOptions& given) {
     if (!given.CertificateFile.empty()) options.CertificateFile = given.CertificateFile;
     std::unique_ptr<server::GameServer> server;
     if (given.Host.empty()) {
-        server = std::make_unique<server::GameServer>(server::ServerOptions{
-            .ContentFolder = HC_CONTENT, .DataFolder = device.Folders().persistent + "/server"});
+        server = std::make_unique<server::GameServer>(
+            server::ServerOptions{.ContentFolder = HC_CONTENT, .DataFolder = device.Folders().persistent + "/server"});
         options.Host = "127.0.0.1";
         options.Port = server->Port();
         options.CertificateFile = server->CertificateFile();
@@ -41,7 +41,9 @@ void LogInOnly(const LoginOptions& given) {
     metagame::HeadlessPlayer player(options);
     player.Start();
     const double end = frames.Clock().Monotonic() + given.Seconds;
-    while (!player.IsLoggedIn() && !player.HasGivenUp() && frames.Clock().Monotonic() < end) {
+    // What the log-in itself doesn't bring, such as the store, is asked for right after it.
+    const auto isDone = [&] { return player.HasGivenUp() || (player.IsLoggedIn() && player.Queue().IsIdle()); };
+    while (!isDone() && frames.Clock().Monotonic() < end) {
         frames.RunFrame();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

@@ -51,8 +51,7 @@ bool EconomyBadges::WasSeenToday(std::string_view id) const {
 
 bool EconomyBadges::GetItemBadgeStatus(std::string_view currency) const {
     const std::int64_t amount = provider_.CurrenciesCache().GetCurrencyAmount(currency);
-    const bool isEliteCard =
-        Currencies::IsSummonCard(currency) && currency.starts_with("currency_summon_card_elite_");
+    const bool isEliteCard = Currencies::IsSummonCard(currency) && currency.starts_with("currency_summon_card_elite_");
     return isEliteCard ? amount >= 1 : Currencies::IsShard(currency) && amount >= kShardsForHero;
 }
 
@@ -171,8 +170,7 @@ bool EconomyBadges::HasSeasonHeroExpPassPendingDot() const {
 }
 
 bool EconomyBadges::HasPrize(const PlayerSeason& season) const {
-    return season.EndsAt >= provider_.SafeClock().Now() &&
-           season.HasPrizeToCollect(provider_.PlayerCache().VipLevel());
+    return season.EndsAt >= provider_.SafeClock().Now() && season.HasPrizeToCollect(provider_.PlayerCache().VipLevel());
 }
 
 bool EconomyBadges::HasAnyPackOfferSeasonNotification() const {
@@ -196,8 +194,7 @@ bool EconomyBadges::AdvancedShips() const {
     if (!provider_.FeatureFlagCache().IsHeroGrowthBundlesEnabled()) return false;
     const auto events = provider_.PlayerEventsCache().GetAvailableEvents(provider_.SafeClock().Now(), false);
     return std::ranges::any_of(events, [&](const PlayerEvent& event) {
-        return event.Kind() == PlayerEvents::Kind::kHeroGrowthBundles &&
-               HasGameEventSeasonNotification(event.Key);
+        return event.Kind() == PlayerEvents::Kind::kHeroGrowthBundles && HasGameEventSeasonNotification(event.Key);
     });
 }
 

@@ -88,8 +88,10 @@ TEST_F(Badges, QuestsCallUntilTheirPointsAreSpent) {
     const auto finish = [](AuthenticatePayload& payload, std::int32_t points) {
         for (protos::DataQuest& quest : *payload.mutable_dataquests()) {
             quest.set_prizeprogress(points);
-            for (std::int32_t prize = 0; prize < points / 20 && prize < 5; ++prize) quest.add_collectedprizeindices(prize);
+            for (std::int32_t prize = 0; prize < points / 20 && prize < 5; ++prize)
+                quest.add_collectedprizeindices(prize);
             quest.mutable_missions(0)->set_state("complete");
+            quest.mutable_missions(0)->set_progress(1000);
         }
     };
     LogInWith([&](AuthenticatePayload& payload) { finish(payload, 80); });
@@ -138,11 +140,13 @@ TEST_F(Badges, TheCrystalCallsWhenASlotCanBePaid) {
 // Whatever the type and whatever the key: an answer, and none of them lit by mistake.
 TEST_F(Badges, KeysThatNobodyKnowsLightNothing) {
     using metagame::MetagameNotificationBadgeCache;
-    EXPECT_EQ(MetagameNotificationBadgeCache::GetBadgeStatus(ForceEnabledSoft), NotificationBadgeState::SoftNotification);
-    for (const BadgeType type : {None, ForceDisabled, SideBarRight, VIP, GymHeroButton, HeroHasAnyUnlockedSkill,
-                                 HasPortraitOrStoryNotSeen, HasGearToEquip, CanEnhanceGear, CanClaimPurchaseGift,
-                                 IsFreeStoreProduct, HasFreeStoreProductOnSection, HasMonthlyCardDailyRewards, GameEvent,
-                                 GameEventQuest, GameEventSeason, KingsRoadView, KingsRoadHailToTheKingView}) {
+    EXPECT_EQ(MetagameNotificationBadgeCache::GetBadgeStatus(ForceEnabledSoft),
+              NotificationBadgeState::SoftNotification);
+    for (const BadgeType type :
+         {None, ForceDisabled, SideBarRight, VIP, GymHeroButton, HeroHasAnyUnlockedSkill, HasPortraitOrStoryNotSeen,
+          HasGearToEquip, CanEnhanceGear, CanClaimPurchaseGift, IsFreeStoreProduct, HasFreeStoreProductOnSection,
+          HasMonthlyCardDailyRewards, GameEvent, GameEventQuest, GameEventSeason, KingsRoadView,
+          KingsRoadHailToTheKingView}) {
         EXPECT_FALSE(IsLit(type, "nobody")) << battle::ToText(type);
     }
     for (int type = 0; type <= static_cast<int>(HasSeasonHeroExpPassToCollect); ++type) {

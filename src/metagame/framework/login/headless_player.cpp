@@ -26,10 +26,11 @@ HeadlessPlayer::HeadlessPlayer(const Options& options)
     queue_ = std::make_unique<MetagameRequestQueue>(*client_, std::make_shared<session::MetagameRequestFactory>(),
                                                     dispatcher_);
     queue_->SetErrorHandler(std::make_shared<MetagameErrorHandler>(
-        *queue_, MetagameErrorHandler::Reactions{.ForceUpdate = [this] { GiveUp("OXI-010"); },
-                                                 .Maintenance = [this] { GiveUp("OXI-503"); },
-                                                 .Retry = [](const std::string&) { AnalyticsWrapper::MetagameResyncStatus("Retry"); },
-                                                 .Resync = [this](const std::string&) { Resync(); }}));
+        *queue_, MetagameErrorHandler::Reactions{
+                     .ForceUpdate = [this] { GiveUp("OXI-010"); },
+                     .Maintenance = [this] { GiveUp("OXI-503"); },
+                     .Retry = [](const std::string&) { AnalyticsWrapper::MetagameResyncStatus("Retry"); },
+                     .Resync = [this](const std::string&) { Resync(); }}));
     IMetagameFlowControl& flowControl = *this;
     initializer_ = std::make_unique<MetagameInitializer>(*client_, *queue_, safeClock_, flowControl,
                                                          options.Files.value_or(MetagameFiles::OfDevice()));

@@ -1,6 +1,10 @@
 #include "metagame/framework/player/metagame_player_client.h"
 
+#include <optional>
+#include <stdexcept>
+
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "engine/core/log.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -74,11 +78,19 @@ void MetagamePlayerClient::GetPublicPlayerProfile(const std::string& publicPlaye
     for (const std::string& key : deckKeys) args.add_deckkeys(key);
     RequestOffQueue<routes::GetPublicPlayerProfile>(
         args,
-        [this, success = std::move(success)](const protos::GetPublicPlayerProfileResponse& answer) {
+        [this, success = std::move(success), failure](const protos::GetPublicPlayerProfileResponse& answer) {
             const MetagameConfigCache& configs = Provider().ConfigCache();
-            if (success) success(PublicPlayerProfile(answer, configs.HeroConfig(), configs.GearConfig()));
+            std::optional<PublicPlayerProfile> profile;
+            try {
+                profile.emplace(answer, configs.HeroConfig(), configs.GearConfig());
+            } catch (const std::out_of_range& error) {
+                // The other player may know of more than this client since its log-in.
+                engine::LogError("The profile of another player can't be shown: {}", error.what());
+                return Fail(failure, "unknown-item");
+            }
+            if (success) success(*profile);
         },
-        std::move(failure));
+        failure);
 }
 
 void MetagamePlayerClient::CompleteOnboardingStep(std::uint64_t step, SuccessCallback success,

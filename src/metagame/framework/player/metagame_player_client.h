@@ -32,8 +32,7 @@ public:
 
     // Another player, with the decks asked for.
     void GetPublicPlayerProfile(const std::string& publicPlayerId, const std::vector<std::string>& deckKeys,
-                                std::function<void(const PublicPlayerProfile&)> success,
-                                FailureCallback failure = {});
+                                std::function<void(const PublicPlayerProfile&)> success, FailureCallback failure = {});
 
     // Bits of finished steps of the tutorial.
     void CompleteOnboardingStep(std::uint64_t step, SuccessCallback success = {}, FailureCallback failure = {});
