@@ -100,6 +100,7 @@ void FillClub(protos::AuthenticatePayload& state, std::int64_t now) {
     state.clear_heroes();
     state.clear_datacurrencies();
     state.mutable_dataplayer()->set_campaignstageid(400);
+    (*state.mutable_dataplayer()->mutable_summoncountbytype())["faction"] = 20;
     for (int i = 1; i <= 6; ++i) AddHero(state, fmt::format("elite{}", i), "hero_fir_draco", protos::E, 10 + i);
     for (int i = 1; i <= 7; ++i) AddHero(state, fmt::format("rare{}", i), "hero_nat_missile", protos::R, i);
     for (int i = 1; i <= 4; ++i) AddHero(state, fmt::format("common{}", i), "hero_nat_archer", protos::C, i);
@@ -109,8 +110,8 @@ void FillClub(protos::AuthenticatePayload& state, std::int64_t now) {
     AddGear(state, "fire", "gear_chaos_hand_4", "fire");
     AddGear(state, "lent", "gear_balance_head_4", {}, "trial");
     AddGear(state, "head", "gear_chaos_head_5");
-    for (const char* type :
-         {"soft", "hard", "hero-exp", "currency_scroll_hero_common", "currency_rare_enhancement_token"}) {
+    for (const char* type : {"soft", "hard", "hero-exp", "currency_scroll_hero_common", "currency_scroll_stargazing",
+                             "currency_rare_enhancement_token"}) {
         protos::DataCurrency& currency = *state.add_datacurrencies();
         currency.set_type(type);
         currency.set_amount(50000);
@@ -224,6 +225,16 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
             "basic", 10,
             [=](const metagame::SummonResult& result) {
                 EXPECT_EQ(result.SummonedHeroInfos.size(), 10u);
+                success();
+            },
+            failure);
+    });
+    // Not only heroes come from the stars.
+    Try("stargaze", [&](auto success, auto failure) {
+        heroes().SimpleSummon(
+            "stargazing", 10,
+            [=](const metagame::SummonResult& result) {
+                EXPECT_EQ(result.SummonedHeroInfos.size() + result.TavernTokenRewards.size(), 10u);
                 success();
             },
             failure);

@@ -91,12 +91,13 @@ MetagameHeroClient::MetagameHeroClient(MetagameProvider& provider) : MetagameCli
 }
 
 void MetagameHeroClient::LevelUp(const std::string& heroId, std::int32_t currentLevel, std::int32_t targetLevel) {
+    const HeroPtr hero = Provider().HeroCache().GetHero(heroId);
+    if (!hero) return;
     MetagameCurrenciesCache& currencies = Provider().CurrenciesCache();
     const std::int64_t hash = currencies.GetHash();
     currencies.SpendCurrencies(Provider().ConfigCache().HeroConfig().GetLevelUpCost(currentLevel, targetLevel),
                                "LevelUpHero");
-    const HeroPtr hero = Provider().HeroCache().OptLevelUp(heroId, targetLevel);
-    if (!hero) return;
+    Provider().HeroCache().OptLevelUp(heroId, targetLevel);
     Provider().QuestCache().OptNotifySteps(
         {{"level_up_hero", targetLevel - currentLevel}, {"reach_hero_level", hero->BaseLevel()}});
     UpdateResonatedLevel();

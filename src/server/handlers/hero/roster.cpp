@@ -59,7 +59,8 @@ void Roster::UpdateResonatedLevel() {
 }
 
 void Roster::RemoveHeroes(const std::vector<std::string>& heroIds) {
-    std::erase_if(heroes_, [&](const HeroPtr& hero) { return std::ranges::find(heroIds, hero->Id()) != heroIds.end(); });
+    std::erase_if(heroes_,
+                  [&](const HeroPtr& hero) { return std::ranges::find(heroIds, hero->Id()) != heroIds.end(); });
 }
 
 void Roster::Save() const {
@@ -72,6 +73,14 @@ void Roster::Save() const {
 }
 
 // Heroes and gear on trial whose time is over go before the player sees them.
-const AtLogin dropExpired([](RouteContext& context) { Roster(context).Save(); });
+const AtLogin dropExpired([](RouteContext& context) {
+    const auto hasExpired = [now = context.Now()](const auto& item) {
+        return item.expiresat() > 0 && item.expiresat() <= now;
+    };
+    const protos::AuthenticatePayload& state = context.State();
+    if (std::ranges::any_of(state.heroes(), hasExpired) || std::ranges::any_of(state.datagears(), hasExpired)) {
+        Roster(context).Save();
+    }
+});
 
 }  // namespace server

@@ -107,6 +107,10 @@ private:
     MetagameHeroConfig::SummonConfig GetSummonConfig() const {
         const auto* summon = config_.Summons.Find(type_);
         Require(summon && amount_ > 0 && amount_ <= 100, "There is no such summon");
+        const auto& counts = context_.Player().summoncountbytype();
+        std::int64_t earlier = 0;
+        for (const char* type : {"basic", "faction"}) earlier += counts.contains(type) ? counts.at(type) : 0;
+        Require(earlier >= summon->SummonsToUnlock, "Too few summons before this one");
         return type_ == "faction" ? config_.GetFactionSummon(context_.State().datafactionsummon().selectedfaction())
                                   : *summon;
     }
@@ -146,8 +150,8 @@ private:
         protos::DataInventoryHero& message = *summoned.mutable_hero();
         message.set_id(engine::RandomGuid());
         message.set_iteminfoid(info.Id);
-        message.set_tier(static_cast<protos::TierType>(
-            std::max(outputTier, config_.GetInitialTierByRarity(info.Metadata.Rarity))));
+        message.set_tier(
+            static_cast<protos::TierType>(std::max(outputTier, config_.GetInitialTierByRarity(info.Metadata.Rarity))));
         message.set_baselevel(1);
         message.set_isnew(true);
         message.set_createdat(context_.Now());
@@ -161,8 +165,7 @@ private:
             ++retired_;
             return;
         }
-        growth_.emplace_back("seasonmax",
-                             metagame::SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(info.Id),
+        growth_.emplace_back("seasonmax", metagame::SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(info.Id),
                              static_cast<std::int64_t>(message.tier()));
         if (context_.State().heroes_size() >= GetHeroSlots(context_)) return MailExcessHero(context_, info.Id);
         *context_.State().add_heroes() = message;
@@ -180,7 +183,8 @@ private:
             RaisePortrait(context_, *hero);
         }
         metagame::QuestUtils::Steps steps = metagame::QuestUtils::GetAcquireEliteHeroSteps(added, true);
-        if (!added.empty() && type_ != "shard_rare" && type_ != "shard_elite") steps.emplace_back("summon_elite_hero", elite);
+        if (!added.empty() && type_ != "shard_rare" && type_ != "shard_elite")
+            steps.emplace_back("summon_elite_hero", elite);
         if (retired_ > 0) steps.emplace_back("retire_hero", retired_);
         NotifyQuestSteps(context_, steps);
         GrantRewards(context_, growth_);
