@@ -16,7 +16,8 @@ struct Configurations::Configuration {
     nlohmann::json Content;
 };
 
-Configurations::Configurations(const std::string& folder) {
+Configurations::Configurations(const std::string& folder, bool isOptional) {
+    if (isOptional && !std::filesystem::exists(folder)) return;
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
         if (file.path().extension() != ".json") continue;
         const std::string text = engine::ReadFile(file.path().string()).value_or("");

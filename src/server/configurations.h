@@ -20,8 +20,8 @@ public:
         std::string Hash;
     };
 
-    // Throws when a file is no JSON, naming it.
-    explicit Configurations(const std::string& folder);
+    // Throws when a file is no JSON, naming it. There is nothing in an optional folder that doesn't exist.
+    explicit Configurations(const std::string& folder, bool isOptional = false);
     ~Configurations();
 
     // Null when there is none of this name.
@@ -31,11 +31,11 @@ public:
     std::vector<std::string> Names() const;
 
     // The same configuration in another form, such as a class of the game: made when first asked for, from the JSON
-    // text.
+    // text. One that is missing counts as empty.
     template <class T, class Make>
     const T& As(std::string_view name, Make make) const {
         std::shared_ptr<const void>& form = OtherForm(name, typeid(T));
-        if (!form) form = make(Text(name));
+        if (!form) form = make(FindPacked(name) ? Text(name) : std::string("{}"));
         return *static_cast<const T*>(form.get());
     }
 

@@ -53,10 +53,12 @@ public:
         : options_(std::move(options)),
           documents_(options_.DataFolder),
           configurations_(options_.ContentFolder),
+          ownConfigurations_(options_.ContentFolder + "/server", true),
           settings_(nlohmann::json::parse(ReadOwn(options_.ContentFolder, "settings.json"))),
           world_{
               .Documents = documents_,
               .Configs = configurations_,
+              .OwnConfigs = ownConfigurations_,
               .Settings = settings_,
               .ContentFolder = options_.ContentFolder,
               .NewAccount = ReadOwn(options_.ContentFolder, "new_account.json"),
@@ -286,6 +288,7 @@ private:
     const ServerOptions options_;
     DocumentStore documents_;
     const Configurations configurations_;
+    const Configurations ownConfigurations_;
     const nlohmann::json settings_;
     World world_;
     Reception reception_;

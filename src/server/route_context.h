@@ -49,7 +49,8 @@ inline void Check(bool condition, const std::string& textKey) {
 struct World {
     DocumentStore& Documents;
     const Configurations& Configs;
-    const nlohmann::json& Settings;  // the server's own, content/server/settings.json
+    const Configurations& OwnConfigs;  // those that clients don't get, content/server/*.json
+    const nlohmann::json& Settings;    // the server's own, content/server/settings.json
     std::string ContentFolder;
     std::string NewAccount;  // the state in which accounts begin, content/server/new_account.json
     std::function<std::int64_t()> UtcMilliseconds;
@@ -87,6 +88,7 @@ public:
     // A configuration, as in content/<name>.json.
     const nlohmann::json& Config(std::string_view name) const;
     const Configurations& Configs() const { return world_.Configs; }
+    const Configurations& OwnConfigs() const { return world_.OwnConfigs; }
     const nlohmann::json& Settings() const { return world_.Settings; }
     const std::string& ContentFolder() const { return world_.ContentFolder; }
     const std::string& NewAccount() const { return world_.NewAccount; }

@@ -16,10 +16,14 @@ struct ConfigName;
     };
 #include "metagame/framework/config/configurations.inc"
 
-// A configuration as the class that the game has for it:
+// A configuration as the class that the game has for it, empty when the content lacks it:
 //     const auto& gear = Config<metagame::MetagameGearConfig>(context);
 template <class T>
 const T& Config(const RouteContext& context) {
+    if (!context.Configs().FindPacked(ConfigName<T>::Value)) {
+        static const std::shared_ptr<const T> none = metagame::Configuration<T>::Make();
+        return *none;
+    }
     return context.Configs().As<T>(ConfigName<T>::Value, [](const std::string& json) {
         const std::shared_ptr<T> configuration = metagame::Configuration<T>::Make();
         metagame::Configuration<T>::Fill(*configuration, json);

@@ -78,7 +78,7 @@ public:
 
 private:
     void ShowList(bool shown) {
-        pages->Owner().SetActive(shown);
+        pages->SetVisible(shown);
         back->SetActive(!shown);
         stage->SetActive(!shown);
     }

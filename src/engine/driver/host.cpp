@@ -89,13 +89,20 @@ void Host::Run() {
     auto next = Clock::now();
     while (open_) {
         RunFrame();
+        Present();
         if (frameRate_ <= 0) continue;
         next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / frameRate_), Clock::now());
         std::this_thread::sleep_until(next);
     }
 }
 
+// The window keeps a picture only until it is shown: whoever wants it can read it until then.
+void Host::Present() {
+    if (std::exchange(drawn_, false) && !options_.headless) window_->Present();
+}
+
 void Host::RunFrame(double seconds) {
+    Present();
     if (options_.headless) {
         WaitForWorkers(1);
         handClock_.Advance(seconds);
@@ -121,7 +128,7 @@ void Host::Finish() {
     ui_.Draw();
     if (!renderer_) return;
     renderer_->End();
-    if (!options_.headless) window_->Present();
+    drawn_ = true;
 }
 
 Image Host::Picture() {

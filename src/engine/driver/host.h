@@ -60,13 +60,14 @@ public:
 
     // One frame. Headless, this much time passes first.
     void RunFrame(double seconds = 1.0 / 60);
-    // What the last frame has drawn.
+    // What the last frame has drawn. Game code that wants it waits for EndOfFrame() and asks Renderer::Capture().
     Image Picture();
     void SetScreenSize(Vec2 size);
 
 private:
     void Begin();
     void Finish();
+    void Present();
 
     HostOptions options_;
     HandClock handClock_;
@@ -85,6 +86,7 @@ private:
     std::unique_ptr<WindowInput> input_;
     double nextReload_ = 0;
     int frameRate_ = 60;
+    bool drawn_ = false;
     bool open_ = true;
 };
 

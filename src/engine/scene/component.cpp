@@ -5,6 +5,10 @@
 
 namespace engine {
 
+void Forget(LifeCell* cell) {
+    delete cell;
+}
+
 void Object::EndReferences() {
     ended_ = true;
     if (!cell_) return;

@@ -14,6 +14,9 @@ struct LifeCell {
     std::uint32_t references = 0;
 };
 
+// Nobody asks for the object any more, and it is gone.
+void Forget(LifeCell* cell);
+
 // The base of everything that references may outlive: nodes and their components.
 class Object {
 public:
@@ -55,7 +58,7 @@ public:
         return *this;
     }
     ~Ref() {
-        if (cell_ && --cell_->references == 0 && !cell_->object) delete cell_;
+        if (cell_ && --cell_->references == 0 && !cell_->object) Forget(cell_);
     }
 
     T* Get() const { return cell_ && cell_->object ? target_ : nullptr; }

@@ -10,12 +10,12 @@
 namespace engine {
 
 void Dropdown::OnCreated() {
-    list->Owner().SetActive(false);
+    list->SetVisible(false);
     SetIndexSilently(index_);
 }
 
 void Dropdown::OnDisabled() {
-    if (list) list->Owner().SetActive(false);
+    if (list) list->SetVisible(false);
 }
 
 void Dropdown::SetOptions(std::vector<std::string> options) {
@@ -59,7 +59,7 @@ void Dropdown::OnToggle() {
 }
 
 void Dropdown::OnChoose(int index) {
-    list->Owner().SetActive(false);
+    list->SetVisible(false);
     SetIndex(index);
 }
 

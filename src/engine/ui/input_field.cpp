@@ -196,10 +196,10 @@ void InputField::OnKey(Key key, bool shift) {
             Select(0, count);
             break;
         case Key::Copy:
-            platform.SetClipboard(Selection());
+            if (selecting) platform.SetClipboard(Selection());
             break;
         case Key::Cut:
-            platform.SetClipboard(Selection());
+            if (selecting) platform.SetClipboard(Selection());
             EraseSelection();
             break;
         case Key::Paste:

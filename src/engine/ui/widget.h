@@ -15,6 +15,9 @@ public:
 
     // The rectangle of the widget's node.
     RectTransform& Box() const;
+    // Whether the widget's node is there, with everything on it and below it.
+    void SetVisible(bool visible) const { Owner().SetActive(visible); }
+    bool IsVisible() const { return Owner().ActiveSelf(); }
 
     // After the rectangle has got another size.
     virtual void OnResized() {}

@@ -242,8 +242,11 @@ ElementMember DescribeMethod(std::string_view name) {
             }
         }
         return {.name = std::string(name), .role = Role::Handler, .handler = [](Component& owner) -> std::any {
-                    return std::function<Result(Args...)>([target = static_cast<Type*>(&owner)](Args... args) {
-                        return (target->*Member)(std::forward<Args>(args)...);
+                    // The element that raises the event may outlive the one that listens.
+                    const Ref<Type> listener = &static_cast<Type&>(owner);
+                    return std::function<Result(Args...)>([listener](Args... args) -> Result {
+                        if (!listener) return Result();
+                        return (listener.Get()->*Member)(std::forward<Args>(args)...);
                     });
                 }};
     }

@@ -302,10 +302,8 @@ void ViewBuilder::ApplyMember(Component& component, const ElementMember& member,
             member.set(component, value.text);
             break;
         case ElementMember::Role::Event:
-            // When everything is in place, so that values which the file sets call nobody.
-            references_.push_back({&component, &member, value});
-            break;
         case ElementMember::Role::Part:
+            // Later, when everything is in place: values that the file sets call nobody.
             references_.push_back({&component, &member, value});
             break;
         case ElementMember::Role::Handler:

@@ -15,8 +15,12 @@ using simdjson::dom::element_type;
 
 static_assert(sizeof(element) == sizeof(JsonValue) && std::is_trivially_copyable_v<element>);
 
-element Element(const JsonValue& value) { return std::bit_cast<element>(value); }
-JsonValue Value(const element& value) { return std::bit_cast<JsonValue>(value); }
+element Element(const JsonValue& value) {
+    return std::bit_cast<element>(value);
+}
+JsonValue Value(const element& value) {
+    return std::bit_cast<JsonValue>(value);
+}
 
 [[noreturn]] void Misfit(const element& value, const char* wanted) {
     std::string found = simdjson::minify(value);
@@ -28,8 +32,10 @@ template <class T>
 T Number(const JsonValue& value) {
     const element found = Element(value);
     switch (found.type()) {
-        case element_type::INT64: return static_cast<T>(found.get_int64().value_unsafe());
-        case element_type::UINT64: return static_cast<T>(found.get_uint64().value_unsafe());
+        case element_type::INT64:
+            return static_cast<T>(found.get_int64().value_unsafe());
+        case element_type::UINT64:
+            return static_cast<T>(found.get_uint64().value_unsafe());
         case element_type::DOUBLE: {
             const double number = found.get_double().value_unsafe();
             if constexpr (std::is_integral_v<T>) {
@@ -46,15 +52,24 @@ T Number(const JsonValue& value) {
             if (error == std::errc() && end == text.data() + text.size()) return number;
             break;
         }
-        default: break;
+        default:
+            break;
     }
     Misfit(found, "a number");
 }
 
 }  // namespace
 
-bool JsonValue::IsNull() const { return Element(*this).is_null(); }
-bool JsonValue::IsText() const { return Element(*this).type() == element_type::STRING; }
+bool JsonValue::IsNull() const {
+    return Element(*this).is_null();
+}
+bool JsonValue::IsText() const {
+    return Element(*this).type() == element_type::STRING;
+}
+
+std::string JsonValue::ToJson() const {
+    return simdjson::minify(Element(*this));
+}
 
 bool JsonValue::AsBool() const {
     const element found = Element(*this);
@@ -68,9 +83,15 @@ bool JsonValue::AsBool() const {
     return AsInteger() != 0;
 }
 
-std::int64_t JsonValue::AsInteger() const { return Number<std::int64_t>(*this); }
-std::uint64_t JsonValue::AsUnsigned() const { return Number<std::uint64_t>(*this); }
-double JsonValue::AsNumber() const { return Number<double>(*this); }
+std::int64_t JsonValue::AsInteger() const {
+    return Number<std::int64_t>(*this);
+}
+std::uint64_t JsonValue::AsUnsigned() const {
+    return Number<std::uint64_t>(*this);
+}
+double JsonValue::AsNumber() const {
+    return Number<double>(*this);
+}
 
 std::string_view JsonValue::AsText() const {
     const element found = Element(*this);

@@ -15,7 +15,8 @@ public:
     JsonError Within(std::string_view member) const { return JsonError(std::string(member) + ": " + what()); }
 };
 
-// A value within a parsed document, which has to live as long. Asking for something that the value isn't is a JsonError.
+// A value within a parsed document, which has to live as long. Asking for something that the value isn't is a
+// JsonError.
 class JsonValue {
 public:
     bool IsNull() const;
@@ -27,11 +28,15 @@ public:
     std::uint64_t AsUnsigned() const;
     double AsNumber() const;
     std::string_view AsText() const;
+    // The value as JSON again, whatever it is, without spaces.
+    std::string ToJson() const;
 
     std::size_t Count() const;
     template <class Visit>
     void ForEachItem(Visit&& visit) const {
-        VisitItems(&visit, [](void* receiver, JsonValue item) { (*static_cast<std::remove_reference_t<Visit>*>(receiver))(item); });
+        VisitItems(&visit, [](void* receiver, JsonValue item) {
+            (*static_cast<std::remove_reference_t<Visit>*>(receiver))(item);
+        });
     }
     // visit(name, value), in the order of the text.
     template <class Visit>

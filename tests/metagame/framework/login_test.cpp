@@ -58,17 +58,18 @@ std::string ContentWith(LocalGame& game, const std::string& name, const char* js
 }
 
 TEST(Login, EndsWithAnErrorWhenAConfigurationIsMissingOrMakesNoSense) {
+    // One that the server itself has no use for.
     LocalGame place;
-    for (const char* json : {static_cast<const char*>(nullptr), R"({"StageIds": {"Guild": "soon"}})"}) {
+    for (const char* json : {static_cast<const char*>(nullptr), R"({"Event": {"Items": "soon"}})"}) {
         std::filesystem::remove_all(place.Device().Folders().persistent + "/content");
-        LocalGame game({.ContentFolder = ContentWith(place, "feature_flag", json)});
+        LocalGame game({.ContentFolder = ContentWith(place, "notification", json)});
         const auto player = game.NewPlayer();
         player->Start();
         ASSERT_TRUE(game.Until([&] { return !player->LastError().empty(); }));
-        EXPECT_THAT(player->LastError(), HasSubstr("feature_flag"));
+        EXPECT_THAT(player->LastError(), HasSubstr("notification"));
         EXPECT_FALSE(player->IsLoggedIn());
         // So that a later log-in asks for it.
-        EXPECT_FALSE(engine::FileExists(game.Device().Folders().persistent + "/player.configurations/feature_flag"));
+        EXPECT_FALSE(engine::FileExists(game.Device().Folders().persistent + "/player.configurations/notification"));
     }
 }
 

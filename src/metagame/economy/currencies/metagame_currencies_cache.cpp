@@ -27,29 +27,16 @@ void MetagameCurrenciesCache::UpdateCache(const google::protobuf::RepeatedPtrFie
     NotifyObservers();
 }
 
-namespace {
-
-// Until the hero configuration tells its slots there are none.
-template <class Config>
-std::pair<std::int64_t, std::int64_t> GetBaseAndIncrement(const Config& config) {
-    if constexpr (requires { config.HeroSlots.SlotsBase; }) {
-        return {config.HeroSlots.SlotsBase, config.HeroSlots.SlotsIncrement};
-    } else {
-        return {};
-    }
-}
-
-}  // namespace
-
 std::int64_t MetagameCurrenciesCache::TotalExtraSlotsUpgrades() const {
-    const auto [base, increment] = GetBaseAndIncrement(Provider().ConfigCache().HeroConfig());
+    const std::int32_t increment = Provider().ConfigCache().HeroConfig().HeroSlots.SlotsIncrement;
     return increment == 0 ? 0 : ExtraHeroSlots() / increment;
 }
 
 std::int64_t MetagameCurrenciesCache::TotalHeroSlots() const {
-    const auto [base, increment] = GetBaseAndIncrement(Provider().ConfigCache().HeroConfig());
+    const MetagameConfigCache& configs = Provider().ConfigCache();
     const std::int64_t vipExp = Provider().PlayerCache().VIPExp();
-    return base + Provider().ConfigCache().VIPConfig().GetVIPValue("vip_hero_slots_total", vipExp) + ExtraHeroSlots();
+    return configs.HeroConfig().HeroSlots.SlotsBase + configs.VIPConfig().GetVIPValue("vip_hero_slots_total", vipExp) +
+           ExtraHeroSlots();
 }
 
 std::vector<Reward> MetagameCurrenciesCache::EarnCurrencies(const std::vector<Currency>& currencies,

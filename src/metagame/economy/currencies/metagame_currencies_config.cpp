@@ -1,17 +1,10 @@
 #include "metagame/economy/currencies/metagame_currencies_config.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "metagame/framework/config/configuration.h"
 
 namespace metagame {
-
-const MetagameCurrenciesConfig::CurrencyConfig* MetagameCurrenciesConfig::FindCurrencyConfig(
-    std::string_view type) const {
-    const auto found = std::ranges::find(Currencies, type, &CurrencyConfig::Type);
-    return found == Currencies.end() ? nullptr : &*found;
-}
 
 const MetagameCurrenciesConfig::CurrencyConfig& MetagameCurrenciesConfig::GetCurrencyConfig(
     std::string_view type) const {

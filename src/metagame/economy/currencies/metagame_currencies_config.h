@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "battle/simulation/data/record.h"
+#include "metagame/framework/config/indexed_list.h"
 
 namespace metagame {
 
@@ -21,12 +22,12 @@ struct MetagameCurrenciesConfig {
     };
 
     // Null when there is none of that type.
-    const CurrencyConfig* FindCurrencyConfig(std::string_view type) const;
+    const CurrencyConfig* FindCurrencyConfig(std::string_view type) const { return Currencies.Find(type); }
     // Throws std::out_of_range instead.
     const CurrencyConfig& GetCurrencyConfig(std::string_view type) const;
 
-    std::vector<CurrencyConfig> Currencies;        // all that can be earned, those of events too
-    std::vector<CurrencyConfig> EventsCurrencies;  // earned only while an event drops them
+    IndexedList<CurrencyConfig, &CurrencyConfig::Type> Currencies;  // all that can be earned, those of events too
+    std::vector<CurrencyConfig> EventsCurrencies;                   // earned only while an event drops them
     BATTLE_FIELDS(Currencies, EventsCurrencies)
 };
 

@@ -1,12 +1,19 @@
 #pragma once
 
-#include "metagame/framework/metagame_client.h"
+#include <string>
+
+#include "metagame/economy/rewards/rewarding_client.h"
 
 namespace metagame {
 
-class MetagameMonthlyCardClient final : public MetagameClient {
+class MetagameMonthlyCardClient final : public RewardingClient {
 public:
-    using MetagameClient::MetagameClient;
+    using RewardingClient::RewardingClient;
+
+    // After a card was bought. Ends without a fault also when the server refuses; then the failure is told.
+    engine::Task<> RefreshMonthlyCards(SuccessCallback success, FailureCallback failure);
+    // Sends nothing and calls nobody when there is nothing to collect.
+    RewardsOutput CollectDailyRewards(const std::string& cardKey, SuccessCallback success, FailureCallback failure);
 };
 
 }  // namespace metagame

@@ -1,12 +1,16 @@
 #pragma once
 
-#include "metagame/framework/metagame_client.h"
+#include <string>
+
+#include "metagame/economy/rewards/rewarding_client.h"
 
 namespace metagame {
 
-class MetagamePremiumClient final : public MetagameClient {
+class MetagamePremiumClient final : public RewardingClient {
 public:
-    using MetagameClient::MetagameClient;
+    using RewardingClient::RewardingClient;
+
+    RewardsOutput CollectRewards(const std::string& kind, SuccessCallback success, FailureCallback failure);
 };
 
 }  // namespace metagame

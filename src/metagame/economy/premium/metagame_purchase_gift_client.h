@@ -1,12 +1,16 @@
 #pragma once
 
-#include "metagame/framework/metagame_client.h"
+#include <string>
+
+#include "metagame/economy/rewards/rewarding_client.h"
 
 namespace metagame {
 
-class MetagamePurchaseGiftClient final : public MetagameClient {
+class MetagamePurchaseGiftClient final : public RewardingClient {
 public:
-    using MetagameClient::MetagameClient;
+    using RewardingClient::RewardingClient;
+
+    RewardsOutput ClaimPurchaseGift(const std::string& key, SuccessCallback success, FailureCallback failure);
 };
 
 }  // namespace metagame

@@ -1,12 +1,33 @@
 #pragma once
 
-#include "battle/simulation/data/record.h"
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "metagame/economy/rewards/reward.h"
 
 namespace metagame {
 
-// Gifts that purchases unlock.
+// Gifts for those who buy in the store.
 struct MetagamePurchaseGiftsConfig {
-    BATTLE_FIELDS()
+    struct PurchaseGiftConfig {
+        bool Enabled = false;
+        float Price = 0;
+        std::string PriceSku;  // whose price the gift's tab shows
+        std::int64_t UnixStartDate = 0;
+        std::int32_t PurchasesToUnlock = 0;
+        std::string TabTitle;
+        std::vector<Reward> Rewards;
+        BATTLE_FIELDS(Enabled, Price, PriceSku, UnixStartDate, PurchasesToUnlock, TabTitle, Rewards)
+    };
+    using GiftMap = engine::OrderedMap<std::string, PurchaseGiftConfig>;
+
+    // Those that are offered at that time.
+    GiftMap GetValidPurchaseGiftConfigMap(std::int64_t now) const;
+
+    GiftMap PurchaseGifts;
+    BATTLE_FIELDS(PurchaseGifts)
 };
 
 }  // namespace metagame

@@ -20,6 +20,20 @@ Reward::Reward(const protos::Reward& message)
     UnixExpiresAt = message.unixexpiresat();
 }
 
+protos::Reward Reward::ToProto() const {
+    protos::Reward message;
+    message.set_category(Category);
+    message.set_type(Type);
+    message.set_amount(static_cast<std::uint32_t>(
+        std::clamp<std::int64_t>(Amount, 0, std::numeric_limits<std::uint32_t>::max())));
+    message.set_tier(static_cast<std::uint32_t>(Tier));
+    message.set_id(Id);
+    message.set_faction(Faction);
+    message.set_durationseconds(DurationSeconds);
+    message.set_unixexpiresat(UnixExpiresAt);
+    return message;
+}
+
 Reward Reward::WithFaction(std::string faction) && {
     Faction = std::move(faction);
     return std::move(*this);

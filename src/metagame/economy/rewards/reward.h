@@ -19,6 +19,7 @@ struct Reward {
     // Any other holds at least 1.
     Reward(std::string category, std::string type, std::int64_t amount, TierType tier = TierType::X, std::string id = {});
     explicit Reward(const protos::Reward& message);
+    protos::Reward ToProto() const;
 
     Reward WithFaction(std::string faction) &&;
     std::string GetRewardKey() const { return Category + Type; }

@@ -1,12 +1,39 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "battle/simulation/data/record.h"
 
 namespace metagame {
 
-// The packs on offer.
+// The packs on offer, each a season of kind "packoffer.CATEGORY.PACK".
 struct MetagamePackOfferConfig {
-    BATTLE_FIELDS()
+    struct PackItemConfig {
+        std::string Id;
+        std::int64_t RequirementValue = 0;  // how far the player has to be
+        std::string TitleKey;
+        std::string AssetKey;
+        BATTLE_FIELDS(Id, RequirementValue, TitleKey, AssetKey)
+    };
+    struct PackConfig {
+        const PackItemConfig& GetPackItem(std::string_view packId) const;
+
+        std::vector<PackItemConfig> Packs;
+        BATTLE_FIELDS(Packs)
+    };
+
+    // "campaign", "tower" or "dolar-spend". These throw std::invalid_argument for a kind of another form, and for a
+    // pack that doesn't exist.
+    static std::string GetCategory(std::string_view seasonKind);
+    const PackItemConfig& GetPackItemFromSeasonKind(std::string_view seasonKind) const;
+
+    PackConfig Campaign;
+    PackConfig Tower;
+    PackConfig DolarSpend;
+    BATTLE_FIELDS(Campaign, Tower, DolarSpend)
 };
 
 }  // namespace metagame

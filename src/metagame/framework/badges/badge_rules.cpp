@@ -3,6 +3,8 @@
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/badges/custom_flags_helper.h"
 #include "metagame/framework/metagame_provider.h"
+#include "metagame/progression/progression_badges.h"
+#include "metagame/progression/quests/quests.h"
 
 namespace metagame {
 
@@ -17,6 +19,7 @@ bool IsTabUnseen(std::string_view tab) {
 }  // namespace
 
 bool BadgeRules::Holds(BadgeType type, std::string_view key) const {
+    const ProgressionBadges progression(provider_, custom_);
     // clang-format off
     switch (type) {
         case BadgeType::ForceEnabled:                   return true;
@@ -31,6 +34,29 @@ bool BadgeRules::Holds(BadgeType type, std::string_view key) const {
         case BadgeType::HasAnyPvPReward:                return custom_.HasAnyPvPReward();
         case BadgeType::HasPvPArenaNewMatchRecords:     return custom_.HasPvPArenaNewMatchRecords();
         case BadgeType::HasPvPLegendsNewMatchRecords:   return custom_.HasPvPLegendsNewMatchRecords();
+        case BadgeType::FastRewards:                    return progression.HasFastRewardsDot();
+        case BadgeType::PendingQuests:                  return progression.HasPendingQuestsDot();
+        case BadgeType::PendingDailyQuests:             return progression.HasPendingQuestsDot(Quests::kDaily);
+        case BadgeType::PendingWeeklyQuests:            return progression.HasPendingQuestsDot(Quests::kWeekly);
+        case BadgeType::PendingCampaignQuest:           return progression.HasPendingQuestsDot(Quests::kCampaign);
+        case BadgeType::PendingFirstDailyLoginQuest:    return progression.HasPendingQuestsDot(Quests::kFirstDailyLogin);
+        case BadgeType::PendingBootcampQuest:           return progression.HasPendingQuestsDot(Quests::kBootcamp);
+        case BadgeType::PendingBootcampQuestDay1:       return progression.HasPendingBootcampDayDot(1);
+        case BadgeType::PendingBootcampQuestDay2:       return progression.HasPendingBootcampDayDot(2);
+        case BadgeType::PendingBootcampQuestDay3:       return progression.HasPendingBootcampDayDot(3);
+        case BadgeType::PendingBootcampQuestDay4:       return progression.HasPendingBootcampDayDot(4);
+        case BadgeType::PendingBootcampQuestDay5:       return progression.HasPendingBootcampDayDot(5);
+        case BadgeType::PendingAssemblyOfHeroesQuest:   return progression.HasPendingQuestsDot(Quests::kAssemblyOfHeroes) || !LocalPersistencePlayer::GetViewSeen(Quests::kAssemblyOfHeroes);
+        case BadgeType::NotSharedGameWithFriend:        return !progression.HasSharedGameWithFriend();
+        case BadgeType::GameEvent:                      return progression.HasGameEventNotification(key, EventNotificationFrequency::EverySession);
+        case BadgeType::GameEventQuest:                 return progression.HasGameEventQuestPendingDot(key);
+        case BadgeType::DoubleBountyRewardsEvent:       return progression.HasGameEventNotification(key, EventNotificationFrequency::EveryDay);
+        case BadgeType::DoubleGauntletRewardsEvent:     return progression.HasDoubleGauntletRewardsDot(key);
+        case BadgeType::HasNewGauntlet:                 return progression.HasNewGauntlet();
+        case BadgeType::HasSponsorQuestToCollect:       return progression.HasSponsorQuestToCollect();
+        case BadgeType::ForestRunCompeteMenuButton:     return progression.HasForestRunCompeteMenuButtonNotification();
+        case BadgeType::ForestRunStarChest:             return progression.HasForestRunStarChestNotification();
+        case BadgeType::StadiumTabButton:               return progression.HasNewGauntlet() || progression.HasSponsorQuestToCollect() || custom_.HasAnyPvPReward() || progression.HasForestRunCompeteMenuButtonNotification();
         default:                                        return false;
     }
     // clang-format on

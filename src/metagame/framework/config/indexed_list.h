@@ -12,9 +12,10 @@
 
 namespace metagame {
 
-// A configuration's list of records that have an `Id`, found by it at once; of several with the same id the first one
-// counts. Records are never changed: filling the list again makes new ones, and whoever shares an old one keeps it.
-template <class T>
+// A configuration's list of records, found at once by their `Id` or another member; of several with the same id the
+// first one counts. Records are never changed: filling the list again makes new ones, and whoever shares an old one
+// keeps it.
+template <class T, auto Key = &T::Id>
 class IndexedList {
 public:
     IndexedList() = default;
@@ -22,7 +23,7 @@ public:
     IndexedList& operator=(std::vector<T> records) {
         records_ = std::make_shared<const std::vector<T>>(std::move(records));
         places_.clear();
-        for (const T& record : *records_) places_.try_emplace(record.Id, &record);
+        for (const T& record : *records_) places_.try_emplace(record.*Key, &record);
         return *this;
     }
 
@@ -44,8 +45,8 @@ private:
     std::unordered_map<std::string_view, const T*> places_;
 };
 
-template <class T>
-void FillValue(foundation::JsonValue json, IndexedList<T>& list) {
+template <class T, auto Key>
+void FillValue(foundation::JsonValue json, IndexedList<T, Key>& list) {
     std::vector<T> records;
     FillValue(json, records);
     list = std::move(records);

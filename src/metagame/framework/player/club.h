@@ -4,6 +4,8 @@
 #include <string>
 #include <utility>
 
+#include "battle/simulation/data/record.h"
+
 namespace metagame {
 
 // A club as it meets others.
@@ -17,6 +19,7 @@ struct Club {
 
     std::string Name;
     std::uint64_t BadgeId = 0;  // the badge's mask
+    BATTLE_FIELDS(Name, BadgeId)
 };
 
 }  // namespace metagame

@@ -9,7 +9,9 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_server_cache.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
+#include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/set_auto_retire.pb.h"
 #include "protocol/simple_summon.pb.h"
@@ -87,7 +89,7 @@ std::int32_t MetagamePlayerCache::GetStageId(MatchType matchType) const {
         case MatchType::Shooter:
             return player_.ShooterStageId;
         default:
-            return -1;
+            return battle::IsFactionTower(matchType) ? Provider().FactionTowerCache().GetStageId(matchType) : -1;
     }
 }
 
@@ -103,6 +105,7 @@ void MetagamePlayerCache::SetStageId(MatchType matchType, std::int32_t stageId, 
             player_.ShooterStageId = stageId;
             break;
         default:
+            if (battle::IsFactionTower(matchType)) Provider().FactionTowerCache().SetStageId(matchType, stageId);
             break;
     }
     if (notify) NotifyObservers();
@@ -121,6 +124,7 @@ void MetagamePlayerCache::OptAdvanceStage(MatchType matchType) {
     if (matchType == MatchType::Campaign && completed) {
         player_.PendingChapter = next && next->Chapter != completed->Chapter;
         TriggerCompleteCampaignStage(completed->Id);
+        if (player_.PendingChapter) Provider().QuestCache().NotifyStep("complete_chapter", 1);
     }
     NotifyObservers();
 }

@@ -30,6 +30,7 @@ HeroPtr Hero::CloneHero() const {
     clone->isResonated_ = isResonated_;
     clone->createdAt_ = createdAt_;
     clone->metadata_ = metadata_;
+    clone->attributes_.Stats = attributes_.Stats;
     return clone;
 }
 

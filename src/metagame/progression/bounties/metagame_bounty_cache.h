@@ -1,13 +1,53 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
 #include "metagame/framework/metagame_cache.h"
+#include "metagame/progression/bounties/bounty.h"
+
+namespace google::protobuf {
+template <typename Element>
+class RepeatedPtrField;
+}
+namespace protos {
+class CollectBountiesArgs;
+class DispatchHeroesBountyArgs;
+}  // namespace protos
 
 namespace metagame {
 
-// The board of bounties.
+class IItem;
+
+// The board of bounties. Calls with the id of a slot that isn't there throw std::out_of_range.
 class MetagameBountyCache final : public MetagameCache {
 public:
     using MetagameCache::MetagameCache;
+
+    void OnLogin(const LoginData& login) override;
+    std::size_t Count() const override { return slots_.Size(); }
+    void UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataBountySlot>& slots);
+
+    const Bounty::BountySlot& GetCachedSlot(const std::string& slotId) const { return slots_.At(slotId); }
+    bool IsHeroOnBounty(const IItem& hero) const;
+    std::vector<Bounty::BountySlot> GetSoloSlots() const;
+    std::vector<Bounty::BountySlot> GetTeamSlots() const;
+    bool HasQuestToCollect() const;
+    bool IsSoloMission(const std::string& slotId) const { return GetCachedSlot(slotId).IsSoloSlot(); }
+    // The board's level when it was last filled.
+    std::int32_t CachedLevel() const { return level_; }
+    // The server has a newer board.
+    bool ShouldRefresh() const;
+
+    void OptDispatchHeroes(const protos::DispatchHeroesBountyArgs& args);
+    // Nothing for bounties that still run or were collected.
+    std::vector<Reward> OptCollectRewards(const protos::CollectBountiesArgs& args);
+
+private:
+    engine::OrderedMap<std::string, Bounty::BountySlot> slots_;
+    std::int32_t level_ = 0;
 };
 
 }  // namespace metagame

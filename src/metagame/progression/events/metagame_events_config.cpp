@@ -1,5 +1,60 @@
 #include "metagame/progression/events/metagame_events_config.h"
 
+#include <algorithm>
+#include <cctype>
+#include <stdexcept>
+
+#include "battle/simulation/math/parse_number.h"
+#include "engine/core/ordered_map.h"
 #include "metagame/framework/config/configuration.h"
+#include "metagame/framework/constants/dates.h"
+
+namespace metagame {
+
+using Event = MetagameEventsConfig::Event;
+
+std::int64_t Event::GetDate(std::string_view rule, std::int64_t installDate, std::int64_t now) {
+    constexpr std::int64_t day = 86400;
+    const std::size_t colon = rule.find(':');
+    std::string unit(rule.substr(0, colon));
+    std::ranges::transform(unit, unit.begin(), [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
+    if (colon != std::string_view::npos && (unit == "dsi" || unit == "mindsi")) {
+        const auto days = battle::ParseNumber<std::int64_t>(rule.substr(colon + 1));
+        if (!days) throw std::invalid_argument("Not a number of days: " + std::string(rule));
+        const bool isOver = unit == "mindsi" && *days * day < now - installDate;
+        return isOver ? now : installDate + *days * day;
+    }
+    const auto date = ParseIso8601(rule);
+    if (!date) throw std::invalid_argument("Not a date: " + std::string(rule));
+    return *date;
+}
+
+std::vector<const Event*> MetagameEventsConfig::GetAllByKind(std::string_view eventKind) const {
+    std::vector<const Event*> events;
+    for (const Event& event : Events) {
+        if (event.EventKind == eventKind) events.push_back(&event);
+    }
+    return events;
+}
+
+const Event* MetagameEventsConfig::GetEvent(std::string_view key) const {
+    const auto event = std::ranges::find(Events, key, &Event::EventKey);
+    return event == Events.end() ? nullptr : &*event;
+}
+
+void FillValue(foundation::JsonValue json, MetagameEventsConfig& config) {
+    struct {
+        engine::OrderedMap<std::string, Event> Events;
+        BATTLE_FIELDS(Events)
+    } read;
+    foundation::FillValue(json, read);
+    config.Events.clear();
+    for (auto& [key, event] : read.Events) {
+        event.EventKey = key;
+        config.Events.push_back(std::move(event));
+    }
+}
+
+}  // namespace metagame
 
 template struct metagame::Configuration<metagame::MetagameEventsConfig>;

@@ -1,12 +1,26 @@
 #pragma once
 
-#include "battle/simulation/data/record.h"
+#include <string>
+#include <vector>
+
+#include "battle/simulation/match/hero_attack_block_model.h"
+#include "engine/core/ordered_map.h"
+
+namespace foundation {
+class JsonValue;
+}
 
 namespace metagame {
 
 // The sequences in which heroes attack.
 struct AttackChainConfig {
-    BATTLE_FIELDS()
+    // Throws std::out_of_range.
+    const std::vector<battle::HeroAttackBlockModel>& GetAttackBlockData(const std::string& id) const {
+        return Chains.At(id);
+    }
+
+    engine::OrderedMap<std::string, std::vector<battle::HeroAttackBlockModel>> Chains;
 };
+void FillValue(foundation::JsonValue json, AttackChainConfig& config);
 
 }  // namespace metagame

@@ -1,12 +1,24 @@
 #pragma once
 
-#include "battle/simulation/data/record.h"
+#include <string>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "metagame/progression/stages/stage_parts.h"
+
+namespace foundation {
+class JsonValue;
+}
 
 namespace metagame {
 
-// The shapes of attacks.
+// The shapes of attacks: fields of the grid around the hero.
 struct AttackPatternConfig {
-    BATTLE_FIELDS()
+    // Throws std::out_of_range.
+    const std::vector<IntVec2>& GetAttackPattern(const std::string& id) const { return Patterns.At(id); }
+
+    engine::OrderedMap<std::string, std::vector<IntVec2>> Patterns;
 };
+void FillValue(foundation::JsonValue json, AttackPatternConfig& config);
 
 }  // namespace metagame

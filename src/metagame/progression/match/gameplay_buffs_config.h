@@ -1,12 +1,10 @@
 #pragma once
 
-#include "battle/simulation/data/record.h"
+#include "battle/simulation/match/match.h"
 
 namespace metagame {
 
-// The buffs to choose from in a run.
-struct GameplayBuffsConfig {
-    BATTLE_FIELDS()
-};
+// The buffs to choose from in a run, just as battles take them.
+struct GameplayBuffsConfig : battle::MatchBuffsConfig {};
 
 }  // namespace metagame

@@ -1,12 +1,23 @@
 #pragma once
 
-#include "battle/simulation/data/record.h"
+#include <string>
+#include <optional>
+
+#include "battle/simulation/data/ordered_map.h"
+
+namespace foundation {
+class JsonValue;
+}
 
 namespace metagame {
 
-// Figures that rule every battle.
+// Figures that rule every battle: decimal numbers by their names.
 struct GameplayConfig {
-    BATTLE_FIELDS()
+    // Throws std::out_of_range or std::invalid_argument when there is no such number.
+    float GetConfigValue(const std::string& name) const;
+
+    battle::OrderedMap<std::optional<std::string>> Values;
 };
+void FillValue(foundation::JsonValue json, GameplayConfig& config);
 
 }  // namespace metagame

@@ -1,12 +1,57 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "metagame/economy/rewards/reward_applier.h"
 #include "metagame/framework/metagame_client.h"
+#include "metagame/progression/match/match_report.h"
+#include "metagame/progression/stages/metagame_stages_config.h"
+
+namespace protos {
+class ReportMatchResponse;
+}
 
 namespace metagame {
 
+// Tells the server of battles and takes over what they bring. Where the rules allow it, the player has it at once, and the
+// server's verdict only puts right what differs.
 class MetagameMatchClient final : public MetagameClient {
 public:
-    using MetagameClient::MetagameClient;
+    using StageConfig = MetagameStagesConfig::StageConfig;
+
+    explicit MetagameMatchClient(MetagameProvider& provider);
+    ~MetagameMatchClient() override;
+
+    void SubscribeToRoutes() override;
+    void OnLoggedIn() override;
+
+    void StartMatch(battle::MatchType matchType, std::int32_t matchIndex, SuccessCallback success,
+                    FailureCallback failure);
+    engine::Task<Result<>> StartMatch(battle::MatchType matchType, std::int32_t matchIndex,
+                                      engine::CancellationToken token = {});
+    // Ends with the result to show; cancelled when the server has no verdict, or another one than the game, and the game
+    // connects anew. `stage` may be null.
+    engine::Task<Result<MatchResult>> ReportMatch(MatchReport report, const StageConfig* stage);
+
+    // On to the next chapter of the campaign.
+    void AdvanceChapter(FailureCallback failure);
+    // Forgets the battles of a stage that was left before the last one.
+    void DeleteAllMatchesScores(battle::MatchType matchType, SuccessCallback success, FailureCallback failure);
+
+private:
+    struct UnderWay;
+
+    engine::Task<MatchResult> AwaitVerdict(MatchReport report, std::shared_ptr<const StageConfig> stage, double sentAt,
+                                           bool isOptimistic, std::shared_ptr<UnderWay> underWay);
+    void ProcessMatchResult(MatchResult& result, const StageConfig* stage, bool isOptimistic);
+    std::vector<Reward> AdvanceMode(const MatchResult& result);
+    void UpdateQuestsAfterWinMatch(battle::MatchType matchType, std::int32_t matchIndex);
+
+    RewardApplier rewards_;
+    std::vector<protos::ReportMatchResponse> verdicts_;  // in the order in which they came
+    std::int32_t reportsUnderWay_ = 0;
 };
 
 }  // namespace metagame

@@ -1,12 +1,33 @@
 #pragma once
 
-#include "metagame/framework/metagame_client.h"
+#include <string>
+#include <utility>
+
+#include "metagame/economy/rewards/rewarding_client.h"
+
+namespace protos {
+class CollectRewardsResponse;
+class DataTimer;
+}  // namespace protos
 
 namespace metagame {
 
-class MetagameTimerClient final : public MetagameClient {
+// Brings the idle rewards in. Unlike others, they are had when the server has answered.
+class MetagameTimerClient final : public RewardingClient {
 public:
-    using MetagameClient::MetagameClient;
+    using RewardingClient::RewardingClient;
+
+    // Ends with the server's message when it refuses. The token only ends the wait.
+    engine::Task<Result<RewardsOutput>> CollectRewards(engine::CancellationToken token = {});
+    engine::Task<Result<RewardsOutput>> CollectFastRewards(engine::CancellationToken token = {});
+    // Brings the rewards on show up to date.
+    void RefreshTimer(SuccessCallback success, FailureCallback failure);
+    // Whether the server's state is what the game shows, and the first difference.
+    std::pair<bool, std::string> CompareDataTimer(const protos::DataTimer& server) const;
+
+private:
+    RewardsOutput TakeOver(const protos::CollectRewardsResponse& answer, const std::string& rewardsOrigin,
+                           const std::string& balancesOrigin);
 };
 
 }  // namespace metagame

@@ -1,0 +1,321 @@
+#include "metagame/economy/rewards/reward_applier.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <optional>
+#include <string>
+#include <utility>
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "engine/core/ordered_map.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/premium/metagame_premium_cache.h"
+#include "metagame/economy/premium/premium_kinds.h"
+#include "metagame/economy/rewards/reward_availability_checker.h"
+#include "metagame/economy/rewards/reward_rules.h"
+#include "metagame/economy/seasons/metagame_seasons_cache.h"
+#include "metagame/economy/seasons/season_kinds.h"
+#include "metagame/economy/vip/metagame_vip_config.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/config/metagame_player_level_config.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/gear/metagame_gear_cache.h"
+#include "metagame/heroes/hero/hero_enricher.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/heroes/portrait/metagame_portrait_cache.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
+#include "metagame/progression/quests/quest_utils.h"
+#include "metagame/progression/stages/campaign_place.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
+
+namespace metagame {
+
+using analytics::AnalyticsWrapper;
+
+namespace {
+
+constexpr std::string_view kTemporaryHeroId = "99999999-9999-9999-9999-";
+constexpr std::string_view kTemporaryGearId = MetagameGearCache::kPlaceholderPrefix;
+
+// Heroes and gear that the server has not confirmed yet are numbered through for as long as the program runs.
+std::string NextTemporaryId(std::string_view prefix) {
+    static std::uint32_t heroes = 0;
+    static std::uint32_t gears = 0;
+    return fmt::format("{}{:012}", prefix, ++(prefix == kTemporaryHeroId ? heroes : gears));
+}
+
+// Whether a hero can rise shows when the cache has it.
+void Enrich(const MetagameProvider& provider, Hero& hero, bool shouldUpdateIsNew) {
+    const AscensionPool none({}, provider.ConfigCache().HeroConfig());
+    PlayerHeroEnricher(provider).Enrich(hero, none, shouldUpdateIsNew);
+}
+
+// Tells the game that a pack offer was taken; nothing to show.
+bool IsHidden(const Reward& reward) {
+    return reward.Category == "season" && SeasonKinds::IsPackOfferKind(reward.Type);
+}
+
+using Totals = engine::OrderedMap<std::string, std::int64_t>;
+
+// One call of ApplyRewards(): sorts the rewards by what they change, then changes each cache once.
+class Application {
+public:
+    Application(MetagameProvider& provider, std::string_view origin, bool isOptimistic)
+        : provider_(provider), origin_(origin), isOptimistic_(isOptimistic) {}
+
+    void Take(const Reward& reward, const RewardAvailabilityChecker* checker) {
+        if (reward.Category == "currency") {
+            if (checker && !checker->IsAvailable(reward)) return;
+            currencies_[reward.Type] += reward.Amount;
+            for (const SeasonRef& season : provider_.SeasonsCache().GetSeasonsWithLinkedCurrencies()) {
+                if (season->Config.LinkedCurrencyType == reward.Type) scores_[season->Kind] += reward.Amount;
+            }
+        } else if (reward.Category == "profile") {
+            if (reward.Type == "exp") {
+                provider_.PlayerCache().AddExp(reward.Amount);
+            } else if (reward.Type == "vip_exp") {
+                provider_.PlayerCache().AddVIPExp(reward.Amount);
+            } else {
+                return;
+            }
+        } else if (reward.Category == "hero" || reward.Category == "trialhero") {
+            heroes_.emplace_back(reward, MakeHero(reward));
+            return;
+        } else if (reward.Category == "gear") {
+            for (std::int64_t piece = 0; piece < reward.Amount; ++piece) {
+                gears_.push_back(MakeGear(reward, piece == 0));
+                Output.Delivered.push_back(reward);
+            }
+            return;
+        } else if (reward.Category == "premium") {
+            premiums_[reward.Type] += reward.Amount;
+        } else if (reward.Category == "season") {
+            scores_[reward.Type] += reward.Amount;
+        } else if (reward.Category == "seasonmax") {
+            maxScores_[reward.Type] = std::max(maxScores_[reward.Type], reward.Amount);
+            return;
+        } else if (reward.Category != "chest") {
+            return;
+        }
+        Output.Delivered.push_back(reward);
+    }
+
+    void Finish() {
+        EarnCurrencies();
+        if (!gears_.empty()) provider_.GearCache().AddGears(gears_);
+        if (!heroes_.empty()) AddHeroes();
+        for (const auto& [kind, amount] : premiums_) {
+            if (PremiumKinds::IsSeason(kind)) {
+                provider_.SeasonsCache().EarnPremium(kind);
+            } else {
+                provider_.PremiumCache().EarnPremium(kind, amount);
+            }
+        }
+        if (!scores_.Empty()) provider_.SeasonsCache().EarnScore(scores_);
+        if (!maxScores_.Empty()) provider_.SeasonsCache().EarnMaxScore(maxScores_);
+    }
+
+    RewardsOutput Output;
+    std::vector<Reward> GrowthRewards;  // of the bundles that belong to the new heroes
+
+private:
+    HeroPtr MakeHero(const Reward& reward) const {
+        auto hero = std::make_shared<Hero>();
+        hero->SetId(isOptimistic_ ? NextTemporaryId(kTemporaryHeroId) : reward.Id);
+        hero->SetItemInfoId(reward.Type);
+        hero->SetTier(reward.Tier);
+        hero->SetBaseLevel(1);
+        if (reward.Category == "trialhero") {
+            hero->SetBaseLevel(GetAverageBaseLevel(provider_.HeroCache().GetTop5NonTrialHeroesByBaseLevel()));
+            hero->SetUnixExpiresAt(reward.UnixExpiresAt);
+        }
+        Enrich(provider_, *hero, true);
+        return hero;
+    }
+
+    GearPtr MakeGear(const Reward& reward, bool isFirst) const {
+        auto gear = std::make_shared<Gear>(reward.Type, 0, reward.Faction);
+        gear->SetId(isFirst && !isOptimistic_ ? reward.Id : NextTemporaryId(kTemporaryGearId));
+        GearEnricher(provider_.ConfigCache().GearConfig()).Enrich(*gear);
+        return gear;
+    }
+
+    void EarnCurrencies() {
+        if (currencies_.Empty()) return;
+        std::vector<Currency> earned;
+        for (const auto& [type, amount] : currencies_) earned.emplace_back(type, amount);
+        for (Reward& excess : provider_.CurrenciesCache().EarnCurrencies(earned, origin_)) {
+            Output.Mailed.push_back(std::move(excess));
+        }
+    }
+
+    // As many as there is room for; the others wait in the mailbox.
+    void AddHeroes() {
+        const auto owned = static_cast<std::int64_t>(provider_.HeroCache().GetAllHeroes().size());
+        const std::int64_t room = provider_.CurrenciesCache().TotalHeroSlots() - owned;
+        HeroList added;
+        for (const auto& [reward, hero] : heroes_) {
+            if (std::ssize(added) < room) {
+                added.push_back(hero);
+                Output.Delivered.push_back(reward);
+                if (hero->IsTrial()) continue;
+                GrowthRewards.emplace_back("seasonmax",
+                                           SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(hero->HeroKey()),
+                                           hero->TierNum());
+            } else {
+                const std::int64_t now = provider_.SafeClock().Now();
+                provider_.MailboxCache().OptCreateEntry(MailboxEntry::ExcessHero(hero->HeroKey(), now));
+                Output.Mailed.push_back(reward);
+            }
+        }
+        if (!added.empty()) {
+            provider_.HeroCache().AddHeroes(added);
+            provider_.PortraitCache().AddPortraits(added);
+        }
+        QuestUtils::NotifyAcquireEliteHero(provider_, added, true);
+    }
+
+    MetagameProvider& provider_;
+    std::string_view origin_;
+    bool isOptimistic_;
+    Totals currencies_;
+    Totals premiums_;
+    SeasonScores scores_;
+    SeasonScores maxScores_;
+    GearList gears_;
+    std::vector<std::pair<Reward, HeroPtr>> heroes_;
+};
+
+}  // namespace
+
+RewardsOutput RewardApplier::ApplyRewards(std::vector<Reward> rewards, std::string_view origin, bool isOptimistic,
+                                          bool applyAvailabilityChecker) {
+    if (isOptimistic) {
+        rewards = RewardRules::SplitRewards(rewards, provider_.ConfigCache().HeroConfig(),
+                                            provider_.HeroCache().GetTop5NonTrialHeroesByBaseLevel(),
+                                            provider_.SafeClock().Now(), origin);
+    }
+    if (rewards.empty()) return {};
+
+    MetagamePlayerCache& player = provider_.PlayerCache();
+    const auto& levels = provider_.ConfigCache().PlayerLevelConfig();
+    const std::int64_t previousExp = player.Exp();
+    const std::int32_t previousLevel = levels.GetLevel(previousExp);
+    const std::int32_t previousVipLevel = player.VipLevel();
+    std::optional<RewardAvailabilityChecker> checker;
+    if (applyAvailabilityChecker) checker.emplace(provider_);
+    Application application(provider_, origin, isOptimistic);
+    for (const Reward& reward : rewards) application.Take(reward, checker ? &*checker : nullptr);
+
+    const std::int32_t level = levels.GetLevel(player.Exp());
+    const std::int32_t gained = level - previousLevel;
+    if (gained > 0) {
+        player.TriggerLevelUp(previousLevel);
+        provider_.QuestCache().OptNotifyStep("reach_player_level", 1);
+        AnalyticsWrapper::PlayerLevelUp(previousLevel, level, previousExp, player.Exp());
+        if (isOptimistic) ApplyRewards({levels.LevelUpReward.Multiply(gained)}, "LevelUpRewards", true);
+    }
+    if (player.VipLevel() > previousVipLevel) {
+        provider_.QuestCache().OptNotifyStep("reach_vip_level", 1);
+        player.TriggerVIPLevelUp(previousVipLevel);
+    }
+    application.Finish();
+
+    if (!origin.empty()) {
+        AnalyticsWrapper::CollectRewards(std::string(origin), player.VipLevel(), GetCampaignPlace(provider_).StageCode,
+                                         ToAnalytics(rewards));
+    }
+    std::vector<Reward>& delivered = application.Output.Delivered;
+    if (gained > 0 && !isOptimistic) {
+        // The server's answer holds what the new levels brought; that is celebrated apart.
+        const Reward levelUp = levels.LevelUpReward.Multiply(gained);
+        for (Reward& reward : delivered) reward.Amount -= reward.Type == levelUp.Type ? levelUp.Amount : 0;
+        std::erase_if(delivered,
+                      [&](const Reward& reward) { return reward.Type == levelUp.Type && reward.Amount == 0; });
+    }
+    if (!application.GrowthRewards.empty()) ApplyRewards(application.GrowthRewards, origin, true);
+    std::erase_if(delivered, IsHidden);
+    return std::move(application.Output);
+}
+
+void RewardApplier::SyncRewards(const std::vector<Reward>& rewards) {
+    const auto& gearConfig = provider_.ConfigCache().GearConfig();
+    GearList gears;
+    HeroList heroes;
+    bool hasGear = false;
+    // Trial heroes follow the others.
+    for (const std::string_view category : {"gear", "hero", "trialhero"}) {
+        for (const Reward& reward : rewards) {
+            if (reward.Category != category) continue;
+            if (category == "gear") {
+                hasGear = true;
+                gears.push_back(std::make_shared<Gear>(reward.Type, 0, reward.Faction));
+                gears.back()->SetId(reward.Id);
+                continue;
+            }
+            auto hero = std::make_shared<Hero>();
+            hero->SetId(reward.Id);
+            hero->SetItemInfoId(reward.Type);
+            hero->SetTier(reward.Tier);
+            hero->SetBaseLevel(1);
+            hero->SetIsNew(IsNewHero(reward.Type));
+            if (category == "trialhero") {
+                hero->SetIsResonated(true);
+                hero->SetUnixExpiresAt(reward.UnixExpiresAt);
+            }
+            Enrich(provider_, *hero, false);
+            heroes.push_back(hero);
+        }
+    }
+    if (hasGear) provider_.GearCache().SyncGears(gears);
+    if (heroes.empty()) return;
+
+    const HeroList best = provider_.HeroCache().GetTop5NonTrialHeroesByBaseLevel();
+    for (const HeroPtr& hero : heroes) {
+        if (!hero->IsTrial()) continue;
+        const std::int32_t tier = RewardRules::GetAverageGearTier(best, provider_.GearCache().GetGears());
+        Reward reward("trialhero", hero->HeroKey(), 1);
+        reward.UnixExpiresAt = hero->UnixExpiresAt();
+        provider_.GearCache().AddGears(
+            RewardRules::MakeTrialGears(reward, hero->Id(), tier, provider_.ConfigCache().HeroConfig(), gearConfig));
+    }
+    HeroList shown;
+    for (const HeroPtr& hero : provider_.HeroCache().GetAllHeroes()) {
+        if (hero->Id().starts_with(kTemporaryHeroId)) shown.push_back(hero);
+    }
+    provider_.HeroCache().SyncHeroes(heroes, shown);
+}
+
+// What was shown in a hero's place tells whether the player has looked at it.
+bool RewardApplier::IsNewHero(const std::string& heroKey) const {
+    const HeroList& heroes = provider_.HeroCache().GetAllHeroes();
+    const auto shown = std::ranges::find_if(heroes, [&](const HeroPtr& hero) {
+        return hero->HeroKey() == heroKey && hero->Id().starts_with(kTemporaryHeroId);
+    });
+    return shown == heroes.end() || (*shown)->IsNew();
+}
+
+RewardsOutput RewardApplier::SyncMailedRewards(const RewardsOutput& output, const std::vector<Reward>& promised) {
+    RewardsOutput result = output;
+    const auto total = [](const std::vector<Reward>& rewards, const Reward& kind) {
+        std::int64_t sum = 0;
+        for (const Reward& reward : rewards) sum += reward.IsSameReward(kind) ? reward.Amount : 0;
+        return sum;
+    };
+    const std::int64_t now = provider_.SafeClock().Now();
+    for (const Reward& reward : promised) {
+        if (reward.Category == "chest") continue;
+        // Currency beyond its limit is among both.
+        const std::int64_t mailed = reward.Category == "currency" ? 0 : total(output.Mailed, reward);
+        const std::int64_t missing = reward.Amount - total(output.Delivered, reward) - mailed;
+        if (missing <= 0) continue;
+        provider_.MailboxCache().OptCreateEntry(MailboxEntry::ExcessCurrency(reward, missing, now));
+        result.Mailed.push_back(reward);
+    }
+    return result;
+}
+
+}  // namespace metagame

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "metagame/economy/rewards/rewards_output.h"
+
+namespace metagame {
+
+class MetagameProvider;
+
+// Brings rewards to the player: into the caches of currencies, heroes, gear, seasons and all others.
+//
+// Optimistic: the client has worked the rewards out itself and shows them at once; heroes and gear get ids of their own
+// until SyncRewards() has the server's answer. Otherwise the rewards are what the server says it gave.
+class RewardApplier {
+public:
+    explicit RewardApplier(MetagameProvider& provider) : provider_(provider) {}
+
+    // `origin` is the cause that analytics is told; without one it is told nothing. The availability checker leaves out
+    // currencies of events that are over.
+    RewardsOutput ApplyRewards(std::vector<Reward> rewards, std::string_view origin, bool isOptimistic,
+                               bool applyAvailabilityChecker = true);
+    // The server has answered: its heroes and gear take the place of those that were shown.
+    void SyncRewards(const std::vector<Reward>& rewards);
+    // What was promised and not delivered is in the mailbox; shows it there.
+    RewardsOutput SyncMailedRewards(const RewardsOutput& output, const std::vector<Reward>& promised);
+
+private:
+    bool IsNewHero(const std::string& heroKey) const;
+
+    MetagameProvider& provider_;
+};
+
+}  // namespace metagame

@@ -1,0 +1,76 @@
+#include "metagame/economy/rewards/reward_enricher.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "metagame/economy/chests/chest.h"
+#include "metagame/economy/currencies/currency.h"
+#include "metagame/economy/items/generic_item.h"
+#include "metagame/economy/items/items.h"
+#include "metagame/economy/rewards/reward_availability_checker.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/heroes/gear/gear.h"
+#include "metagame/heroes/hero/hero.h"
+#include "metagame/heroes/hero/hero_enricher.h"
+
+namespace metagame {
+
+ItemList RewardEnricher::ToItems(const std::vector<Reward>& rewards, Options options) const {
+    std::optional<RewardAvailabilityChecker> checker;
+    if (options.ApplyAvailabilityChecker) checker.emplace(provider_);
+    ItemList items;
+    items.reserve(rewards.size());
+    for (const Reward& reward : rewards) {
+        if (options.ApplyCategoryFilter && IsCategoryFilteredReward(reward)) continue;
+        if (checker && !checker->IsAvailable(reward)) continue;
+        std::shared_ptr<IItem> item = ToItem(reward);
+        const bool merges = options.Combine && item->Category() != "hero";
+        if (const auto same = merges ? FindItem(items, item->Category(), item->Type()) : nullptr) {
+            same->SetAmount(same->Amount() + item->Amount());
+        } else {
+            items.push_back(std::move(item));
+        }
+    }
+    return items;
+}
+
+std::shared_ptr<IItem> RewardEnricher::ToItem(const Reward& reward) const {
+    const auto& config = provider_.ConfigCache();
+    if (reward.Category == "hero" || reward.Category == "trialhero") {
+        const bool isTrial = reward.Category == "trialhero";
+        auto hero = std::make_shared<Hero>();
+        hero->SetId(reward.Id);
+        hero->SetItemInfoId(reward.Type);
+        hero->SetBaseLevel(1);
+        hero->SetTier(reward.Tier);
+        if (isTrial) {
+            const auto& info = config.HeroConfig().GetHeroInfo(reward.Type, "RewardEnricher:TrialHero");
+            hero->SetTier(std::max(reward.Tier, config.HeroConfig().GetInitialTierByRarity(info.Metadata.Rarity)));
+            hero->SetUnixExpiresAt(reward.UnixExpiresAt);
+        }
+        PlayerHeroEnricher(provider_).Enrich(*hero, AscensionPool({}, config.HeroConfig()), !isTrial);
+        return hero;
+    }
+    if (reward.Category == "gear") {
+        auto gear = std::make_shared<Gear>(reward.Type, 0, reward.Faction);
+        gear->SetId(reward.Id);
+        gear->SetAmount(std::max<std::int64_t>(1, reward.Amount));
+        gear->SetDoubled(reward.DoubleRewards);
+        GearEnricher(config.GearConfig()).Enrich(*gear);
+        return gear;
+    }
+    if (reward.Category == "currency") {
+        return std::make_shared<Currency>(reward.Type, reward.Amount, false, reward.DoubleRewards);
+    }
+    if (reward.Category == "chest") {
+        return std::make_shared<Chest>(config.ChestsConfig().GetChestConfig(reward.Type), reward.Amount);
+    }
+    return std::make_shared<GenericItem>(reward);
+}
+
+bool RewardEnricher::HasAnyFilteredReward(const std::vector<Reward>& rewards) {
+    return std::ranges::any_of(rewards, IsCategoryFilteredReward);
+}
+
+}  // namespace metagame

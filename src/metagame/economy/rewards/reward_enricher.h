@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "metagame/economy/items/iitem.h"
+#include "metagame/economy/rewards/reward.h"
+
+namespace metagame {
+
+class MetagameProvider;
+
+// Turns rewards into the items that screens show.
+class RewardEnricher {
+public:
+    struct Options {
+        bool ApplyCategoryFilter = true;       // leaves out what has no picture: premium lanes and monthly cards
+        bool Combine = false;                  // adds up items of one type; heroes stay apart
+        bool ApplyAvailabilityChecker = true;  // leaves out what can't be had now
+    };
+
+    explicit RewardEnricher(MetagameProvider& provider) : provider_(provider) {}
+
+    ItemList ToItems(const std::vector<Reward>& rewards, Options options) const;
+    ItemList ToItems(const std::vector<Reward>& rewards) const { return ToItems(rewards, Options()); }
+    std::shared_ptr<IItem> ToItem(const Reward& reward) const;
+
+    static bool IsCategoryFilteredReward(const Reward& reward) {
+        return reward.Category == "premium" || reward.Category == "monthlycard";
+    }
+    static bool HasAnyFilteredReward(const std::vector<Reward>& rewards);
+
+private:
+    MetagameProvider& provider_;
+};
+
+}  // namespace metagame

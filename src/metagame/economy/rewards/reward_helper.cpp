@@ -1,0 +1,40 @@
+#include "metagame/economy/rewards/reward_helper.h"
+
+#include <unordered_map>
+
+namespace metagame::RewardHelper {
+
+std::vector<Reward> SumRewards(const std::vector<Reward>& rewards) {
+    std::unordered_map<std::string, std::size_t> places;
+    std::vector<Reward> sums;
+    for (const Reward& reward : rewards) {
+        const std::string key = reward.Category + "::" + reward.Type;
+        if (const auto place = places.find(key); place != places.end()) {
+            sums[place->second].Amount += reward.Amount;
+        } else {
+            places.emplace(key, sums.size());
+            sums.emplace_back(reward.Category, reward.Type, reward.Amount);
+        }
+    }
+    return sums;
+}
+
+bool CanDouble(const Reward& reward) {
+    return reward.Category == "currency" ? reward.Type != "hard" : reward.Category != "chest";
+}
+
+void MarkDoubled(std::vector<Reward>& rewards, bool doubled) {
+    for (Reward& reward : rewards) reward.DoubleRewards = doubled && CanDouble(reward);
+}
+
+std::vector<Reward> LocalDoubleReward(const std::vector<Reward>& rewards, bool doubled) {
+    std::vector<Reward> list = rewards;
+    for (Reward& reward : list) {
+        if (!doubled || !CanDouble(reward)) continue;
+        reward = reward.Multiply(2);
+        reward.DoubleRewards = true;
+    }
+    return list;
+}
+
+}  // namespace metagame::RewardHelper

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <vector>
+
+#include "metagame/economy/rewards/reward.h"
+
+// Sums and doubling of rewards.
+namespace metagame::RewardHelper {
+
+// One reward for each category and type, in the order in which they first come; of the other members nothing is kept.
+std::vector<Reward> SumRewards(const std::vector<Reward>& rewards);
+// Events double everything but hard currency and chests.
+bool CanDouble(const Reward& reward);
+// Marks what is shown as doubled, or clears all marks.
+void MarkDoubled(std::vector<Reward>& rewards, bool doubled);
+std::vector<Reward> LocalDoubleReward(const std::vector<Reward>& rewards, bool doubled);
+
+}  // namespace metagame::RewardHelper

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "metagame/economy/rewards/reward.h"
+#include "metagame/heroes/gear/gear.h"
+#include "metagame/heroes/hero/hero.h"
+
+// What the game, which shows rewards at once, and its server, which gives them, have to see alike.
+namespace metagame::RewardRules {
+
+// Splits rewards into single heroes and pieces of gear. A hero has at least the tier at which its rarity begins; one on
+// trial also keeps up with the player's best heroes, and its time begins now. `origin` tells whose reward names a hero
+// that doesn't exist.
+std::vector<Reward> SplitRewards(const std::vector<Reward>& rewards, const MetagameHeroConfig& config,
+                                 const HeroList& bestHeroes, std::int64_t now, std::string_view origin);
+
+// The tier of what some heroes wear, rounded down; 0 when they wear nothing.
+std::int32_t GetAverageGearTier(const HeroList& heroes, const GearList& gears);
+// What a hero on trial comes with: a piece for each slot, one tier above, as far enhanced as the given one can be.
+GearList MakeTrialGears(const Reward& hero, const std::string& heroId, std::int32_t averageGearTier,
+                        const MetagameHeroConfig& heroes, const MetagameGearConfig& gears);
+}  // namespace metagame::RewardRules

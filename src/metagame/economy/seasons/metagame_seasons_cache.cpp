@@ -1,0 +1,66 @@
+#include "metagame/economy/seasons/metagame_seasons_cache.h"
+
+#include <stdexcept>
+
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/seasons/season_kinds.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+
+namespace metagame {
+
+void MetagameSeasonsCache::UpdateCache(const protos::DataSeasons& seasons) {
+    seasons_ = PlayerSeasons(seasons);
+    NotifyObservers();
+}
+
+std::vector<SeasonRef> MetagameSeasonsCache::GetAllSeasons() const {
+    return seasons_.Select([](const PlayerSeason&) { return true; });
+}
+
+std::vector<SeasonRef> MetagameSeasonsCache::GetPackOfferSeasons() const {
+    return seasons_.Select([](const PlayerSeason& season) { return SeasonKinds::IsPackOfferKind(season.Kind); });
+}
+
+std::vector<SeasonRef> MetagameSeasonsCache::GetActiveSeasonsWithKindPrefix(std::string_view prefix) const {
+    const std::int64_t now = Provider().SafeClock().Now();
+    return seasons_.Select(
+        [=](const PlayerSeason& season) { return season.IsAvailable(now) && season.Kind.starts_with(prefix); });
+}
+
+void MetagameSeasonsCache::EarnScore(const SeasonScores& scores) {
+    seasons_.EarnScore(scores);
+    NotifyObservers();
+}
+
+void MetagameSeasonsCache::EarnMaxScore(const SeasonScores& scores) {
+    if (seasons_.EarnMaxScore(scores)) NotifyObservers();
+}
+
+void MetagameSeasonsCache::EarnPremium(const std::string& kind) {
+    seasons_.EarnPremium(kind, Provider().SafeClock().Now());
+    NotifyObservers();
+}
+
+std::vector<Reward> MetagameSeasonsCache::OptCollectRewards(const std::string& kind) {
+    const auto season = seasons_.Find(kind);
+    if (!season) throw std::out_of_range("There is no season " + kind);
+    std::vector<Reward> rewards = season->CollectRewards(Provider().PlayerCache().VipLevel());
+    if (!rewards.empty()) NotifyObservers();
+    return rewards;
+}
+
+void MetagameSeasonsCache::SetProductId(const std::string& kind, bool isPremiumLane, std::int32_t index,
+                                        const std::string& productId) {
+    const auto season = seasons_.Find(kind);
+    if (!season) return;
+    RewardsLane& lanes = season->Config.Rewards.BasicRewards;
+    (isPremiumLane ? lanes.PremiumLane : lanes.FreeLane).SetProductId(index, productId);
+}
+
+bool MetagameSeasonsCache::ShouldRefresh(const std::string& kind) const {
+    const SeasonRef season = GetSeason(kind);
+    return !season || season->EndsAt < Provider().SafeClock().Now();
+}
+
+}  // namespace metagame

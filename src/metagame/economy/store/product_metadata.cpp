@@ -1,0 +1,19 @@
+#include "metagame/economy/store/product_metadata.h"
+
+#include "foundation/json/fill.h"
+
+namespace metagame {
+
+template <class T>
+T ReadMetadata(std::string_view json) {
+    T metadata;
+    if (!json.empty()) foundation::FillFromJson(metadata, json);
+    return metadata;
+}
+
+template ContextualDealMetadata ReadMetadata(std::string_view);
+template ShopCardProductMetadata ReadMetadata(std::string_view);
+template SpecialDealMetadata ReadMetadata(std::string_view);
+template VipOfferMetadata ReadMetadata(std::string_view);
+
+}  // namespace metagame

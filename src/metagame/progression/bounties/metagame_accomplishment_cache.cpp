@@ -1,0 +1,14 @@
+#include "metagame/progression/bounties/metagame_accomplishment_cache.h"
+
+#include "protocol/authenticate_payload.pb.h"
+
+namespace metagame {
+
+void MetagameAccomplishmentCache::OnLogin(const LoginData& login) {
+    accomplishments_.clear();
+    for (const auto& accomplishment : login.Payload.dataaccomplishment()) {
+        accomplishments_[accomplishment.type()] = accomplishment.count();
+    }
+}
+
+}  // namespace metagame

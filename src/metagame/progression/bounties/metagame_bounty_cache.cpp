@@ -1,0 +1,106 @@
+#include "metagame/progression/bounties/metagame_bounty_cache.h"
+
+#include <algorithm>
+
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/items/iitem.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/progression/bounties/metagame_accomplishment_cache.h"
+#include "metagame/progression/bounties/metagame_bounty_config.h"
+#include "metagame/progression/events/metagame_player_events_cache.h"
+#include "protocol/authenticate_payload.pb.h"
+#include "protocol/collect_bounty.pb.h"
+#include "protocol/dispatch_heroes_bounty.pb.h"
+
+namespace metagame {
+
+using Bounty::BountySlot;
+using Bounty::BountySlotState;
+
+void MetagameBountyCache::OnLogin(const LoginData& login) { UpdateCache(login.Payload.databountyslot()); }
+
+void MetagameBountyCache::UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataBountySlot>& slots) {
+    slots_.Clear();
+    for (const protos::DataBountySlot& slot : slots) {
+        const bool isDoubled =
+            Provider().PlayerEventsCache().IsFlagActive("double_bounty_rewards", slot.lastupdatetime());
+        slots_[slot.slotid()] = BountySlot(slot, isDoubled);
+    }
+    level_ = Provider().ConfigCache().BountyConfig().GetBountyLevel(
+        Provider().AccomplishmentCache().CachedAccomplishments());
+    NotifyObservers();
+}
+
+bool MetagameBountyCache::IsHeroOnBounty(const IItem& hero) const {
+    return std::ranges::any_of(slots_, [&](const auto& entry) {
+        return std::ranges::find(entry.second.HeroIDs, hero.Id()) != entry.second.HeroIDs.end();
+    });
+}
+
+std::vector<BountySlot> MetagameBountyCache::GetSoloSlots() const {
+    std::vector<BountySlot> slots;
+    for (const auto& [id, slot] : slots_) {
+        if (slot.IsSoloSlot()) slots.push_back(slot);
+    }
+    return slots;
+}
+
+std::vector<BountySlot> MetagameBountyCache::GetTeamSlots() const {
+    std::vector<BountySlot> slots;
+    for (const auto& [id, slot] : slots_) {
+        if (slot.IsTeamSlot()) slots.push_back(slot);
+    }
+    return slots;
+}
+
+bool MetagameBountyCache::HasQuestToCollect() const {
+    const std::int64_t now = Provider().SafeClock().Now();
+    return std::ranges::any_of(
+        slots_, [now](const auto& entry) { return entry.second.GetState(now) == BountySlotState::ToCollect; });
+}
+
+bool MetagameBountyCache::ShouldRefresh() const {
+    const MetagameBountyConfig& config = Provider().ConfigCache().BountyConfig();
+    if (slots_.Empty() ||
+        level_ != config.GetBountyLevel(Provider().AccomplishmentCache().CachedAccomplishments())) {
+        return true;
+    }
+    const std::int64_t now = Provider().SafeClock().Now();
+    const std::int64_t midnight = Provider().SafeClock().SameDayMidnight();
+    return std::ranges::any_of(slots_, [&](const auto& entry) {
+        const BountySlotState state = entry.second.GetState(now);
+        return (state == BountySlotState::Waiting || state == BountySlotState::Collected) &&
+               config.IsExpired(now, midnight, entry.second.LastUpdateTime);
+    });
+}
+
+void MetagameBountyCache::OptDispatchHeroes(const protos::DispatchHeroesBountyArgs& args) {
+    const std::int64_t now = Provider().SafeClock().Now();
+    for (const protos::DispatchHeroesBounty& bounty : args.bounty()) {
+        BountySlot* slot = slots_.Find(bounty.slotid());
+        if (!slot) continue;
+        foundation::LocalPersistencePlayer::SetBountyStartTime(bounty.slotid(), now);
+        slot->FinishTime = now + slot->Duration;
+        slot->HeroIDs.assign(bounty.heroes().begin(), bounty.heroes().end());
+    }
+    NotifyObservers();
+}
+
+std::vector<Reward> MetagameBountyCache::OptCollectRewards(const protos::CollectBountiesArgs& args) {
+    const std::int64_t now = Provider().SafeClock().Now();
+    std::vector<Reward> rewards;
+    for (const std::string& slotId : args.slotids()) {
+        BountySlot* slot = slots_.Find(slotId);
+        if (!slot || slot->GetState(now) != BountySlotState::ToCollect) continue;
+        rewards.insert(rewards.end(), slot->Rewards.begin(), slot->Rewards.end());
+        slot->HeroIDs.clear();
+        slot->Collected = true;
+        slot->FinishTime = 0;
+    }
+    NotifyObservers();
+    return rewards;
+}
+
+}  // namespace metagame

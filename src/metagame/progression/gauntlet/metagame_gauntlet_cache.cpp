@@ -1,0 +1,104 @@
+#include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/rewards/reward_applier.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/config/metagame_feature_flag_config.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/progression/events/metagame_player_events_cache.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
+#include "protocol/data_gauntlet.pb.h"
+
+namespace metagame {
+
+using foundation::LocalPersistencePlayer;
+
+namespace {
+
+template <class Event>
+void Report(const Event& event, const Gauntlet& gauntlet, std::int32_t stage, std::int64_t now) {
+    event(LocalPersistencePlayer::StartGauntletCounter(), gauntlet.CampaignStageId, gauntlet.CurrentPhase, stage,
+          std::string(Gauntlet::GetStateName(gauntlet.CurrentState)), gauntlet.UnixFinishAt, now,
+          LocalPersistencePlayer::GauntletRetryCounter());
+}
+
+void Append(std::vector<Reward>& list, const std::vector<Reward>& rewards) {
+    list.insert(list.end(), rewards.begin(), rewards.end());
+}
+
+}  // namespace
+
+void MetagameGauntletCache::UpdateCache(const protos::DataGauntlet* gauntlet) {
+    gauntlet_.reset();
+    if (gauntlet) gauntlet_.emplace(*gauntlet);
+    NotifyObservers();
+}
+
+void MetagameGauntletCache::ClearCache() {
+    gauntlet_.reset();
+    lostStageRewards_.clear();
+    completePhaseRewards_.clear();
+}
+
+GauntletRules MetagameGauntletCache::GetRules() const {
+    const MetagameConfigCache& configs = Provider().ConfigCache();
+    const std::int64_t now = Provider().SafeClock().Now();
+    return {.Config = configs.GauntletConfig(),
+            .Stages = configs.StagesConfig(),
+            .GauntletPassStageId = configs.FeatureFlagConfig().GetEnabledStageId(FeatureFlag::StoreSectionGauntletPass),
+            .IsDoubled = Provider().PlayerEventsCache().IsFlagActive("double_gauntlet_rewards", now)};
+}
+
+std::int32_t MetagameGauntletCache::CurrentStage() const {
+    return gauntlet_.value().GetCurrentStage(Provider().ConfigCache().GauntletConfig());
+}
+
+bool MetagameGauntletCache::ShouldRefresh() const {
+    return !gauntlet_ || gauntlet_->UnixFinishAt < Provider().SafeClock().Now();
+}
+
+Result<> MetagameGauntletCache::ValidateHasGauntlet() const {
+    return HasGauntlet() ? Result<>() : Result<>(Error("error_generic_desc"));
+}
+
+std::int32_t MetagameGauntletCache::CalculateNumberOfStages() const {
+    return Provider().ConfigCache().GauntletConfig().GetPhase(CurrentPhaseIndex(), *gauntlet_).NumberOfStages();
+}
+
+std::vector<Reward> MetagameGauntletCache::GetCurrentPhaseRewards() const {
+    return gauntlet_.value().GetPhaseRewards(GetRules());
+}
+
+std::vector<Reward> MetagameGauntletCache::GenerateGauntletRewards(std::int32_t rewardWaveNumber,
+                                                                   bool hasCompletedStage) const {
+    return gauntlet_.value().GenerateRewards(rewardWaveNumber, hasCompletedStage, GetRules());
+}
+
+const MetagameStagesConfig::StageConfig& MetagameGauntletCache::GenerateStageConfig() {
+    return gauntlet_.value().GenerateStageConfig(Provider().ConfigCache().GauntletConfig());
+}
+
+std::vector<Reward> MetagameGauntletCache::OptAdvanceStage(const std::vector<BuffInfo>& buffs, RewardApplier& applier) {
+    const std::int32_t stage = CurrentStage();
+    Gauntlet::Win win = gauntlet_->AdvanceStage(buffs, GetRules());
+    if (win.IsPhaseComplete) {
+        Append(completePhaseRewards_, win.PhaseRewards);
+        Provider().QuestCache().OptNotifyStep("complete_gauntlet", 1);
+        Report(analytics::AnalyticsWrapper::GauntletFinish, *gauntlet_, stage, Provider().SafeClock().Now());
+        applier.ApplyRewards(win.PhaseRewards, "GauntletCompleted", true);
+    }
+    NotifyObservers();
+    return win.Rewards;
+}
+
+void MetagameGauntletCache::OptLoseStage(std::int32_t stageWaveIndex, RewardApplier& applier) {
+    const std::vector<Reward> rewards = gauntlet_.value().LoseStage(stageWaveIndex, GetRules());
+    Report(analytics::AnalyticsWrapper::GauntletLost, *gauntlet_, CurrentStage(), Provider().SafeClock().Now());
+    NotifyObservers();
+    Append(lostStageRewards_, rewards);
+    applier.ApplyRewards(rewards, "GauntletLostStage", true);
+}
+
+}  // namespace metagame

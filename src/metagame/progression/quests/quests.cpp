@@ -1,0 +1,25 @@
+#include "metagame/progression/quests/quests.h"
+
+#include <array>
+#include <stdexcept>
+
+namespace metagame {
+
+std::string Quests::GetRewardOriginForQuestId(std::string_view id) {
+    if (id == kDaily) return "DailyQuestReward";
+    if (id == kWeekly) return "WeeklyQuestReward";
+    if (id == kCampaign) return "CampaignQuestReward";
+    if (id == kBootcamp) return "BootcampQuestReward";
+    if (id == kFirstDailyLogin) return "DailyLoginQuestReward";
+    if (id == kAssemblyOfHeroes) return "AssemblyOfHeroesQuestReward";
+    if (id.starts_with(kExploration)) return "ExplorationQuestReward";
+    throw std::invalid_argument("Unhandled Quest Reward Origin for quest id " + std::string(id));
+}
+
+std::int64_t Quests::Helper::GetAcquireEliteHeroForTier(TierType tier) {
+    static constexpr std::array<std::int64_t, 12> weights = {1, 2, 6, 8, 16, 24, 28, 30, 32, 34, 36, 38};
+    if (tier < TierType::E) return 0;
+    return weights.at(static_cast<std::size_t>(tier) - static_cast<std::size_t>(TierType::E));
+}
+
+}  // namespace metagame

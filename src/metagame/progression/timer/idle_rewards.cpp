@@ -1,0 +1,104 @@
+#include "metagame/progression/timer/idle_rewards.h"
+
+#include <algorithm>
+
+#include "foundation/util/rng.h"
+#include "metagame/economy/chests/chest_helper.h"
+#include "metagame/economy/rewards/rewards_output.h"
+#include "metagame/economy/vip/metagame_vip_config.h"
+#include "metagame/progression/timer/metagame_timer_config.h"
+#include "protocol/data_timer.pb.h"
+#include "protocol/reward.pb.h"
+
+namespace metagame {
+
+namespace {
+
+// Turns seconds into rewards: returns what is left of them for each line of the stage.
+std::map<std::string, std::int64_t> Earn(const IdleRewardRules& rules, std::int64_t seconds,
+                                         const std::map<std::string, std::int64_t>& carryOver, std::int64_t now,
+                                         std::vector<Reward>& rewards, bool& hasOpenedChests) {
+    foundation::Utils::Rng rng(static_cast<std::uint64_t>(now));
+    std::map<std::string, std::int64_t> left;
+    std::size_t line = 0;
+    for (const auto& reward : rules.Stage.TimerRewards) {
+        const std::string key = std::to_string(line++) + ":" + reward.GetRewardKey();
+        if (reward.Cooldown <= 0) continue;
+        const auto carried = carryOver.find(key);
+        const std::int64_t time = seconds + (carried == carryOver.end() ? 0 : carried->second);
+        const std::int64_t times = time / reward.Cooldown;
+        if (times > 0) {
+            const std::int64_t amount = rules.GetAmount(reward, times);
+            if (reward.Category == "chest") {
+                hasOpenedChests = true;
+                for (Reward& content : Chests::GenerateChestContentReward(reward.Type, amount, rules.Gears, rng)) {
+                    rewards.push_back(std::move(content));
+                }
+            } else {
+                IdleRewards::MergeRewards(rewards, Reward(reward.Category, reward.Type, amount));
+            }
+        }
+        if (time % reward.Cooldown > 0) left[key] = time % reward.Cooldown;
+    }
+    return left;
+}
+
+}  // namespace
+
+std::int64_t IdleRewardRules::GetAmount(const MetagameStagesConfig::TimerRewardConfig& reward, std::int64_t times) const {
+    std::int64_t percent = 100;
+    if (reward.Type == "hero-exp") percent += VIP.GetVIPValue("vip_oxi_hero_exp", VIPExp);
+    if (reward.Type == "soft") percent += VIP.GetVIPValue("vip_oxi_gold", VIPExp);
+    return reward.Amount * times * percent / 100;
+}
+
+IdleRewards::IdleRewards(const protos::DataTimer& message)
+    : LastCollect(message.lastcollect()),
+      LastFastRewardCount(message.lastfastrewardcount()),
+      NextFastRewardReset(message.nextfastrewardreset()),
+      LastRefresh(message.lastrefresh()),
+      Rewards(ToRewards(message.rewards())),
+      CarryOver(message.carryover().begin(), message.carryover().end()) {}
+
+protos::DataTimer IdleRewards::ToProto() const {
+    protos::DataTimer message;
+    message.set_lastcollect(LastCollect);
+    message.set_lastfastrewardcount(LastFastRewardCount);
+    message.set_nextfastrewardreset(NextFastRewardReset);
+    message.set_lastrefresh(LastRefresh);
+    for (const Reward& reward : Rewards) *message.add_rewards() = reward.ToProto();
+    message.mutable_carryover()->insert(CarryOver.begin(), CarryOver.end());
+    return message;
+}
+
+bool IdleRewards::Refresh(const IdleRewardRules& rules, std::int64_t now) {
+    const std::int64_t longest = rules.Timer.MaxRewardsWithVIP(rules.VIP, rules.VIPExp);
+    const std::int64_t end = std::min(now, LastCollect + longest);
+    bool hasOpenedChests = false;
+    CarryOver = Earn(rules, std::max<std::int64_t>(0, end - LastRefresh), CarryOver, now, Rewards, hasOpenedChests);
+    LastRefresh = std::max(LastRefresh, now);
+    return hasOpenedChests;
+}
+
+std::vector<Reward> IdleRewards::GetRewardsFor(const IdleRewardRules& rules, std::int64_t seconds, std::int64_t now) {
+    std::vector<Reward> rewards;
+    bool hasOpenedChests = false;
+    Earn(rules, seconds, {}, now, rewards, hasOpenedChests);
+    return rewards;
+}
+
+void IdleRewards::UseFastReward(const MetagameTimerConfig& config, std::int64_t now) {
+    LastFastRewardCount = GetFastRewardUses(now) + 1;
+    NextFastRewardReset = config.FastRewards.NextReset(now);
+}
+
+void IdleRewards::MergeRewards(std::vector<Reward>& list, const Reward& reward) {
+    const auto same = std::ranges::find_if(list, [&](const Reward& other) { return other.IsSameReward(reward); });
+    if (same == list.end()) {
+        list.push_back(reward);
+    } else {
+        same->Amount += reward.Amount;
+    }
+}
+
+}  // namespace metagame

@@ -1,0 +1,124 @@
+#include "metagame/progression/timer/metagame_timer_client.h"
+
+#include <fmt/format.h>
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
+#include "metagame/progression/stages/campaign_place.h"
+#include "metagame/progression/timer/metagame_timer_cache.h"
+#include "protocol/collect_rewards.pb.h"
+#include "protocol/refresh_timer.pb.h"
+
+namespace metagame {
+
+using analytics::AnalyticsWrapper;
+using foundation::LocalPersistencePlayer;
+
+engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectRewards(engine::CancellationToken token) {
+    const std::int64_t now = Provider().SafeClock().Now();
+    protos::CollectRewardsArgs args;
+    args.set_unixclientnow(now);
+    args.set_currencyhash(Provider().CurrenciesCache().GetHash());
+    Provider().QuestCache().OptNotifyStep("collect_time_rewards", 1);
+    const std::int32_t count = LocalPersistencePlayer::OxiRewardsCollectCounter() + 1;
+    LocalPersistencePlayer::SetOxiRewardsCollectCounter(count);
+    const MetagameTimerCache& timer = Provider().TimerCache();
+    AnalyticsWrapper::CollectOXIRewards(count, timer.GetRewardsTime(), now - timer.LastCollect(),
+                                        GetCampaignPlace(Provider()).StageCode);
+
+    auto request = engine::WithToken(RequestTask<routes::TimerCollectRewards>(args), token);
+    const Result<protos::CollectRewardsResponse> answer = co_await request;
+    if (!answer) co_return answer.Error;
+    co_return TakeOver(answer.Data, "OxiRewards", "CollectOXIRewards");
+}
+
+engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectFastRewards(engine::CancellationToken token) {
+    protos::CollectRewardsArgs args;
+    args.set_currencyhash(Provider().CurrenciesCache().GetHash());
+    Provider().TimerCache().OptUseFastReward();
+    Provider().QuestCache().OptNotifyStep("collect_fast_rewards", 1);
+    AnalyticsWrapper::CollectFastRewards(Provider().TimerCache().FastRewardUses(), GetCampaignPlace(Provider()).StageCode);
+
+    auto request = engine::WithToken(RequestTask<routes::TimerCollectFastRewards>(args), token);
+    const Result<protos::CollectRewardsResponse> answer = co_await request;
+    if (!answer) co_return answer.Error;
+    co_return TakeOver(answer.Data, "OxiFastRewards", "CollectFastRewards");
+}
+
+RewardsOutput MetagameTimerClient::TakeOver(const protos::CollectRewardsResponse& answer,
+                                            const std::string& rewardsOrigin, const std::string& balancesOrigin) {
+    const std::vector<Reward> rewards = ToRewards(answer.rewards());
+    RewardsOutput output = Rewards().ApplyRewards(rewards, rewardsOrigin, false);
+    Provider().CurrenciesCache().SyncPocketCurrencies(ToCurrencies(answer.pockets()), balancesOrigin);
+    Provider().TimerCache().UpdateCache(answer.datatimer());
+    for (const Reward& reward : rewards) {
+        if (reward.Category != "currency" || reward.Type != "soft") continue;
+        Provider().QuestCache().OptNotifyStep("accumulate_oxi_soft", reward.Amount);
+    }
+    return output;
+}
+
+void MetagameTimerClient::RefreshTimer(SuccessCallback success, FailureCallback failure) {
+    const std::int64_t now = Provider().SafeClock().Now();
+    if (!Provider().TimerCache().OptRefreshTimer(now)) {
+        if (success) success();
+        return;
+    }
+    protos::RefreshTimerArgs args;
+    args.set_unixclientnow(now);
+    Request<routes::RefreshTimer>(
+        args,
+        [this, success = std::move(success)](const protos::RefreshTimerResponse& answer) {
+            const auto [isEqual, difference] = CompareDataTimer(answer.datatimer());
+            if (isEqual) {
+                AnalyticsWrapper::ValidRefreshTimer();
+            } else {
+                AnalyticsWrapper::ErrorRefreshTimer(difference);
+            }
+            if (success) success();
+        },
+        std::move(failure));
+}
+
+std::pair<bool, std::string> MetagameTimerClient::CompareDataTimer(const protos::DataTimer& server) const {
+    const MetagameTimerCache& own = Provider().TimerCache();
+    const IdleRewards other(server);
+    const auto differ = [](std::string difference) { return std::pair(false, std::move(difference)); };
+
+    if (own.LastCollect() != other.LastCollect) {
+        return differ(fmt::format("LastCollect  {}  {}", own.LastCollect(), other.LastCollect));
+    }
+    if (own.LastRefresh() != other.LastRefresh) {
+        return differ(fmt::format("LastCollect  {}  {}", own.LastRefresh(), other.LastRefresh));
+    }
+    if (own.NextFastRewardReset() != other.NextFastRewardReset) {
+        return differ(fmt::format("NextFastRewardReset  {}  {}", own.NextFastRewardReset(), other.NextFastRewardReset));
+    }
+    if (own.CarryOver().size() != other.CarryOver.size()) {
+        return differ(fmt::format("CarryOver.Count  {}  {}", own.CarryOver().size(), other.CarryOver.size()));
+    }
+    if (own.Rewards().size() != other.Rewards.size()) {
+        return differ(fmt::format("Rewards.Count  {}  {}", own.Rewards().size(), other.Rewards.size()));
+    }
+    for (const auto& [key, seconds] : own.CarryOver()) {
+        const auto found = other.CarryOver.find(key);
+        const std::int64_t theirs = found == other.CarryOver.end() ? -999 : found->second;
+        if (seconds != theirs) return differ(fmt::format("CarryOver[{}]  {}   {}", key, seconds, theirs));
+    }
+    const auto describe = [](const Reward& reward) {
+        return fmt::format("{}_{}_{}_{}", reward.Category, reward.Type, reward.Amount, battle::ToText(reward.Tier));
+    };
+    for (std::size_t i = 0; i < other.Rewards.size(); ++i) {
+        const Reward& mine = own.Rewards()[i];
+        const Reward& theirs = other.Rewards[i];
+        if (mine.IsSameReward(theirs) && mine.Amount == theirs.Amount) continue;
+        return differ(describe(mine) + "  " + describe(theirs));
+    }
+    return {true, ""};
+}
+
+}  // namespace metagame

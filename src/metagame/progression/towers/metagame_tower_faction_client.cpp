@@ -1,0 +1,16 @@
+#include "metagame/progression/towers/metagame_tower_faction_client.h"
+
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/progression/towers/metagame_faction_tower_cache.h"
+#include "protocol/base.pb.h"
+
+namespace metagame {
+
+engine::Task<Result<protos::RefreshFactionTowersResponse>> MetagameTowerFactionClient::RefreshFactionTowers() {
+    auto request = RequestOffQueueTask<routes::RefreshFactionTowers>(protos::DefaultArgs());
+    Result<protos::RefreshFactionTowersResponse> answer = co_await request;
+    if (answer) Provider().FactionTowerCache().UpdateCache(answer.Data.datafactiontowers());
+    co_return answer;
+}
+
+}  // namespace metagame

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "battle/simulation/data/json_writer.h"
+#include "foundation/json/fill.h"
+
+// What a class of the game adds to the modules' items and profiles: the fields that its BATTLE_FIELDS names. They are
+// stored and sent as the text of one JSON object. Include this in source files only.
+namespace modules {
+
+template <class T>
+std::string WriteCustomFields(const T& value) {
+    if constexpr (battle::Record<T>) {
+        battle::JsonWriter writer(battle::JsonWriter::Absent::WriteNull, battle::JsonWriter::Enums::Numbers);
+        writer.Write(value);
+        return writer.TakeText();
+    } else {
+        return "{}";
+    }
+}
+
+// Members that the class lacks are ignored. A text that doesn't fit, or none at all, gives the class's own defaults.
+template <class T>
+T ReadCustomFields(std::string_view text) {
+    if constexpr (battle::Record<T>) {
+        try {
+            T value;
+            foundation::FillFromJson(value, text);
+            return value;
+        } catch (const foundation::JsonError&) {
+            return T();
+        }
+    }
+    return T();
+}
+
+}  // namespace modules

@@ -1,0 +1,198 @@
+#include <algorithm>
+#include <map>
+
+#include "engine/device/guid.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/rewards/reward_helper.h"
+#include "metagame/heroes/hero/hero_enricher.h"
+#include "metagame/progression/bounties/bounty.h"
+#include "metagame/progression/bounties/metagame_bounty_config.h"
+#include "protocol/codec.h"
+#include "protocol/collect_bounty.pb.h"
+#include "protocol/collect_bounty_rewards.pb.h"
+#include "protocol/dispatch_heroes_bounty.pb.h"
+#include "server/handlers/economy/balances.h"
+#include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/player_events/player_events.h"
+#include "server/handlers/quests/quest_steps.h"
+#include "server/records/progression.pb.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+using metagame::MetagameBountyConfig;
+using metagame::Bounty::BountySlot;
+using metagame::Bounty::BountySlotState;
+
+namespace {
+
+constexpr std::size_t kSoloSlots = 5;
+constexpr std::size_t kTeamSlots = 1;
+
+// All that the board may offer: content/server/bounties.json.
+const protos::DataBounty& GetOffers(const RouteContext& context) {
+    return context.OwnConfigs().As<protos::DataBounty>("bounties", [](const std::string& json) {
+        auto offers = std::make_shared<protos::DataBounty>();
+        const std::string problem = protocol::DecodeInto(*offers, json, protocol::Format::Json);
+        if (!problem.empty()) throw std::runtime_error("bounties.json: " + problem);
+        return offers;
+    });
+}
+
+std::int32_t GetLevel(RouteContext& context) {
+    MetagameBountyConfig::Accomplishments accomplishments;
+    for (const auto& entry : context.State().dataaccomplishment()) accomplishments[entry.type()] = entry.count();
+    return Config<MetagameBountyConfig>(context).GetBountyLevel(accomplishments);
+}
+
+bool IsAway(const protos::DataBountySlot& slot) { return !slot.collected() && !slot.heroids().empty(); }
+
+// A refresh of the day has passed since the place was filled.
+bool IsOld(RouteContext& context, const protos::DataBountySlot& slot) {
+    const std::int64_t midnight = foundation::SafeClock::Midnight(context.Now());
+    return Config<MetagameBountyConfig>(context).IsExpired(context.Now(), midnight, slot.lastupdatetime());
+}
+
+// Gives places new missions of the player's level: the old ones, or all. Heroes that are away finish theirs.
+void DealBoard(RouteContext& context, bool all) {
+    auto& slots = *context.State().mutable_databountyslot();
+    slots.erase(std::remove_if(slots.begin(), slots.end(),
+                               [&](const auto& slot) { return !IsAway(slot) && (all || IsOld(context, slot)); }),
+                slots.end());
+    const auto& byLevel = Config<MetagameBountyConfig>(context).BountyRarityPerLevel;
+    if (byLevel.empty()) return;
+    const auto& rarities = byLevel[std::min(byLevel.size() - 1, static_cast<std::size_t>(GetLevel(context)))];
+    const bool isDoubled = IsEventFlagActive(context, "double_bounty_rewards");
+    for (const bool isTeam : {false, true}) {
+        const auto isOfKind = [isTeam](const protos::DataBountySlot& slot) {
+            return (slot.friendheroslotsamount() > 0) == isTeam;
+        };
+        std::vector<const protos::DataBountySlot*> offers;
+        for (const protos::DataBountySlot& offer : GetOffers(context).slots()) {
+            const bool isOnBoard =
+                std::ranges::find(slots, offer.missionname(), &protos::DataBountySlot::missionname) != slots.end();
+            const bool hasRarity = std::ranges::find(rarities, offer.bountyrarity()) != rarities.end();
+            if (isOfKind(offer) && hasRarity && !isOnBoard) offers.push_back(&offer);
+        }
+        std::ranges::shuffle(offers, context.Random());
+        auto taken = static_cast<std::size_t>(std::ranges::count_if(slots, isOfKind));
+        for (const protos::DataBountySlot* offer : offers) {
+            if (taken++ >= (isTeam ? kTeamSlots : kSoloSlots)) break;
+            protos::DataBountySlot& slot = *slots.Add();
+            slot = *offer;
+            slot.set_slotid(engine::RandomGuid());
+            slot.set_lastupdatetime(context.Now());
+            for (protos::Reward& reward : *slot.mutable_rewards()) {
+                const bool canDouble = metagame::RewardHelper::CanDouble(metagame::Reward(reward));
+                if (isDoubled && canDouble) reward.set_amount(reward.amount() * 2);
+            }
+        }
+    }
+}
+
+// As the game expects it: another level of the player calls for other missions.
+void RefreshBoard(RouteContext& context) {
+    auto& memory = context.Own<records::BountyMemory>();
+    const std::int32_t level = GetLevel(context);
+    DealBoard(context, memory.board_level() != level);
+    memory.set_board_level(level);
+}
+
+protos::DataBounty GetBoard(RouteContext& context) {
+    protos::DataBounty board;
+    *board.mutable_slots() = context.State().databountyslot();
+    return board;
+}
+
+protos::DataBountySlot& GetSlot(RouteContext& context, const std::string& slotId) {
+    auto& slots = *context.State().mutable_databountyslot();
+    const auto slot = std::ranges::find(slots, slotId, &protos::DataBountySlot::slotid);
+    Require(slot != slots.end(), "No such bounty");
+    return *slot;
+}
+
+// The player's own heroes among those sent; friends lend the others.
+metagame::HeroList GetSent(RouteContext& context, const protos::DispatchHeroesBounty& bounty) {
+    const auto& config = Config<metagame::MetagameHeroConfig>(context);
+    const metagame::HeroEnricher enricher(config, Config<metagame::MetagameGearConfig>(context));
+    metagame::HeroList heroes;
+    for (const std::string& id : bounty.heroes()) {
+        const auto& owned = context.State().heroes();
+        const auto hero = std::ranges::find(owned, id, &protos::DataInventoryHero::id);
+        if (hero == owned.end()) continue;
+        for (const protos::DataBountySlot& slot : context.State().databountyslot()) {
+            const auto& away = slot.heroids();
+            Require(!IsAway(slot) || std::ranges::find(away, id) == away.end(), "A hero who is away already");
+        }
+        heroes.push_back(std::make_shared<metagame::Hero>(*hero));
+        enricher.EnrichHero(*heroes.back(), heroes.back()->BaseLevel());
+    }
+    return heroes;
+}
+
+}  // namespace
+
+const AtLogin refreshBounties(RefreshBoard);
+
+const Serve<routes::GetBounties> getBounties([](RouteContext& context, const protos::DefaultArgs&) {
+    RefreshBoard(context);
+    return GetBoard(context);
+});
+
+const Serve<routes::BountyForceRefresh> forceRefresh([](RouteContext& context, const protos::DefaultArgs&) {
+    Spend(context, Config<MetagameBountyConfig>(context).ForceRefreshCost);
+    DealBoard(context, true);
+    return GetBoard(context);
+});
+
+const Serve<routes::BountyDispatchHeroes> dispatchHeroes(
+    [](RouteContext& context, const protos::DispatchHeroesBountyArgs& args) {
+        std::int32_t soloBounties = 0;
+        for (const protos::DispatchHeroesBounty& bounty : args.bounty()) {
+            protos::DataBountySlot& data = GetSlot(context, bounty.slotid());
+            const BountySlot slot(data, false);
+            Require(slot.GetState(context.Now()) == BountySlotState::Waiting, "A bounty that isn't open");
+            const metagame::HeroList heroes = GetSent(context, bounty);
+            Require(static_cast<std::int32_t>(heroes.size()) >= slot.PlayerHeroSlotsAmount, "Too few heroes");
+            if (slot.IsSoloSlot()) Require(slot.FulfillAllRequirements(heroes), "Heroes that don't fit the bounty");
+            data.set_finishtime(context.Now() + slot.Duration);
+            *data.mutable_heroids() = bounty.heroes();
+            soloBounties += slot.IsSoloSlot() ? 1 : 0;
+        }
+        if (soloBounties > 0) NotifyQuestStep(context, "begin_solo_bounty_mission", soloBounties);
+    });
+
+const Serve<routes::BountyCollectRewards> collectRewardsOfBounties(
+    [](RouteContext& context, const protos::CollectBountiesArgs& args) {
+        std::vector<metagame::Reward> rewards;
+        std::int32_t soloBounties = 0;
+        std::int32_t teamBounties = 0;
+        for (const std::string& slotId : args.slotids()) {
+            protos::DataBountySlot& data = GetSlot(context, slotId);
+            const BountySlot slot(data, false);
+            // Heroes come home by the game's clock, which may be a little ahead.
+            constexpr std::int64_t tolerance = 5;
+            if (slot.GetState(context.Now() + tolerance) != BountySlotState::ToCollect) continue;
+            rewards.insert(rewards.end(), slot.Rewards.begin(), slot.Rewards.end());
+            data.set_collected(true);
+            data.clear_heroids();
+            data.set_finishtime(0);
+            ++(slot.IsSoloSlot() ? soloBounties : teamBounties);
+
+            auto& accomplishments = *context.State().mutable_dataaccomplishment();
+            const std::string type = slot.GetAccomplishment();
+            auto known = std::ranges::find(accomplishments, type, &protos::DataAccomplishment::type);
+            protos::DataAccomplishment& entry = known == accomplishments.end() ? *accomplishments.Add() : *known;
+            entry.set_type(type);
+            entry.set_count(entry.count() + 1);
+        }
+        NotifyQuestSteps(context, {{"complete_solo_bounty_mission", soloBounties},
+                                   {"complete_team_bounty_mission", teamBounties}});
+        protos::CollectBountyRewardsResponse answer;
+        *answer.mutable_rewards() = GrantRewards(context, rewards);
+        *answer.mutable_slots() = context.State().databountyslot();
+        return answer;
+    });
+
+}  // namespace server

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+
+#include "server/route.h"
+
+namespace server {
+
+// The moment at which the client worked out what it shows. Its clock follows the server's, but the request may have
+// waited long for a connection: it may lie far back, though never ahead.
+inline std::int64_t CheckClientTime(const RouteContext& context, std::int64_t clientNow) {
+    constexpr std::int64_t kTolerance = 60;
+    Require(clientNow <= context.Now() + kTolerance, "A time that hasn't come yet");
+    return clientNow;
+}
+
+}  // namespace server

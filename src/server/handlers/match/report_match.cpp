@@ -1,0 +1,152 @@
+#include "protocol/report_match.pb.h"
+
+#include <algorithm>
+
+#include "metagame/progression/match/match_quests.h"
+#include "metagame/progression/match/metagame_match_builder.h"
+#include "metagame/progression/quests/quest_utils.h"
+#include "protocol/start_match.pb.h"
+#include "server/handlers/economy/balances.h"
+#include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/match/mode_progress.h"
+#include "server/handlers/match/played_match.h"
+#include "server/handlers/match/stage_source.h"
+#include "server/handlers/quests/quest_steps.h"
+#include "server/records/progression.pb.h"
+#include "server/route.h"
+
+namespace server {
+
+using battle::MatchType;
+using metagame::MatchQuests::CountsHeroes;
+using metagame::MatchQuests::GetStartStep;
+using metagame::MatchQuests::GetWinStep;
+using MatchScore = metagame::MatchResult::MatchScore;
+using StageConfig = StageSource::StageConfig;
+
+namespace {
+
+protos::DataMatchScore ToProto(const MatchScore& score) {
+    protos::DataMatchScore message;
+    message.set_homewon(score.Won);
+    message.set_scorehome(static_cast<std::int32_t>(std::min<std::int64_t>(score.TotalDamageHome, INT32_MAX)));
+    message.set_scorevisitor(static_cast<std::int32_t>(std::min<std::int64_t>(score.TotalDamageVisitor, INT32_MAX)));
+    message.set_waveindex(score.WaveIndex);
+    message.set_totaldamageonboss(score.TotalDamageOnBoss);
+    message.set_heroescount(score.HeroesCount);
+    return message;
+}
+
+// The player moves the heroes of a shooter run by hand, which isn't recorded: its result can only be held to what is
+// possible at all.
+PlayedMatch GetShooterResult(const protos::ReportMatchArgs& report, const StageConfig& stage) {
+    const std::int32_t most = std::max({stage.HeroesCountToStar1, stage.HeroesCountToStar2, stage.HeroesCountToStar3});
+    return {{report.won(), report.waveindex(), report.totaldamagehome(), 0, report.totaldamageonboss(),
+             std::clamp(report.heroescount(), 0, most)},
+            {}};
+}
+
+// Keeps the scores of a stage of several battles until all are there. The last result stands for the stage: won by the
+// side that has won more of them.
+protos::DataMatchResult AddScore(RouteContext& context, MatchType matchType, std::int32_t matchIndex, const MatchScore& score,
+                                 const StageConfig& stage) {
+    auto& kept = context.Own<protos::DataMatchResult>();
+    const std::int32_t matches = stage.GetNumberOfMatches();
+    if (kept.matchtype() != static_cast<std::uint64_t>(matchType) || kept.allmatchesscores_size() != matches) {
+        kept.Clear();
+        for (std::int32_t i = 0; i < matches; ++i) kept.add_allmatchesscores()->set_isnull(true);
+    }
+    Require(matchIndex >= 0 && matchIndex < matches, "A battle that the stage doesn't have");
+    *kept.mutable_allmatchesscores(matchIndex) = ToProto(score);
+    kept.set_matchtype(static_cast<std::uint64_t>(matchType));
+    kept.set_matchindex(matchIndex);
+
+    const auto& scores = kept.allmatchesscores();
+    const bool isOver = std::ranges::none_of(scores, &protos::DataMatchScore::isnull);
+    const auto won = std::ranges::count_if(scores, &protos::DataMatchScore::homewon);
+    kept.set_homewon(isOver ? 2 * won > scores.size() : score.Won);
+    protos::DataMatchResult result = kept;
+    if (isOver) kept.Clear();
+    return result;
+}
+
+void CountTry(RouteContext& context, MatchType matchType, bool won) {
+    auto& tries = (*context.Player().mutable_numberoftriespermatchtype())[battle::ToText(matchType)];
+    tries = won ? 0 : tries + 1;
+}
+
+void NotifyWin(RouteContext& context, MatchType matchType, const battle::Match& match) {
+    metagame::QuestUtils::Steps steps;
+    if (const auto step = GetWinStep(matchType); !step.empty()) steps.emplace_back(step, 1);
+    if (CountsHeroes(matchType)) {
+        std::vector<std::string> classes;
+        for (const auto& hero : *match.HomeHeroes) {
+            if (hero) classes.push_back(hero->Class.value_or(""));
+        }
+        std::ranges::copy(metagame::QuestUtils::GetUseClassHeroesSteps(classes), std::back_inserter(steps));
+    }
+    NotifyQuestSteps(context, steps);
+}
+
+}  // namespace
+
+const Serve<routes::StartMatch> startMatch([](RouteContext& context, const protos::StartMatchArgs& args) {
+    const auto matchType = static_cast<MatchType>(args.matchtype());
+    StageSource::Get(context, matchType, args.matchindex());
+    if (matchType == MatchType::PvpArena) Spend(context, {"currency_pvp_arena_ticket", 1});
+    if (matchType == MatchType::PvpLegends && args.matchindex() == 0) Spend(context, {"currency_pvp_legends_ticket", 1});
+
+    auto& announced = context.Own<records::AnnouncedMatch>();
+    announced.set_is_open(true);
+    announced.set_match_type(args.matchtype());
+    announced.set_match_index(args.matchindex());
+    if (const auto step = GetStartStep(matchType); !step.empty()) NotifyQuestStep(context, step);
+});
+
+const Serve<routes::ReportMatch> reportMatch([](RouteContext& context, const protos::ReportMatchArgs& args) {
+    const auto matchType = static_cast<MatchType>(args.matchtype());
+    auto& announced = context.Own<records::AnnouncedMatch>();
+    Require(announced.is_open() && announced.match_type() == args.matchtype() &&
+                announced.match_index() == args.matchindex(),
+            "A battle that wasn't announced");
+    announced.set_is_open(false);
+
+    const StageConfig stage = StageSource::Get(context, matchType, args.matchindex());
+    const auto match = BuildMatch(context, matchType, args.matchindex(), stage);
+    const auto [score, buffs] = matchType == MatchType::Shooter ? GetShooterResult(args, stage) : Replay(*match, args);
+
+    protos::ReportMatchResponse verdict;
+    // A game that has seen another end than the server shows things that never happened: it has to start anew.
+    const bool sawTheSame = score.Won == args.won() && score.WaveIndex == args.waveindex();
+    verdict.set_ismatchvalid(metagame::MetagameMatchBuilder::IsSameEngine(args.enginehash()) &&
+                             (args.clientskipped() || sawTheSame));
+    protos::DataMatchResult& result = *verdict.mutable_datamatchresult();
+    result = AddScore(context, matchType, args.matchindex(), score, stage);
+    if (std::ranges::none_of(result.allmatchesscores(), &protos::DataMatchScore::isnull)) {
+        CountTry(context, matchType, result.homewon());
+        std::vector<metagame::Reward> rewards =
+            result.homewon() ? Advance(context, matchType, stage, score, buffs)
+                             : std::vector<metagame::Reward>();
+        if (result.homewon()) NotifyWin(context, matchType, *match);
+        if (!result.homewon()) FallBack(context, matchType, score);
+        *result.mutable_rewards() = GrantRewards(context, rewards);
+    }
+    verdict.set_newstage(context.Player().campaignstageid());
+    verdict.set_pendingchapter(context.Player().pendingchapter());
+    context.Push<routes::MatchResult>(context.PlayerId(), verdict);
+});
+
+const Serve<routes::MatchAdvanceChapter> advanceChapter([](RouteContext& context, const protos::DefaultArgs&) {
+    context.Player().set_pendingchapter(false);
+    protos::ReportMatchResponse answer;
+    answer.set_newstage(context.Player().campaignstageid());
+    return answer;
+});
+
+const Serve<routes::DeleteAllMatchesScores> deleteAllMatchesScores(
+    [](RouteContext& context, const protos::StartMatchArgs& args) {
+        auto& kept = context.Own<protos::DataMatchResult>();
+        if (kept.matchtype() == static_cast<std::uint64_t>(args.matchtype())) kept.Clear();
+    });
+
+}  // namespace server

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "metagame/economy/monthly_cards/monthly_card.h"
+
+namespace server {
+
+class RouteContext;
+
+// The player's card as the game sees it. There is one for each kind, with no days left unless it was bought. Refuses
+// the request for a card that doesn't exist.
+metagame::MonthlyCard GetMonthlyCard(RouteContext& context, const std::string& cardKey);
+void SaveMonthlyCard(RouteContext& context, const metagame::MonthlyCard& card);
+// The player has bought a card. Its first day is today; returns what comes with the purchase.
+std::vector<metagame::Reward> AddMonthlyCard(RouteContext& context, const std::string& cardKey);
+
+}  // namespace server

@@ -1,0 +1,74 @@
+#include <algorithm>
+
+#include "foundation/time/safe_clock.h"
+#include "protocol/collect_monthly_card_daily_rewards.pb.h"
+#include "protocol/get_monthly_cards.pb.h"
+#include "server/handlers/economy/client_time.h"
+#include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/monthly_card/cards.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+using metagame::MonthlyCard;
+
+namespace {
+
+protos::DataMonthlyCard& FindCard(RouteContext& context, const std::string& cardKey) {
+    auto& cards = *context.State().mutable_datamonthlycards();
+    const auto card = std::ranges::find(cards, cardKey, &protos::DataMonthlyCard::monthlycardkey);
+    Require(card != cards.end(), "No monthly card " + cardKey);
+    return *card;
+}
+
+const AtLogin addCards([](RouteContext& context) {
+    auto& cards = *context.State().mutable_datamonthlycards();
+    for (const std::string_view key : {MonthlyCard::kStandard, MonthlyCard::kDeluxe}) {
+        if (std::ranges::count(cards, key, &protos::DataMonthlyCard::monthlycardkey) > 0) continue;
+        cards.Add()->set_monthlycardkey(std::string(key));
+    }
+});
+
+}  // namespace
+
+MonthlyCard GetMonthlyCard(RouteContext& context, const std::string& cardKey) {
+    const auto& config = Config<metagame::MetagameStoreConfig>(context);
+    MonthlyCard card(FindCard(context, cardKey), config);
+    // Newer servers have their own cards from the start, under the same names.
+    const auto* newer = context.Player().servernumber() < 7 ? nullptr : config.GetMonthlyCardConfig(cardKey + "_v2");
+    if (newer) card.Config = *newer;
+    return card;
+}
+
+void SaveMonthlyCard(RouteContext& context, const MonthlyCard& card) {
+    card.SaveTo(FindCard(context, card.MonthlyCardKey));
+}
+
+std::vector<metagame::Reward> AddMonthlyCard(RouteContext& context, const std::string& cardKey) {
+    MonthlyCard card = GetMonthlyCard(context, cardKey);
+    if (card.RemainingDays == 0) card.UnixLastCollectedDay = foundation::SafeClock::Midnight(context.Now()) - 86400;
+    card.RemainingDays += card.Days();
+    SaveMonthlyCard(context, card);
+    return card.PurchaseRewards();
+}
+
+const Serve<routes::GetMonthlyCards> getMonthlyCards([](RouteContext& context, const protos::DefaultArgs&) {
+    protos::GetMonthlyCardsResponse answer;
+    *answer.mutable_datamonthlycards() = context.State().datamonthlycards();
+    return answer;
+});
+
+const Serve<routes::CollectMonthlyCardDailyRewards> collectMonthlyCardDailyRewards(
+    [](RouteContext& context, const protos::CollectMonthlyCardDailyRewardsArgs& args) {
+        MonthlyCard card = GetMonthlyCard(context, args.monthlycardkey());
+        const std::vector<metagame::Reward> rewards =
+            card.CollectDailyRewards(CheckClientTime(context, args.unixclientnow()));
+        Require(!rewards.empty(), "Nothing to collect today");
+        SaveMonthlyCard(context, card);
+        protos::CollectMonthlyCardDailyRewardsResponse answer;
+        *answer.mutable_rewards() = GrantRewards(context, rewards);
+        return answer;
+    });
+
+}  // namespace server

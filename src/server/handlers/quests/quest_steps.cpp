@@ -1,0 +1,181 @@
+#include "server/handlers/quests/quest_steps.h"
+
+#include <algorithm>
+
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/vip/metagame_vip_config.h"
+#include "metagame/framework/config/metagame_feature_flag_config.h"
+#include "metagame/framework/config/metagame_player_level_config.h"
+#include "metagame/progression/quests/metagame_quest_config.h"
+#include "metagame/progression/quests/quest_facts.h"
+#include "metagame/progression/quests/quests.h"
+#include "metagame/progression/stages/metagame_stages_config.h"
+#include "protocol/collect_quest_group_mission.pb.h"
+#include "protocol/collect_quest_missions.pb.h"
+#include "protocol/collect_quest_prizes.pb.h"
+#include "protocol/notify_quest_steps_from_client.pb.h"
+#include "protocol/refresh_quests.pb.h"
+#include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/player_events/player_events.h"
+#include "server/records/progression.pb.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+using metagame::MetagameQuestConfig;
+using metagame::QuestFacts;
+
+namespace {
+
+QuestFacts GetFacts(RouteContext& context) {
+    const protos::DataPlayer& player = context.Player();
+    const auto& towers = context.State().datafactiontowers();
+    return {.Stages = Config<metagame::MetagameStagesConfig>(context),
+            .FeatureFlags = Config<metagame::MetagameFeatureFlagConfig>(context),
+            .VIP = Config<metagame::MetagameVIPConfig>(context),
+            .PlayerLevels = Config<metagame::MetagamePlayerLevelConfig>(context),
+            .Now = context.Now(),
+            .CampaignStageId = player.campaignstageid(),
+            .WorldTowerStageId = player.worldtowerstageid(),
+            .LowestFactionTowerFloor =
+                towers.empty() ? 0 : std::ranges::min_element(towers, {}, &protos::DataFactionTower::stageid)->stageid(),
+            .Exp = player.exp(),
+            .VIPExp = player.vipexp()};
+}
+
+// With the quests of the events that run for the player.
+MetagameQuestConfig GetQuestConfig(RouteContext& context) {
+    MetagameQuestConfig config = Config<MetagameQuestConfig>(context);
+    config.AddEventQuests(GetPlayerEvents(context));
+    return config;
+}
+
+// When the player's quest of this kind begins, and when it ends for good; 0 for never.
+std::pair<std::int64_t, std::int64_t> GetLife(RouteContext& context, const MetagameQuestConfig::QuestItemInfo& quest) {
+    if (quest.PlayerEvent) return {quest.PlayerEvent->EventStart, quest.PlayerEvent->EventEnd};
+    const std::int64_t installed = context.State().createdat();
+    const bool isLimited = quest.Period == "time_after_account_creation" && quest.Duration > 0;
+    return {installed, isLimited ? installed + quest.Duration : 0};
+}
+
+// Gives the player the quests that they should have, with all their missions, and takes away those that are over.
+void DealQuests(RouteContext& context) {
+    auto& quests = *context.State().mutable_dataquests();
+    const MetagameQuestConfig config = GetQuestConfig(context);
+    const auto isOver = [&](const protos::DataQuest& quest) {
+        const auto* info = config.TryGetQuestInfo(quest.questid());
+        const std::int64_t end = info ? GetLife(context, *info).second : 1;
+        return end > 0 && end <= context.Now();
+    };
+    quests.erase(std::remove_if(quests.begin(), quests.end(), isOver), quests.end());
+
+    for (const MetagameQuestConfig::QuestItemInfo& info : config.Quests) {
+        const auto [begin, end] = GetLife(context, info);
+        if (end > 0 && end <= context.Now()) continue;
+        auto quest = std::ranges::find(quests, info.Id, &protos::DataQuest::questid);
+        if (quest == quests.end()) {
+            protos::DataQuest& added = *quests.Add();
+            added.set_questid(info.Id);
+            added.set_unixcreatedat(begin);
+            // The windows of daily and weekly quests are found when they are first looked at.
+            added.set_hasenddate(end > 0 || info.Period == "daily" || info.Period == "weekly");
+            added.set_unixenddate(end);
+            quest = std::prev(quests.end());
+        }
+        for (const MetagameQuestConfig::MissionConfig& mission : info.Missions) {
+            const auto& missions = quest->missions();
+            if (std::ranges::find(missions, mission.Id, &protos::DataQuestMission::missionid) != missions.end()) continue;
+            protos::DataQuestMission& added = *quest->add_missions();
+            added.set_missionid(mission.Id);
+            added.set_name(mission.Name);
+            added.set_stepid(mission.StepId);
+            added.set_state("incomplete");
+        }
+    }
+}
+
+// Everything that a quest may need to be up to date, at log-in and when it is asked for.
+void RefreshQuests(RouteContext& context) {
+    OpenDueEvents(context);
+    DealQuests(context);
+    Quests quests(context);
+    const std::int64_t today = foundation::SafeClock::Midnight(context.Now());
+    auto& memory = context.Own<records::ProgressMemory>();
+    if (memory.last_login_day() != today) {
+        memory.set_last_login_day(today);
+        quests.Book().NotifyStep("daily_login", 1);
+    }
+    quests.Save();
+}
+
+protos::RewardsResponse Give(RouteContext& context, Quests& quests, const std::vector<metagame::Reward>& rewards) {
+    quests.Save();
+    protos::RewardsResponse answer;
+    *answer.mutable_rewards() = GrantRewards(context, rewards);
+    return answer;
+}
+
+}  // namespace
+
+Quests::Quests(RouteContext& context) : context_(context), book_([&context] { return GetFacts(context); }) {
+    book_.Fill(context.State().dataquests(), GetQuestConfig(context));
+}
+
+void Quests::Save() { *context_.State().mutable_dataquests() = book_.ToProtos(); }
+
+void NotifyQuestStep(RouteContext& context, std::string_view stepId, std::int64_t amount) {
+    NotifyQuestSteps(context, {{std::string(stepId), amount}});
+}
+
+void NotifyQuestSteps(RouteContext& context, const metagame::QuestUtils::Steps& steps) {
+    if (steps.empty()) return;
+    Quests quests(context);
+    for (const auto& [stepId, amount] : steps) quests.Book().NotifyStep(stepId, amount);
+    quests.Save();
+}
+
+const AtLogin refreshQuestsAtLogin(RefreshQuests);
+
+const Serve<routes::RefreshQuests> refreshQuests([](RouteContext& context, const protos::DefaultArgs&) {
+    RefreshQuests(context);
+    protos::RefreshQuestsResponse answer;
+    *answer.mutable_dataquests() = context.State().dataquests();
+    return answer;
+});
+
+// Only what the game alone can witness; everything else the server sees itself.
+const Serve<routes::NotifyQuestStepsFromClient> notifyQuestStepsFromClient(
+    [](RouteContext& context, const protos::NotifyQuestStepsFromClientArgs& args) {
+        for (const protos::DataQuestStep& step : args.steps()) {
+            Require(step.id() == "login_facebook" || step.id() == "share_game", "A step that isn't the client's to tell");
+            NotifyQuestStep(context, step.id(), std::clamp<std::int64_t>(step.amount(), 0, 1));
+        }
+    });
+
+const Serve<routes::CollectQuestGroupMission> collectQuestGroupMission(
+    [](RouteContext& context, const protos::CollectQuestGroupMissionArgs& args) {
+        Quests quests(context);
+        return Give(context, quests, quests.Book().CollectGroupMission(args.questid(), args.groupmissionid()));
+    });
+
+const Serve<routes::CollectQuestMissions> collectQuestMissions(
+    [](RouteContext& context, const protos::CollectQuestMissionsArgs& args) {
+        Quests quests(context);
+        const std::string_view pointsStep = metagame::Quests::GetPointsStep(args.questid());
+        const auto pointsEarned = [&](std::int32_t points) {
+            if (!pointsStep.empty()) quests.Book().NotifyStep(pointsStep, points);
+        };
+        const auto collected = quests.Book().CollectMissions(args.questid(), args.missionid(), args.collectallmissions(),
+                                                             pointsEarned);
+        return Give(context, quests, collected.Rewards);
+    });
+
+const Serve<routes::CollectQuestPrizes> collectQuestPrizes(
+    [](RouteContext& context, const protos::CollectQuestPrizesArgs& args) {
+        Quests quests(context);
+        return Give(context, quests,
+                    quests.Book().CollectPrizes(args.questid(), args.prizeindex(), args.collectallprizes()));
+    });
+
+}  // namespace server

@@ -1,0 +1,56 @@
+#include <algorithm>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/ordered_map.h"
+#include "foundation/json/fill.h"
+#include "metagame/economy/rewards/reward.h"
+#include "protocol/claim_redemption_code.pb.h"
+#include "server/configurations.h"
+#include "server/handlers/economy/grant_rewards.h"
+#include "server/records/store.pb.h"
+#include "server/route.h"
+
+namespace server {
+
+namespace {
+
+// content/server/redemption_codes.json, by the code in lower case.
+struct RedemptionCodes {
+    struct Code {
+        std::int64_t UnixExpiresAt = 0;  // 0: never
+        std::vector<metagame::Reward> Rewards;
+        BATTLE_FIELDS(UnixExpiresAt, Rewards)
+    };
+    engine::OrderedMap<std::string, Code> Codes;
+    BATTLE_FIELDS(Codes)
+};
+
+const RedemptionCodes::Code* FindCode(const RouteContext& context, const std::string& key) {
+    const auto names = context.OwnConfigs().Names();
+    if (std::ranges::find(names, "redemption_codes") == names.end()) return nullptr;
+    const auto& codes = context.OwnConfigs().As<RedemptionCodes>("redemption_codes", [](const std::string& json) {
+        const auto read = std::make_shared<RedemptionCodes>();
+        foundation::FillFromJson(*read, json);
+        return read;
+    });
+    return codes.Codes.Find(key);
+}
+
+}  // namespace
+
+const Serve<routes::ClaimRedemptionCode> claimRedemptionCode([](RouteContext& context,
+                                                                const protos::ClaimRedemptionCodeArgs& args) {
+    const RedemptionCodes::Code* code = FindCode(context, args.key());
+    Check(code, "error_redemption_code_not_exists");
+    auto& claimed = *context.Own<records::StoreMemory>().mutable_claimed_codes();
+    Check(std::ranges::find(claimed, args.key()) == claimed.end(), "error_redemption_code_already_claimed");
+    Check(code->UnixExpiresAt == 0 || context.Now() <= code->UnixExpiresAt, "error_redemption_code_has_expired");
+    *claimed.Add() = args.key();
+    protos::RewardsResponse answer;
+    *answer.mutable_rewards() = GrantRewards(context, code->Rewards);
+    return answer;
+});
+
+}  // namespace server

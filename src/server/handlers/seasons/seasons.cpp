@@ -1,0 +1,175 @@
+#include "server/handlers/seasons/seasons.h"
+
+#include <algorithm>
+#include <string>
+
+#include "metagame/economy/seasons/metagame_seasons_config.h"
+#include "metagame/economy/vip/metagame_vip_config.h"
+#include "protocol/data_season.pb.h"
+#include "protocol/simple_bool.pb.h"
+#include "protocol/store/store_content.pb.h"
+#include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/store/catalogue.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+using metagame::MetagameSeasonsConfig;
+using metagame::PlayerSeason;
+
+namespace {
+
+constexpr std::int64_t kForGood = std::int64_t{100} * 365 * 86400;
+
+void AddLane(google::protobuf::RepeatedPtrField<protos::LaneReward>& lane,
+             const std::vector<MetagameSeasonsConfig::LaneEntryConfig>& entries) {
+    for (const auto& entry : entries) {
+        protos::LaneReward& step = *lane.Add();
+        step.set_progress(entry.Progress);
+        for (const auto& reward : entry.Rewards) *step.add_rewards() = ToProto(reward);
+        for (const auto& sold : entry.NewProduct) {
+            protos::DataStoreProductCreation& product = *step.mutable_newproduct();
+            product.set_type("dynamic");
+            product.set_sectionid(sold.SectionId);
+            product.mutable_price()->set_sku(sold.Price.Sku);
+            for (const auto& [type, amount] : sold.Price.Currencies) {
+                auto& currency = *product.mutable_price()->add_currencies();
+                currency.set_key(type);
+                currency.set_value(amount);
+            }
+            for (const auto& reward : sold.Rewards) *product.add_rewards() = ToProto(reward);
+            product.set_issupplylimited(sold.InitialSupply > 0);
+            product.set_initialsupply(sold.InitialSupply);
+            product.set_discountratio(sold.DiscountRatio);
+        }
+    }
+}
+
+void AddLanes(protos::RewardsLane& lanes, const MetagameSeasonsConfig::LanesConfig& config) {
+    AddLane(*lanes.mutable_freelane(), config.FreeLane);
+    AddLane(*lanes.mutable_premiumlane(), config.PremiumLane);
+}
+
+protos::PlayerSeason Open(const MetagameSeasonsConfig::SeasonConfig& config, std::int64_t now) {
+    protos::PlayerSeason season;
+    season.set_kind(config.Kind);
+    season.set_startsat(now);
+    season.set_endsat(now + (config.Duration > 0 ? config.Duration : kForGood));
+    protos::PlayerSeasonConfig& track = *season.mutable_config();
+    track.set_rewardsamount(config.RewardsAmount);
+    track.set_rewardsfirstscore(config.RewardsFirstScore);
+    track.set_rewardsscorestep(config.RewardsScoreStep);
+    track.set_improvedrewardsfrequency(config.ImprovedRewardsFrequency);
+    track.set_linkedcurrencytype(config.LinkedCurrencyType);
+    AddLanes(*track.mutable_rewards()->mutable_basicrewards(), config.StaticRewards.BasicRewards);
+    AddLanes(*track.mutable_rewards()->mutable_improvedrewards(), config.StaticRewards.ImprovedRewards);
+    return season;
+}
+
+std::int32_t VipLevel(RouteContext& context) {
+    return Config<metagame::MetagameVIPConfig>(context).GetVIPLevel(context.Player().vipexp());
+}
+
+protos::PlayerSeason* Find(protos::DataSeasons& seasons, const std::string& kind) {
+    auto& all = *seasons.mutable_seasons();
+    const auto season = std::ranges::find(all, kind, &protos::PlayerSeason::kind);
+    return season == all.end() ? nullptr : &*season;
+}
+
+// What is reached and not collected in a saved season.
+std::vector<metagame::Reward> Collect(RouteContext& context, protos::PlayerSeason& saved) {
+    PlayerSeason season(saved);
+    std::vector<metagame::Reward> rewards = season.CollectRewards(VipLevel(context));
+    saved.set_collectedrewardsindex(season.CollectedRewardsIndex);
+    saved.set_collectedpremiumrewardsindex(season.CollectedPremiumRewardsIndex);
+    return rewards;
+}
+
+}  // namespace
+
+protos::DataSeasons& GetSeasons(RouteContext& context) {
+    return context.Own<protos::DataSeasons>();
+}
+
+protos::DataSeasons& GetEndedSeasons(RouteContext& context) {
+    return *context.Own<protos::RefreshSeasonsResponse>().mutable_dataseasons();
+}
+
+void UpdateSeasons(RouteContext& context) {
+    auto& seasons = *GetSeasons(context).mutable_seasons();
+    for (int i = seasons.size(); --i >= 0;) {
+        if (context.Now() <= seasons[i].endsat()) continue;
+        if (PlayerSeason(seasons[i]).HasPrizeToCollect(VipLevel(context))) {
+            *GetEndedSeasons(context).add_seasons() = seasons[i];
+        }
+        seasons.DeleteSubrange(i, 1);
+    }
+    for (const auto& config : Config<MetagameSeasonsConfig>(context).Seasons) {
+        if (!Find(GetSeasons(context), config.Kind)) *seasons.Add() = Open(config, context.Now());
+    }
+}
+
+const Serve<routes::SeasonsRefresh> refreshSeasons([](RouteContext& context, const protos::DefaultArgs&) {
+    UpdateSeasons(context);
+    protos::RefreshSeasonsResponse answer;
+    *answer.mutable_dataseasons() = GetSeasons(context);
+    return answer;
+});
+
+const Serve<routes::SeasonsCollectRewards> collectSeasonRewards([](RouteContext& context,
+                                                                   const protos::CollectSeasonRewards& args) {
+    protos::PlayerSeason* season = Find(GetSeasons(context), args.kind());
+    Require(season, "No season " + args.kind());
+    const std::vector<metagame::Reward> rewards = Collect(context, *season);
+    protos::RewardsResponse answer;
+    *answer.mutable_rewards() = GrantRewards(context, rewards);
+    return answer;
+});
+
+const Serve<routes::SeasonsHasExpiredRewards> hasExpiredRewards([](RouteContext& context,
+                                                                   const protos::CollectSeasonRewards& args) {
+    UpdateSeasons(context);
+    protos::BoolResponse answer;
+    answer.set_result(Find(GetEndedSeasons(context), args.kind()) != nullptr);
+    return answer;
+});
+
+const Serve<routes::SeasonsCollectExpiredRewards> collectExpiredRewards([](RouteContext& context,
+                                                                           const protos::CollectSeasonRewards& args) {
+    UpdateSeasons(context);
+    std::vector<metagame::Reward> rewards;
+    auto& ended = *GetEndedSeasons(context).mutable_seasons();
+    for (int i = 0; i < ended.size();) {
+        if (ended[i].kind() != args.kind()) {
+            ++i;
+            continue;
+        }
+        for (auto& reward : Collect(context, ended[i])) rewards.push_back(std::move(reward));
+        ended.DeleteSubrange(i, 1);
+    }
+    protos::RewardsResponse answer;
+    *answer.mutable_rewards() = GrantRewards(context, rewards);
+    return answer;
+});
+
+// Puts the product that sells an entry into the player's store, once.
+const Serve<routes::TryCreateSeasonStoreProduct> tryCreateSeasonStoreProduct(
+    [](RouteContext& context, const protos::TryCreateSeasonStoreProductArgs& args) {
+        protos::PlayerSeason* season = Find(GetSeasons(context), args.kind());
+        Require(season, "No season " + args.kind());
+        protos::RewardsLane& lanes = *season->mutable_config()->mutable_rewards()->mutable_basicrewards();
+        auto& lane = args.ispremiumlane() ? *lanes.mutable_premiumlane() : *lanes.mutable_freelane();
+        const bool exists = args.productindex() >= 0 && args.productindex() < lane.size();
+        Require(exists && lane[args.productindex()].has_newproduct(), "An entry that isn't sold");
+        protos::LaneReward& entry = lane[args.productindex()];
+        if (entry.productid().empty()) {
+            const std::string id = AddProduct(context, entry.newproduct());
+            entry.set_productid(id);
+        }
+        protos::TryCreateSeasonStoreProductResponse answer;
+        answer.set_productid(entry.productid());
+        return answer;
+    });
+
+}  // namespace server

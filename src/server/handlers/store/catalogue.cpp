@@ -1,0 +1,210 @@
+#include "server/handlers/store/catalogue.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <iterator>
+#include <map>
+#include <memory>
+
+#include "engine/device/guid.h"
+#include "foundation/json/fill.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/store/content_rewards.h"
+#include "metagame/economy/store/metagame_store_config.h"
+#include "protocol/get_store_offers.pb.h"
+#include "protocol/store/store_content.pb.h"
+#include "server/configurations.h"
+#include "server/records/store.pb.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+void FillValue(foundation::JsonValue json, StoreCatalogue::Document& document) {
+    document.Text = json.ToJson();
+}
+
+const StoreCatalogue& GetCatalogue(const RouteContext& context) {
+    static const StoreCatalogue none;
+    const auto names = context.OwnConfigs().Names();
+    if (std::ranges::find(names, "store") == names.end()) return none;
+    return context.OwnConfigs().As<StoreCatalogue>("store", [](const std::string& json) {
+        const auto catalogue = std::make_shared<StoreCatalogue>();
+        foundation::FillFromJson(*catalogue, json);
+        return catalogue;
+    });
+}
+
+namespace {
+
+// The type of all products but those that are made for one player.
+constexpr const char* kFromCatalogue = "static";
+constexpr const char* kSpecialDeals = "special_deals";
+
+}  // namespace
+
+protos::Product MakeProduct(const StoreCatalogue::ProductEntry& entry, std::int64_t now) {
+    protos::Product product;
+    product.set_id(entry.Id);
+    product.set_type(kFromCatalogue);
+    product.set_section_id(entry.SectionId);
+    product.mutable_price()->set_sku(entry.Price.Sku);
+    for (const auto& [type, amount] : entry.Price.Currencies) {
+        auto& currency = *product.mutable_price()->add_currencies();
+        currency.set_name(type);
+        currency.set_amount(amount);
+    }
+    *product.mutable_content() = metagame::ToContent(entry.Rewards).ToProto();
+    product.set_metadata(entry.Metadata.Text);
+    product.set_discount_ratio(entry.DiscountRatio);
+    product.set_is_supply_limited(entry.InitialSupply > 0);
+    product.set_initial_supply(entry.InitialSupply);
+    product.set_supply(entry.InitialSupply);
+    if (entry.Duration > 0) {
+        product.set_is_time_limited(true);
+        product.mutable_availability_start_time()->set_seconds(now);
+        product.mutable_availability_end_time()->set_seconds(now + entry.Duration);
+    }
+    return product;
+}
+
+protos::StoreContent& GetStore(RouteContext& context) {
+    return context.Own<protos::StoreContent>();
+}
+
+protos::Product& GetProduct(RouteContext& context, const std::string& productId) {
+    auto& products = *GetStore(context).mutable_products();
+    const auto product = std::ranges::find(products, productId, &protos::Product::id);
+    Check(product != products.end(), "error_store_product_id_not_found");
+    return *product;
+}
+
+namespace {
+
+// In place of a hero's key: the one that the player has chosen for the special deals.
+constexpr const char* kSelectedHero = "selected_hero";
+
+std::vector<StoreCatalogue::ProductEntry> WithSelectedHero(RouteContext& context,
+                                                           std::vector<StoreCatalogue::ProductEntry> entries) {
+    std::string hero = context.Own<records::StoreMemory>().special_deal_hero();
+    const auto* offer = Config<metagame::MetagameStoreConfig>(context).GetOfferConfig(kSpecialDeals);
+    if (hero.empty() && offer && !offer->SelectableHeroKeys.empty()) hero = offer->SelectableHeroKeys.front();
+    for (auto& entry : entries) {
+        for (metagame::Reward& reward : entry.Rewards) {
+            if (reward.Type == kSelectedHero) reward.Type = hero;
+        }
+    }
+    return entries;
+}
+
+// The catalogue's own products, and those that the game's configuration lists for each VIP level.
+std::vector<StoreCatalogue::ProductEntry> GetEntries(RouteContext& context) {
+    std::vector<StoreCatalogue::ProductEntry> entries = GetCatalogue(context).Products;
+    std::int32_t vipLevel = 0;
+    for (const auto& level : Config<metagame::MetagameStoreConfig>(context).Vips) {
+        ++vipLevel;
+        for (const auto& product : level) {
+            StoreCatalogue::ProductEntry& entry = entries.emplace_back();
+            entry.Id = product.Id;
+            entry.SectionId = product.SectionId;
+            entry.Price.Currencies = product.Price.Currencies;
+            entry.Rewards = product.Rewards;
+            entry.Metadata.Text.assign(product.Metadata.begin(), product.Metadata.end());
+            if (entry.Metadata.Text.empty()) entry.Metadata.Text = fmt::format(R"({{"VipLevel":{}}})", vipLevel);
+            entry.DiscountRatio = product.DiscountRatio;
+            entry.InitialSupply = product.InitialSupply;
+        }
+    }
+    return WithSelectedHero(context, std::move(entries));
+}
+
+const StoreCatalogue::Section* FindSection(const RouteContext& context, const std::string& sectionId) {
+    const auto& sections = GetCatalogue(context).Sections;
+    const auto section = std::ranges::find(sections, sectionId, &StoreCatalogue::Section::Id);
+    return section == sections.end() ? nullptr : &*section;
+}
+
+template <class Condition>
+void RemoveProducts(RouteContext& context, Condition condition) {
+    auto& products = *GetStore(context).mutable_products();
+    products.erase(std::remove_if(products.begin(), products.end(), condition), products.end());
+}
+
+}  // namespace
+
+void RenewSection(RouteContext& context, const std::string& sectionId) {
+    std::vector<StoreCatalogue::ProductEntry> drawn;
+    for (auto& entry : GetEntries(context)) {
+        if (entry.SectionId == sectionId) drawn.push_back(std::move(entry));
+    }
+    const StoreCatalogue::Section* section = FindSection(context, sectionId);
+    if (section && section->Shown > 0) {
+        std::vector<StoreCatalogue::ProductEntry> some;
+        std::ranges::sample(drawn, std::back_inserter(some), section->Shown, context.Random());
+        drawn = std::move(some);
+    }
+    RemoveProducts(context, [&](const protos::Product& product) { return product.section_id() == sectionId; });
+    for (const auto& entry : drawn) *GetStore(context).add_products() = MakeProduct(entry, context.Now());
+}
+
+void UpdateStore(RouteContext& context) {
+    const std::vector<StoreCatalogue::ProductEntry> entries = GetEntries(context);
+    std::map<std::string, const StoreCatalogue::ProductEntry*> missing;
+    for (const auto& entry : entries) missing[entry.Id] = &entry;
+    RemoveProducts(context, [&](const protos::Product& product) {
+        return product.type() == kFromCatalogue && missing.erase(product.id()) == 0;
+    });
+
+    auto& offers = *context.Own<protos::GetStoreOffersResponse>().mutable_datastoreoffers();
+    for (const auto& section : GetCatalogue(context).Sections) {
+        if (section.RefreshDays <= 0) continue;
+        const auto known = std::ranges::find(offers, section.Id, &protos::DataStoreOffer::offerid);
+        if (known != offers.end() && context.Now() < known->unixrefreshat()) continue;
+        protos::DataStoreOffer& offer = known == offers.end() ? *offers.Add() : *known;
+        offer.set_offerid(section.Id);
+        offer.set_resetcount(0);
+        offer.set_unixrefreshat(foundation::SafeClock::Midnight(context.Now()) +
+                                section.RefreshDays * std::int64_t{86400});
+        RenewSection(context, section.Id);
+    }
+    for (const auto& entry : entries) {
+        const StoreCatalogue::Section* section = FindSection(context, entry.SectionId);
+        const bool isDrawn = section && section->RefreshDays > 0;
+        if (!isDrawn && missing.contains(entry.Id))
+            *GetStore(context).add_products() = MakeProduct(entry, context.Now());
+    }
+}
+
+std::string AddProduct(RouteContext& context, const protos::DataStoreProductCreation& creation) {
+    protos::Product& product = *GetStore(context).add_products();
+    product.set_id(engine::RandomGuid());
+    product.set_type(creation.type());
+    product.set_section_id(creation.sectionid());
+    product.mutable_price()->set_sku(creation.price().sku());
+    for (const auto& price : creation.price().currencies()) {
+        auto& currency = *product.mutable_price()->add_currencies();
+        currency.set_name(price.key());
+        currency.set_amount(price.value());
+    }
+    *product.mutable_content() = metagame::ToContent({creation.rewards().begin(), creation.rewards().end()}).ToProto();
+    product.set_metadata(creation.metadata());
+    product.set_is_supply_limited(creation.issupplylimited());
+    product.set_initial_supply(creation.initialsupply());
+    product.set_supply(creation.initialsupply());
+    product.set_discount_ratio(creation.discountratio());
+    return product.id();
+}
+
+void SelectSpecialDealHero(RouteContext& context, const std::string& heroKey) {
+    context.Own<records::StoreMemory>().set_special_deal_hero(heroKey);
+    for (const auto& entry : GetEntries(context)) {
+        for (protos::Product& product : *GetStore(context).mutable_products()) {
+            if (entry.SectionId == kSpecialDeals && product.id() == entry.Id) {
+                *product.mutable_content() = metagame::ToContent(entry.Rewards).ToProto();
+            }
+        }
+    }
+}
+
+}  // namespace server

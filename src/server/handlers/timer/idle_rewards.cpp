@@ -1,0 +1,88 @@
+#include "metagame/progression/timer/idle_rewards.h"
+
+#include "metagame/economy/vip/metagame_vip_config.h"
+#include "metagame/heroes/gear/metagame_gear_config.h"
+#include "metagame/progression/timer/metagame_timer_config.h"
+#include "protocol/collect_rewards.pb.h"
+#include "protocol/refresh_timer.pb.h"
+#include "server/handlers/economy/balances.h"
+#include "server/handlers/economy/client_time.h"
+#include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/quests/quest_steps.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+using metagame::IdleRewardRules;
+using metagame::IdleRewards;
+using metagame::Reward;
+
+namespace {
+
+IdleRewardRules GetRules(RouteContext& context) {
+    const auto& stages = Config<metagame::MetagameStagesConfig>(context);
+    return {.Timer = Config<metagame::MetagameTimerConfig>(context),
+            .Stage = stages.GetCampaignStage(context.Player().campaignstageid()),
+            .Gears = Config<metagame::MetagameGearConfig>(context),
+            .VIP = Config<metagame::MetagameVIPConfig>(context),
+            .VIPExp = context.Player().vipexp()};
+}
+
+protos::CollectRewardsResponse Give(RouteContext& context, const std::vector<Reward>& rewards) {
+    protos::CollectRewardsResponse answer;
+    *answer.mutable_rewards() = GrantRewards(context, rewards);
+    for (const protos::Reward& reward : answer.rewards()) {
+        if (reward.category() != "currency") continue;
+        protos::WalletPocket& pocket = *answer.add_pockets();
+        pocket.set_currency_type(reward.type());
+        pocket.set_amount(GetBalance(context, reward.type()));
+        if (reward.type() == "soft") NotifyQuestStep(context, "accumulate_oxi_soft", reward.amount());
+    }
+    *answer.mutable_datatimer() = context.State().datatimer();
+    return answer;
+}
+
+}  // namespace
+
+const Serve<routes::RefreshTimer> refreshTimer([](RouteContext& context, const protos::RefreshTimerArgs& args) {
+    IdleRewards state(context.State().datatimer());
+    const std::int64_t now = CheckClientTime(context, args.unixclientnow());
+    if (now >= state.LastRefresh) state.Refresh(GetRules(context), now);
+    *context.State().mutable_datatimer() = state.ToProto();
+    protos::RefreshTimerResponse answer;
+    *answer.mutable_datatimer() = context.State().datatimer();
+    return answer;
+});
+
+const Serve<routes::TimerCollectRewards> collectRewards([](RouteContext& context, const protos::CollectRewardsArgs& args) {
+    IdleRewards state(context.State().datatimer());
+    const std::int64_t now = std::max(CheckClientTime(context, args.unixclientnow()), state.LastCollect);
+    state.Refresh(GetRules(context), now);
+    const std::vector<Reward> rewards = std::exchange(state.Rewards, {});
+    state.LastCollect = now;
+    *context.State().mutable_datatimer() = state.ToProto();
+    NotifyQuestStep(context, "collect_time_rewards");
+    return Give(context, rewards);
+});
+
+const Serve<routes::TimerCollectFastRewards> collectFastRewards(
+    [](RouteContext& context, const protos::CollectRewardsArgs&) {
+        const IdleRewardRules rules = GetRules(context);
+        IdleRewards state(context.State().datatimer());
+        const std::int32_t uses = state.GetFastRewardUses(context.Now());
+        Require(uses < rules.Timer.FastRewards.UsesWithVIP(rules.VIP, rules.VIPExp), "No fast reward left today");
+        const std::int32_t cost = rules.Timer.FastRewards.GetCost(uses);
+        if (cost > 0) Spend(context, {"hard", cost});
+        state.UseFastReward(rules.Timer, context.Now());
+        *context.State().mutable_datatimer() = state.ToProto();
+        NotifyQuestStep(context, "collect_fast_rewards");
+        protos::CollectRewardsResponse answer =
+            Give(context, IdleRewards::GetRewardsFor(rules, rules.Timer.FastRewardsDuration, context.Now()));
+        protos::WalletPocket& pocket = *answer.add_pockets();
+        pocket.set_currency_type("hard");
+        pocket.set_amount(GetBalance(context, "hard"));
+        return answer;
+    });
+
+}  // namespace server

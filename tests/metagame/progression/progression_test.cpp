@@ -1,0 +1,242 @@
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <functional>
+#include <optional>
+#include <set>
+
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/local_game.h"
+#include "metagame/progression/battles.h"
+#include "metagame/progression/bounties/metagame_bounty_cache.h"
+#include "metagame/progression/bounties/metagame_bounty_client.h"
+#include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
+#include "metagame/progression/gauntlet/metagame_gauntlet_client.h"
+#include "metagame/progression/match/metagame_match_client.h"
+#include "metagame/progression/match/stage_match.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
+#include "metagame/progression/quests/metagame_quest_client.h"
+#include "metagame/progression/quests/quests.h"
+#include "metagame/progression/shooter/metagame_shooter_cache.h"
+#include "metagame/progression/shooter/metagame_shooter_client.h"
+#include "metagame/progression/timer/metagame_timer_cache.h"
+#include "metagame/progression/timer/metagame_timer_client.h"
+#include "metagame/progression/towers/metagame_faction_tower_cache.h"
+#include "protocol/authenticate_payload.pb.h"
+#include "server/route_context.h"
+
+namespace {
+
+using battle::MatchType;
+using metagame::MetagameProvider;
+using metagame::Quest;
+using testing::LocalGame;
+
+// What the screens can see of the player's progress, a line each.
+std::set<std::string> Look(MetagameProvider& provider) {
+    std::set<std::string> lines;
+    const auto& player = provider.PlayerCache();
+    lines.insert(fmt::format("stages {} {} {}, chapter waits: {}, exp {}", player.CampaignStageId(),
+                             player.WorldTowerStageId(), player.ShooterStageId(), player.PendingChapter(), player.Exp()));
+    for (const MatchType mode : {MatchType::Campaign, MatchType::WorldTower, MatchType::Gauntlet}) {
+        lines.insert(fmt::format("{} lost in {}", player.GetNumberOfTriesPerMatchType(mode), battle::ToText(mode)));
+    }
+    for (const auto& currency : provider.CurrenciesCache().GetAllCurrencies()) {
+        if (currency.Amount() != 0) lines.insert(fmt::format("{} {}", currency.Type(), currency.Amount()));
+    }
+    for (const auto& quest : provider.QuestCache().GetQuests()) {
+        provider.QuestCache().RefreshQuest(*quest);
+        lines.insert(fmt::format("{}: {} points until {}, {} prizes", quest->QuestId, quest->PrizeProgress,
+                                 quest->UnixEndDate, quest->CollectedPrizeIndices.size()));
+        for (const Quest::Mission& mission : quest->Missions()) {
+            lines.insert(fmt::format("{} {}: {} steps, {} collected, state {}", quest->QuestId, mission.MissionId,
+                                     mission.Progress, mission.CollectedMilestones, static_cast<int>(mission.State)));
+        }
+    }
+    for (const auto& tower : provider.FactionTowerCache().GetAllFactionTowers()) {
+        lines.insert(fmt::format("tower {} {} {}", tower.FactionName, tower.StageId, tower.RemainingChallenges));
+    }
+    lines.insert(fmt::format("{} stars, {} collected", provider.ShooterCache().TotalStars(),
+                             provider.ShooterCache().CollectedStars()));
+    for (const auto& slot : provider.BountyCache().GetSoloSlots()) {
+        lines.insert(fmt::format("bounty {}: {} away, collected: {}", slot.SlotID, slot.HeroIDs.size(), slot.Collected));
+    }
+    if (provider.GauntletCache().HasGauntlet()) {
+        const auto& gauntlet = provider.GauntletCache();
+        lines.insert(fmt::format("gauntlet wave {} of at most {}, state {}", gauntlet.CurrentWave(), gauntlet.MaxWave(),
+                                 static_cast<int>(gauntlet.CurrentState())));
+    }
+    lines.insert(fmt::format("{} fast rewards, last collected {}", provider.TimerCache().FastRewardUses(),
+                             provider.TimerCache().LastCollect()));
+    lines.insert(fmt::format("{} heroes", provider.HeroCache().Count()));
+    return lines;
+}
+
+class Progression : public testing::Test {
+protected:
+    void SetUp() override { player_ = LogIn(); }
+
+    std::unique_ptr<metagame::HeadlessPlayer> LogIn() {
+        auto player = game_.LogIn();
+        // The game asks for the run through the gauntlet after the log-in.
+        const MetagameProvider& provider = player->Provider();
+        EXPECT_TRUE(game_.Until([&] {
+            return provider.GauntletCache().HasGauntlet() || !provider.FeatureFlagCache().IsGauntletEnabled();
+        }));
+        return player;
+    }
+    MetagameProvider& Provider() { return player_->Provider(); }
+    // Changes what the server knows, and begins the game anew.
+    void Change(const std::function<void(server::RouteContext&)>& change) {
+        game_.Server().As(Provider().PlayerCache().PublicId(), change);
+        BeginAnew();
+    }
+    void BeginAnew() {
+        player_.reset();
+        player_ = LogIn();
+    }
+
+    // What the game shows now is what it is told when it begins anew.
+    void ExpectServerKnows() {
+        const std::set<std::string> shown = Look(Provider());
+        BeginAnew();
+        const std::set<std::string> known = Look(Provider());
+        std::vector<std::string> onlyShown;
+        std::vector<std::string> onlyKnown;
+        std::ranges::set_difference(shown, known, std::back_inserter(onlyShown));
+        std::ranges::set_difference(known, shown, std::back_inserter(onlyKnown));
+        EXPECT_THAT(onlyShown, testing::IsEmpty());
+        EXPECT_THAT(onlyKnown, testing::IsEmpty());
+    }
+
+    // Plays the player's next battle of a mode and reports it.
+    metagame::MatchResult Fight(MatchType mode, const metagame::MetagameStagesConfig::StageConfig& stage) {
+        EXPECT_TRUE(game_.Wait(Provider().MatchClient().StartMatch(mode, 0)));
+        const auto match = metagame::BuildPlayerMatch(Provider(), mode, 0, stage);
+        const auto result = game_.Wait(Provider().MatchClient().ReportMatch(testing::Play(*match), &stage));
+        EXPECT_TRUE(result) << result.Error.Message;
+        // The verdict is there.
+        game_.Until([&, frames = 200]() mutable { return --frames < 0; });
+        EXPECT_TRUE(player_->IsLoggedIn());
+        return result.Data;
+    }
+    metagame::MatchResult Fight(MatchType mode) {
+        const auto* stage =
+            Provider().ConfigCache().StagesConfig().GetStageConfig(mode, Provider().PlayerCache().GetStageId(mode));
+        return Fight(mode, *stage);
+    }
+
+    LocalGame game_;
+    std::unique_ptr<metagame::HeadlessPlayer> player_;
+};
+
+TEST_F(Progression, ANewPlayerFightsTheFirstStagesOfTheCampaign) {
+    for (std::int32_t stage = 1; stage <= 2; ++stage) {
+        SCOPED_TRACE(stage);
+        const metagame::MatchResult result = Fight(MatchType::Campaign);
+        EXPECT_TRUE(result.Won);
+        EXPECT_FALSE(result.Rewards.empty());
+        EXPECT_EQ(Provider().PlayerCache().CampaignStageId(), stage + 1);
+        ExpectServerKnows();
+    }
+}
+
+// A player who has come far, with heroes to match.
+void ComeFar(server::RouteContext& context) {
+    context.Player().set_campaignstageid(15);
+    context.Player().set_exp(100);
+    for (protos::DataInventoryHero& hero : *context.State().mutable_heroes()) hero.set_baselevel(100);
+    const protos::DataDeck campaign = context.State().datadecks(0);
+    for (const char* mode : {"worldTower", "gauntlet", "factionTowerFire"}) {
+        protos::DataDeck& deck = *context.State().add_datadecks();
+        deck = campaign;
+        deck.set_deckkey(mode);
+    }
+}
+
+TEST_F(Progression, EveryModeAdvancesAndTheServerFollows) {
+    Change(ComeFar);
+    EXPECT_TRUE(Fight(MatchType::WorldTower).Won);
+    EXPECT_TRUE(Fight(MatchType::FactionTowerFire, *Provider().FactionTowerCache().GetStageConfig(MatchType::FactionTowerFire)).Won);
+    ExpectServerKnows();
+
+    ASSERT_TRUE(Provider().GauntletCache().HasGauntlet());
+    const auto stage = Provider().GauntletCache().GenerateStageConfig();
+    const metagame::MatchResult result = Fight(MatchType::Gauntlet, stage);
+    EXPECT_EQ(Provider().GauntletCache().CurrentWave(), result.Won ? 4 : std::max(0, result.WaveIndex) + 1);
+    ExpectServerKnows();
+}
+
+TEST_F(Progression, AGameThatReportsABetterResultGainsNothing) {
+    // One hero alone against the campaign's last stages.
+    Change([](server::RouteContext& context) { context.Player().set_campaignstageid(20); });
+    const std::int64_t soft = Provider().CurrenciesCache().Soft();
+    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(MatchType::Campaign, 20);
+    EXPECT_TRUE(game_.Wait(Provider().MatchClient().StartMatch(MatchType::Campaign, 0)));
+    metagame::MatchReport report =
+        testing::Play(*metagame::BuildPlayerMatch(Provider(), MatchType::Campaign, 0, *stage));
+    ASSERT_FALSE(report.Score.Won);
+    report.Score.Won = true;
+    bool hasLoggedInAgain = false;
+    const auto loggedIn = player_->LoggedIn.Subscribe([&] { hasLoggedInAgain = true; });
+    game_.Wait(Provider().MatchClient().ReportMatch(report, stage));
+    ASSERT_TRUE(game_.Until([&] { return hasLoggedInAgain; }));
+    EXPECT_EQ(Provider().PlayerCache().CampaignStageId(), 20);
+    EXPECT_EQ(Provider().CurrenciesCache().Soft(), soft);
+}
+
+TEST_F(Progression, WhatIsCollectedIsThereAtOnceAndOnTheServer) {
+    Change(ComeFar);
+    const auto attempt = [&](const char* name, const auto& action) {
+        SCOPED_TRACE(name);
+        std::optional<std::string> outcome;
+        action([&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
+        ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
+        EXPECT_EQ(*outcome, "");
+        ExpectServerKnows();
+    };
+    // The campaign so far has completed missions.
+    attempt("missions", [&](auto success, auto failure) {
+        const auto [output, missions] =
+            Provider().QuestClient().CollectQuestMissions("quest_campaign", "campaign_stage", false, success, failure);
+        EXPECT_EQ(missions.size(), 1u);
+        EXPECT_FALSE(output.Delivered.empty());
+    });
+    for (int i = 0; i < 5; ++i) Fight(MatchType::WorldTower);
+    attempt("bounty", [&](auto success, auto failure) {
+        for (const auto& slot : Provider().BountyCache().GetSoloSlots()) {
+            const metagame::HeroList heroes = Provider().HeroCache().GetAllHeroes();
+            const auto amount = static_cast<std::size_t>(slot.PlayerHeroSlotsAmount);
+            const metagame::HeroList sent(heroes.begin(), heroes.begin() + static_cast<std::ptrdiff_t>(std::min(amount, heroes.size())));
+            if (sent.size() < amount || !slot.FulfillAllRequirements(sent)) continue;
+            return Provider().BountyClient().DispatchHeroes(slot.SlotID, sent, success, failure);
+        }
+        success();
+    });
+    game_.Advance(9 * 3600);
+    BeginAnew();
+    attempt("bounty's rewards", [&](auto success, auto failure) {
+        std::vector<std::string> slots;
+        for (const auto& slot : Provider().BountyCache().GetSoloSlots()) {
+            if (!slot.HeroIDs.empty()) slots.push_back(slot.SlotID);
+        }
+        EXPECT_FALSE(Provider().BountyClient().CollectRewards(slots, {}, failure).Delivered.empty());
+        // The place of a bounty from before the last refresh is free for another one.
+        EXPECT_TRUE(Provider().BountyCache().ShouldRefresh());
+        Provider().BountyClient().GetBounties(success, failure);
+    });
+    const auto rewards = game_.Wait(Provider().TimerClient().CollectRewards());
+    ASSERT_TRUE(rewards) << rewards.Error.Message;
+    EXPECT_FALSE(rewards.Data.Delivered.empty());
+    const auto fastRewards = game_.Wait(Provider().TimerClient().CollectFastRewards());
+    ASSERT_TRUE(fastRewards) << fastRewards.Error.Message;
+    EXPECT_FALSE(fastRewards.Data.Delivered.empty());
+    ExpectServerKnows();
+}
+
+}  // namespace
