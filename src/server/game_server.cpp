@@ -229,7 +229,7 @@ private:
     // A player plays on one device at a time: whoever came before has to go.
     void LogIn(const ConnectionPointer& connection, const std::string& playerId) {
         for (const ConnectionPointer& earlier : ConnectionsOf(playerId)) {
-            if (earlier != connection) Kick(earlier);
+            if (earlier != connection && !options_.SeveralDevices) Kick(earlier);
         }
         connection->PlayerId = playerId;
     }

@@ -180,6 +180,17 @@ TEST(Content, RewardsAndPricesExist) {
     }
 }
 
+TEST(Content, NoSummonIsFree) {
+    for (const auto& [name, summon] : File("content/hero")["Summons"].items()) {
+        const int amount = summon["ApplyDiscountSummonAmount"];
+        if (amount == 0) continue;
+        // Those of one faction are always paid for in the first currency.
+        const Json& fallback = summon[name == "faction" ? "Cost" : "FallbackCost"];
+        EXPECT_GT(summon["Cost"]["Amount"].get<int>() * amount, summon["DiscountMainCost"]) << name;
+        EXPECT_GT(fallback["Amount"].get<int>() * amount, summon["DiscountFallbackCost"]) << name;
+    }
+}
+
 // The client works out what a club earns from these four, and its gear chests from gear of their tier.
 TEST(Content, EveryStageEarnsAndEveryChestHasGear) {
     for (const Json& stage : File("content/stages")["CampaignStages"]) {

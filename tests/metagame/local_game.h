@@ -1,7 +1,5 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include <atomic>
 #include <chrono>
 #include <functional>
@@ -16,6 +14,8 @@
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "foundation/localization/localization_manager.h"
+#include "metagame/economy/seasons/metagame_seasons_cache.h"
+#include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/framework/login/headless_player.h"
 #include "metagame/framework/metagame_provider.h"
 #include "server/game_server.h"
@@ -73,6 +73,18 @@ public:
     T Wait(const engine::Task<T>& task) {
         if (!Until([&] { return task.IsDone(); })) throw std::runtime_error("Nothing comes");
         return task.Result();
+    }
+
+    // Runs frames until the player waits for nothing that was asked of the server.
+    bool Settle(metagame::HeadlessPlayer& player, const std::function<bool()>& isBusy = {}) {
+        int calmFrames = 0;
+        return Until([&] {
+            const metagame::MetagameProvider& provider = player.Provider();
+            const bool isCalm = player.IsLoggedIn() && player.Queue().IsIdle() && !provider.StoreCache().IsLoading() &&
+                                !provider.SeasonsCache().IsRefreshing() && !(isBusy && isBusy());
+            calmFrames = isCalm ? calmFrames + 1 : 0;
+            return calmFrames > 5;  // one answer may lead to the next request
+        });
     }
 
     void Advance(double seconds) {

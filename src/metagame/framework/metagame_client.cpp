@@ -7,6 +7,8 @@ namespace metagame {
 session::IMetagameRequestHandler& MetagameClient::Queue() const { return provider_.Queue(); }
 session::IMetagameClient& MetagameClient::Session() const { return provider_.Session(); }
 
+void MetagameClient::AnnounceRequest() const { provider_.BeforeRequest.Raise(); }
+
 void MetagameClient::UnsubscribeFromRoutes() {
     for (const std::string& route : std::exchange(routes_, {})) Session().Unsubscribe(route);
 }

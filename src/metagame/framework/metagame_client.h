@@ -38,6 +38,7 @@ protected:
     template <protocol::RequestRoute Route>
     void Request(session::ArgumentOf<typename Route::Args> argument, AnswerHandler<typename Route::Answer> success,
                  FailureCallback failure) {
+        AnnounceRequest();
         Queue().template Request<Route>(std::move(argument), Living<typename Route::Answer>(std::move(success)),
                                         Living(std::move(failure)));
     }
@@ -52,6 +53,7 @@ protected:
     // The same two, awaited: Task<Result<Answer>>. They end when the client does.
     template <protocol::RequestRoute Route>
     auto RequestTask(session::ArgumentOf<typename Route::Args> argument) {
+        AnnounceRequest();
         return metagame::RequestTask<Route>(Queue(), std::move(argument), CancellationToken());
     }
     template <protocol::RequestRoute Route>
@@ -73,6 +75,7 @@ protected:
 
 private:
     session::IMetagameClient& Session() const;
+    void AnnounceRequest() const;
 
     // Answers that come after the client's end are dropped: what they would change is gone.
     template <class Answer>

@@ -131,6 +131,7 @@ void MetagameProvider::UpdateCaches(const LoginData& login) {
 }
 
 void MetagameProvider::OnLoggedIn() {
+    NotificationBadgeCache().Custom().RefreshAll();
     std::vector<Step> steps;
 #define HC_CLIENT(accessor, Class, greeted, disposed) \
     if (greeted > 0 && accessor##_) steps.push_back({greeted, [&] { accessor##_->OnLoggedIn(); }});

@@ -6,6 +6,8 @@
 #include <optional>
 #include <set>
 
+#include "bot/club_view.h"
+#include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
@@ -15,6 +17,8 @@
 #include "metagame/progression/battles.h"
 #include "metagame/progression/bounties/metagame_bounty_cache.h"
 #include "metagame/progression/bounties/metagame_bounty_client.h"
+#include "metagame/progression/events/metagame_player_event_client.h"
+#include "metagame/progression/events/metagame_player_events_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_client.h"
 #include "metagame/progression/match/metagame_match_client.h"
@@ -188,6 +192,31 @@ TEST_F(Progression, AGameThatReportsABetterResultGainsNothing) {
     ASSERT_TRUE(game_.Until([&] { return hasLoggedInAgain; }));
     EXPECT_EQ(Provider().PlayerCache().CampaignStageId(), 20);
     EXPECT_EQ(Provider().CurrenciesCache().Soft(), soft);
+}
+
+TEST_F(Progression, AnEventBringsItsQuest) {
+    game_.Advance(86400 + 100);
+    ASSERT_TRUE(game_.Settle(*player_));
+    // Two days after the club was founded, and before the game asks for events.
+    game_.Advance(Provider().PlayerCache().CreatedAt() + 2 * 86400 + 2 - Provider().SafeClock().Now());
+    // The quest is there for those who know of the event.
+    ASSERT_TRUE(game_.Wait(Provider().QuestClient().RefreshQuests()));
+    EXPECT_FALSE(Provider().QuestCache().HasQuestId("quest_exploration_1"));
+    ASSERT_TRUE(game_.Wait(Provider().PlayerEventClient().GetAndCreateEvents()));
+    EXPECT_TRUE(game_.Until([&] { return Provider().QuestCache().HasQuestId("quest_exploration_1"); }));
+}
+
+TEST_F(Progression, AHeroOnTrialWearsWhatTheServerKnows) {
+    Change(ComeFar);
+    game_.Advance(1);
+    const auto* trial = Provider().PlayerEventsCache().TryGetPlayerEventByKind("trial_hero");
+    ASSERT_TRUE(trial);
+    ASSERT_TRUE(Provider().PlayerEventClient().CollectPlayerEventRewards(*trial, {}, {}));
+    ASSERT_TRUE(game_.Settle(*player_));
+    const bot::ClubView shown(Provider());
+    BeginAnew();
+    ASSERT_TRUE(game_.Settle(*player_));
+    EXPECT_EQ(bot::ClubView::FindDifference(shown, bot::ClubView(Provider())), std::nullopt);
 }
 
 TEST_F(Progression, WhatIsCollectedIsThereAtOnceAndOnTheServer) {

@@ -6,9 +6,19 @@
 #include <cmath>
 
 #include "engine/core/numbers.h"
-#include "engine/device/guid.h"
 
 namespace metagame::RewardRules {
+
+namespace {
+
+// The game and its server each make the gear, and have to call it the same. All random ids have another digit there.
+std::string GetTrialGearId(std::string heroId, std::string_view slot) {
+    constexpr std::size_t version = 14;
+    if (heroId.size() > version) heroId[version] = static_cast<char>('a' + Gears::GetIndexForGearSlot(slot));
+    return heroId;
+}
+
+}  // namespace
 
 std::vector<Reward> SplitRewards(const std::vector<Reward>& rewards, const MetagameHeroConfig& config,
                                  const HeroList& bestHeroes, std::int64_t now, std::string_view origin) {
@@ -60,7 +70,7 @@ GearList MakeTrialGears(const Reward& hero, const std::string& heroId, std::int3
         const auto* info = gears.FindGearInfo(fmt::format("gear_{}_{}_{}", metadata.Type, slot, averageGearTier + 1));
         if (!info) continue;
         auto gear = std::make_shared<Gear>(info->Id, exp, std::string());
-        gear->SetId(engine::RandomGuid());
+        gear->SetId(GetTrialGearId(heroId, slot));
         gear->PutOn(heroId, metadata.Faction);
         gear->SetUnixExpiresAt(hero.UnixExpiresAt);
         GearEnricher(gears).Enrich(*gear);

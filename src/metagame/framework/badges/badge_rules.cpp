@@ -3,6 +3,7 @@
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/badges/custom_flags_helper.h"
 #include "metagame/framework/metagame_provider.h"
+#include "metagame/heroes/hero_badges.h"
 #include "metagame/progression/progression_badges.h"
 #include "metagame/progression/quests/quests.h"
 
@@ -19,7 +20,11 @@ bool IsTabUnseen(std::string_view tab) {
 }  // namespace
 
 bool BadgeRules::Holds(BadgeType type, std::string_view key) const {
+    const HeroBadges heroes(provider_, custom_);
     const ProgressionBadges progression(provider_, custom_);
+    const auto summonMenu = [&] {
+        return custom_.HasTransferOfficeButtonNotification() || heroes.HasSummonStargazingNotification();
+    };
     // clang-format off
     switch (type) {
         case BadgeType::ForceEnabled:                   return true;
@@ -57,6 +62,26 @@ bool BadgeRules::Holds(BadgeType type, std::string_view key) const {
         case BadgeType::ForestRunCompeteMenuButton:     return progression.HasForestRunCompeteMenuButtonNotification();
         case BadgeType::ForestRunStarChest:             return progression.HasForestRunStarChestNotification();
         case BadgeType::StadiumTabButton:               return progression.HasNewGauntlet() || progression.HasSponsorQuestToCollect() || custom_.HasAnyPvPReward() || progression.HasForestRunCompeteMenuButtonNotification();
+        case BadgeType::GymHeroButton:                  return heroes.CanAscend(key);
+        case BadgeType::AnyAscendableHero:              return heroes.HasAnyAscendableHero();
+        case BadgeType::HeroHasAnyUnlockedSkill:        return heroes.HasUnlockedSkill(key);
+        case BadgeType::StarsTabButton:                 return heroes.HasAnyHeroListViewNotification();
+        case BadgeType::MainHeroesTabButton:            return heroes.HasAnyHeroListViewNotification() || heroes.HasAnyPortraitNotSeen();
+        case BadgeType::HasHeroListViewNotification:    return heroes.HasHeroListViewNotification(key);
+        case BadgeType::HasGearToEquip:                 return heroes.HasGearToEquip(key);
+        case BadgeType::CanEnhanceGear:                 return heroes.CanEnhanceGear(key);
+        case BadgeType::CanEnhanceGearOnSlot:           return heroes.CanEnhanceGearOnSlot(key);
+        case BadgeType::PortraitTabButton:              return heroes.HasAnyPortraitNotSeen();
+        case BadgeType::HasPortraitOrStoryNotSeen:      return heroes.HasPortraitOrStoryNotSeen(key);
+        case BadgeType::HasStoryNotSeen:                return heroes.HasStoryNotSeen(key);
+        case BadgeType::PortraitProgression:            return heroes.HasPortraitProgression(key);
+        case BadgeType::AnyPortraitProgression:         return heroes.HasAnyPortraitProgression();
+        case BadgeType::ClubMenuTrainingPitchButton:    return heroes.HasResonatingCrystalSlotToUnlock();
+        case BadgeType::ItemAccumulatedButton:          return HeroBadges::HasEnoughToSummon(provider_, key);
+        case BadgeType::TransferOfficeButton:           return custom_.HasTransferOfficeButtonNotification();
+        case BadgeType::SummonStargazing:               return heroes.HasSummonStargazingNotification();
+        case BadgeType::SummonMenu:                     return summonMenu();
+        case BadgeType::ClubTabButton:                  return heroes.HasAnyAscendableHero() || summonMenu() || Holds(BadgeType::ClubMenuGuildButton, {}) || heroes.HasResonatingCrystalSlotToUnlock();
         default:                                        return false;
     }
     // clang-format on

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "metagame/economy/currencies/currencies.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
+#include "metagame/heroes/hero_badges.h"
 
 namespace metagame {
 
@@ -60,6 +62,13 @@ void CustomFlagsHelper::MarkOpenedView(const std::string& key) {
 void CustomFlagsHelper::MarkOpenedEventView(const std::string& eventKey) {
     openedEventViews_.insert(eventKey);
     NotifyChanged();
+}
+
+void CustomFlagsHelper::RefreshAll() {
+    hasTransferOfficeButtonNotification_ = provider_.FeatureFlagCache().IsSummonUnlocked() &&
+                                           (HeroBadges::HasEnoughToSummon(provider_, Currencies::kScrollHeroCommon) ||
+                                            HeroBadges::HasEnoughToSummon(provider_, Currencies::kScrollHeroFaction) ||
+                                            HeroBadges::HasEnoughToSummon(provider_, Currencies::kFriendship));
 }
 
 }  // namespace metagame

@@ -42,6 +42,15 @@ public:
     void MarkOpenedEventView(const std::string& eventKey);
     bool HasOpenedEventView(std::string_view eventKey) const { return openedEventViews_.contains(eventKey); }
 
+    // The dot of stargazing goes out until the next start.
+    void MarkViewSummonStargazingOnSession() { Set(hasSeenSummonStargazing_, true); }
+    bool HasSeenSummonStargazing() const { return hasSeenSummonStargazing_; }
+
+    // Whether there was enough for a summon when the player logged in; looking at the summons puts the dot out.
+    void RefreshAll();
+    bool HasTransferOfficeButtonNotification() const { return hasTransferOfficeButtonNotification_; }
+    void ClearTransferOfficeButtonNotification() { hasTransferOfficeButtonNotification_ = false; }
+
     void NotifyChanged() { Changed.RaiseGuarded("CustomFlagsHelper::Changed"); }
     engine::Event<> Changed;
 
@@ -53,6 +62,8 @@ private:
     bool hasPvPArenaNewMatchRecords_ = false;
     bool hasPvPLegendsReward_ = false;
     bool hasPvPLegendsNewMatchRecords_ = false;
+    bool hasSeenSummonStargazing_ = false;
+    bool hasTransferOfficeButtonNotification_ = false;
     std::set<std::string, std::less<>> openedViews_;
     std::set<std::string, std::less<>> openedEventViews_;
     LeaderboardGoals canCollectLeaderboardGoal_;

@@ -22,10 +22,25 @@ Gear::Gear(const protos::DataGear& message)
       faction_(message.faction()),
       heroId_(IsEmptyId(message.heroid()) ? std::string() : message.heroid()),
       hasFactionBonus_(message.hasfactionbonus()),
-      unixExpiresAt_(message.expiresat()) {
+      unixExpiresAt_(message.expiresat()),
+      createdAt_(message.createdat()) {
     SetId(message.id());
     SetItemInfoId(message.iteminfoid());
     SetIsNew(message.isnew());
+}
+
+protos::DataGear Gear::ToProto() const {
+    protos::DataGear message;
+    message.set_id(Id());
+    message.set_iteminfoid(ItemInfoId());
+    message.set_heroid(heroId_);
+    message.set_hasfactionbonus(hasFactionBonus_);
+    message.set_isnew(IsNew());
+    message.set_exp(exp_);
+    message.set_faction(faction_);
+    message.set_expiresat(unixExpiresAt_);
+    message.set_createdat(createdAt_);
+    return message;
 }
 
 Gear::Gear(const std::string& gearKey, std::int32_t exp, const std::string& faction)

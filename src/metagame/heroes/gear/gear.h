@@ -49,6 +49,7 @@ class Gear final : public modules::inventory::Item, public IItem {
 public:
     Gear() = default;
     explicit Gear(const protos::DataGear& message);
+    protos::DataGear ToProto() const;
     // As heroes of others wear it.
     Gear(const std::string& gearKey, std::int32_t exp, const std::string& faction);
 
@@ -118,6 +119,7 @@ private:
     bool hasFactionBonus_ = false;
     bool doubled_ = false;
     std::int64_t unixExpiresAt_ = 0;
+    std::int64_t createdAt_ = 0;
     std::weak_ptr<metagame::Hero> hero_;
 
     std::shared_ptr<const GearMetadata> metadata_ = NoMetadata();

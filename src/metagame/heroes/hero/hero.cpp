@@ -21,6 +21,19 @@ Hero::Hero(const protos::DataInventoryHero& message)
     SetIsNew(message.isnew());
 }
 
+protos::DataInventoryHero Hero::ToProto() const {
+    protos::DataInventoryHero message;
+    message.set_id(Id());
+    message.set_iteminfoid(ItemInfoId());
+    message.set_tier(static_cast<protos::TierType>(tier_));
+    message.set_baselevel(baseLevel_);
+    message.set_isnew(IsNew());
+    message.set_isresonated(isResonated_);
+    message.set_expiresat(unixExpiresAt_);
+    message.set_createdat(createdAt_);
+    return message;
+}
+
 HeroPtr Hero::CloneHero() const {
     auto clone = std::make_shared<Hero>();
     clone->SetId(Id());

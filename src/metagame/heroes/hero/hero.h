@@ -30,6 +30,7 @@ class Hero final : public modules::inventory::Item, public IItem, public std::en
 public:
     Hero() = default;
     explicit Hero(const protos::DataInventoryHero& message);
+    protos::DataInventoryHero ToProto() const;
     // The same hero to try something on: not enriched, without gear, and never on trial.
     HeroPtr CloneHero() const;
 

@@ -26,6 +26,13 @@ HeroList GetTop5NonTrialHeroesByBaseLevel(const HeroList& heroes) {
     return best;
 }
 
+bool CanConsume(const Hero& hero, const Hero& other) {
+    if (!hero.TierConfig() || other.IsTrial() || other.Id() == hero.Id() || other.Faction() != hero.Faction()) return false;
+    const MetagameHeroConfig::TierConfig& tier = *hero.TierConfig();
+    if (tier.NextRule == "same") return other.HeroKey() == hero.HeroKey() && other.Tier() == tier.NextReq;
+    return tier.NextRule != "any" || other.Tier() == tier.NextReq;
+}
+
 std::vector<Currency> GetHeroSpentPerCurrency(const MetagameHeroConfig& config, std::int32_t baseLevel) {
     std::vector<Currency> spent;
     if (baseLevel < 1) return spent;

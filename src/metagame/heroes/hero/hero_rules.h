@@ -15,6 +15,9 @@ bool IsAboveByTopBaseLevel(const Hero& a, const Hero& b);
 // The first five among those not on trial; heroes alike in level and tier come by their ids.
 HeroList GetTop5NonTrialHeroesByBaseLevel(const HeroList& heroes);
 
+// Whether a hero's next ascension accepts the other one.
+bool CanConsume(const Hero& hero, const Hero& other);
+
 // What was paid for a hero's levels. A reset gives it back.
 std::vector<Currency> GetHeroSpentPerCurrency(const MetagameHeroConfig& config, std::int32_t baseLevel);
 std::vector<Currency> GetCashBackFromHeroSpentPerCurrency(const MetagameHeroConfig& config, std::int32_t baseLevel);

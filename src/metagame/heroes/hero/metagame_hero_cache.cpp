@@ -139,6 +139,17 @@ std::vector<Currency> MetagameHeroCache::OptRetire(const std::vector<std::string
     return cashBack;
 }
 
+std::vector<Currency> MetagameHeroCache::OptConsume(const std::vector<std::string>& heroIds) {
+    std::vector<Currency> cashBack;
+    for (const std::string& heroId : heroIds) {
+        const HeroPtr hero = GetHero(heroId);
+        if (!hero) continue;
+        std::ranges::copy(GetCashBackFromHeroSpentPerCurrency(*hero), std::back_inserter(cashBack));
+        hero->SetBaseLevel(1);
+    }
+    return MergeCurrencies(cashBack);
+}
+
 void MetagameHeroCache::OptAscend(const std::vector<std::vector<std::string>>& groups) {
     for (const std::vector<std::string>& group : groups) {
         const HeroPtr hero = group.empty() ? nullptr : GetHero(group.front());

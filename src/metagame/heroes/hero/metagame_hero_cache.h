@@ -60,6 +60,8 @@ public:
     HeroPtr OptLevelUp(const std::string& heroId, std::int32_t targetLevel);
     std::vector<Currency> OptReset(const std::string& heroId);
     std::vector<Currency> OptRetire(const std::vector<std::string>& heroIds);
+    // Puts heroes back to level 1 that an ascension is about to consume. Tells nobody, since OptAscend() follows.
+    std::vector<Currency> OptConsume(const std::vector<std::string>& heroIds);
     // The first hero of each group rises a tier and consumes the others.
     void OptAscend(const std::vector<std::vector<std::string>>& groups);
     void OptSetHeroToResonated(const std::string& heroId) { SetResonated({heroId}, true); }

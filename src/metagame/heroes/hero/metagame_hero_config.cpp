@@ -230,6 +230,23 @@ Currency MetagameHeroConfig::ResetConfig::GetCostForStageId(std::int32_t campaig
     return {Cost.Currency, campaignStageId > UnlockCostStageId ? Cost.Amount : 0};
 }
 
+Currency MetagameHeroConfig::SummonConfig::GetCost(std::int32_t amount, std::int64_t mainBalance) const {
+    const std::int64_t groups = ApplyDiscountSummonAmount > 0 ? amount / ApplyDiscountSummonAmount : 0;
+    const std::int64_t mainPrice = Cost.Amount * amount - DiscountMainCost * groups;
+    if (FallbackCost.Currency.empty() || mainBalance >= mainPrice) return {Cost.Currency, mainPrice};
+    return {FallbackCost.Currency, FallbackCost.Amount * amount - DiscountFallbackCost * groups};
+}
+
+MetagameHeroConfig::SummonConfig MetagameHeroConfig::GetFactionSummon(const std::string& faction) const {
+    SummonConfig summon = Summons.At("faction");
+    summon.FallbackCost = summon.Cost;
+    summon.Pool.ValidFactions = {faction};
+    summon.Pool.OddsPerFaction = {1};
+    summon.RewardOdds.clear();
+    summon.SummonsToUnlock = 0;
+    return summon;
+}
+
 bool MetagameHeroConfig::TavernTokenConfig::IsValidSummonType(std::string_view summonType) const {
     return std::ranges::find(ValidSummonTypes, summonType) != ValidSummonTypes.end();
 }

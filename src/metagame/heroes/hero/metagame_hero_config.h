@@ -128,11 +128,14 @@ struct MetagameHeroConfig {
         BATTLE_FIELDS(Odd, Reward)
     };
     struct SummonConfig {
+        // In the main currency if the player holds enough of it, else in the other one if there is one.
+        Currency GetCost(std::int32_t amount, std::int64_t mainBalance) const;
+
         CostConfig Cost;
         CostConfig FallbackCost;
         PoolConfig Pool;
-        std::vector<RewardOddConfig> RewardOdds;
-        // From so many summons at once on, these are the prices of them all.
+        std::vector<RewardOddConfig> RewardOdds;  // drawn instead of the pool; a hero stands for the wished one
+        // Each full group of so many summons at once is that much cheaper.
         std::int32_t ApplyDiscountSummonAmount = 0;
         std::int32_t DiscountMainCost = 0;
         std::int32_t DiscountFallbackCost = 0;
@@ -203,6 +206,9 @@ struct MetagameHeroConfig {
     std::int32_t GetSkillLevel(std::size_t slot, std::int32_t heroLevel, std::int32_t rarity) const;
     // -1 when the skill can't rise any more.
     std::int32_t GetSkillNextUpgradeHeroLevel(std::size_t slot, std::int32_t heroLevel, std::int32_t rarity) const;
+
+    // The summon "faction" for one faction; there is no second price.
+    SummonConfig GetFactionSummon(const std::string& faction) const;
 
     // Whether heroes are in the game already.
     static bool IsCollectable(const HeroItemInfo& hero, const CollectableContext& context);

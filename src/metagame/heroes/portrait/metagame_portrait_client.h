@@ -1,12 +1,22 @@
 #pragma once
 
-#include "metagame/framework/metagame_client.h"
+#include <string>
+
+#include "metagame/economy/rewards/rewarding_client.h"
 
 namespace metagame {
 
-class MetagamePortraitClient final : public MetagameClient {
+class Hero;
+
+// What is done already succeeds at once.
+class MetagamePortraitClient final : public RewardingClient {
 public:
-    using MetagameClient::MetagameClient;
+    using RewardingClient::RewardingClient;
+
+    void MarkHeroSeen(const Hero& hero, SuccessCallback success = {}, FailureCallback failure = {});
+    RewardsOutput MarkStorySeen(const std::string& heroKey, SuccessCallback success = {}, FailureCallback failure = {});
+    RewardsOutput CollectProgression(const std::string& heroKey, SuccessCallback success = {},
+                                     FailureCallback failure = {});
 };
 
 }  // namespace metagame

@@ -3,7 +3,6 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
-#include "metagame/heroes/resonation/metagame_resonation_config.h"
 #include "protocol/authenticate_payload.pb.h"
 
 namespace metagame {

@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "metagame/framework/metagame_cache.h"
+#include "metagame/heroes/resonation/metagame_resonation_config.h"
 
 namespace protos {
 class DataResonation;
@@ -24,7 +25,7 @@ public:
     std::int32_t Capacity() const { return capacity_; }
     // How far any hero may be levelled up now, and the level that has to be reached here before one of that level may
     // go on.
-    std::int32_t LevelCap() const { return std::max(80, level_ / 20 * 20 + 40); }
+    std::int32_t LevelCap() const { return MetagameResonationConfig::GetLevelCap(level_); }
     static std::int32_t NextLevelCap(std::int32_t heroLevel) { return std::max(60, heroLevel / 20 * 20 - 20); }
 
     // Levels or heroes have changed. True when the shared level did, or when heroes stopped resonating; the hero cache

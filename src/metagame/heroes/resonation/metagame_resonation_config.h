@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -30,6 +31,8 @@ struct MetagameResonationConfig {
     Currency GetUnlockSlotCost(std::int32_t capacity) const { return UnlockCost.GetCost(capacity, 1); }
     Currency GetUnlockSlotFallbackCost(std::int32_t capacity) const { return UnlockFallbackCost.GetCost(capacity, 1); }
 
+    // How far any hero may be levelled up while the shared level is this.
+    static std::int32_t GetLevelCap(std::int32_t level) { return std::max(80, level / 20 * 20 + 40); }
     // Nothing when the level stays and nobody is released, or when there are too few heroes. Those on trial don't
     // count.
     std::optional<Change> GetChange(const HeroList& heroes, std::int32_t currentLevel) const;

@@ -11,16 +11,6 @@ namespace metagame {
 
 namespace {
 
-MetagameHeroConfig::SummonConfig MakeSummonConfig(const MetagameHeroConfig& config, const std::string& faction) {
-    MetagameHeroConfig::SummonConfig summon = config.Summons.At("faction");
-    summon.FallbackCost = summon.Cost;
-    summon.Pool.ValidFactions = {faction};
-    summon.Pool.OddsPerFaction = {1};
-    summon.RewardOdds.clear();
-    summon.SummonsToUnlock = 0;
-    return summon;
-}
-
 std::string FindNextFaction(const std::vector<std::string>& sequence, const std::vector<std::string>& unlocked) {
     if (sequence.empty()) return {};
     const auto current = unlocked.empty() ? sequence.end() : std::ranges::find(sequence, unlocked.front());
@@ -39,7 +29,7 @@ void MetagameFactionSummonCache::UpdateCache(const protos::DataFactionSummon& fa
     selectedFaction_ = factionSummon.selectedfaction();
     unlockedFactions_ = {factionSummon.unlockedfactions().begin(), factionSummon.unlockedfactions().end()};
     unixRefreshAt_ = factionSummon.unixrefreshat();
-    summonConfig_ = MakeSummonConfig(configs.HeroConfig(), selectedFaction_);
+    summonConfig_ = configs.HeroConfig().GetFactionSummon(selectedFaction_);
     nextFaction_ = FindNextFaction(configs.FactionSummonConfig().FactionSequence, unlockedFactions_);
     NotifyObservers();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "metagame/framework/metagame_client.h"
 
 namespace metagame {
@@ -7,6 +9,12 @@ namespace metagame {
 class MetagameFactionSummonClient final : public MetagameClient {
 public:
     using MetagameClient::MetagameClient;
+
+    // Asks the server how things stand.
+    void GetFactionSummon(SuccessCallback success = {}, FailureCallback failure = {});
+    void SelectFaction(const std::string& faction, SuccessCallback success = {}, FailureCallback failure = {});
+    // Doesn't look at the balance.
+    void UnlockFaction(const std::string& faction, SuccessCallback success = {}, FailureCallback failure = {});
 };
 
 }  // namespace metagame

@@ -31,16 +31,20 @@ void MetagamePlayerSummonCache::OnLogin(const LoginData& login) {
 
 void MetagamePlayerSummonCache::UpdateCache(const protos::DataPlayerSummon& playerSummon) {
     selectedHeroByType_ = {playerSummon.selectedherobytype().begin(), playerSummon.selectedherobytype().end()};
+    stargazing_ = GetStargazingHeroes(Provider().ConfigCache().HeroConfig());
+    NotifyObservers();
+}
 
-    stargazing_.clear();
-    const auto& heroes = Provider().ConfigCache().HeroConfig().Heroes;
-    for (const HeroInfo& hero : heroes) {
-        if (ValidateHeroTypeForStargazing(hero)) stargazing_.push_back(heroes.Share(hero));
+std::vector<std::shared_ptr<const MetagameHeroConfig::HeroItemInfo>> MetagamePlayerSummonCache::GetStargazingHeroes(
+    const MetagameHeroConfig& config) {
+    std::vector<std::shared_ptr<const HeroInfo>> heroes;
+    for (const HeroInfo& hero : config.Heroes) {
+        if (ValidateHeroTypeForStargazing(hero)) heroes.push_back(config.Heroes.Share(hero));
     }
     // Within a faction the newest first.
-    std::ranges::reverse(stargazing_);
-    std::ranges::stable_sort(stargazing_, {}, [](const auto& hero) { return GetFactionPlace(hero->Metadata.Faction); });
-    NotifyObservers();
+    std::ranges::reverse(heroes);
+    std::ranges::stable_sort(heroes, {}, [](const auto& hero) { return GetFactionPlace(hero->Metadata.Faction); });
+    return heroes;
 }
 
 std::string MetagamePlayerSummonCache::GetSelectedHeroType(const std::string& summonType) const {

@@ -28,6 +28,7 @@ public:
     std::string GetSelectedHeroType(const std::string& summonType) const;
     // All that can be chosen, in the order in which they are shown.
     const std::vector<std::shared_ptr<const HeroInfo>>& StargazingOrderedHeroItemConfigs() const { return stargazing_; }
+    static std::vector<std::shared_ptr<const HeroInfo>> GetStargazingHeroes(const MetagameHeroConfig& config);
     static bool ValidateHeroTypeForStargazing(const HeroInfo& hero);
     std::int64_t CountSummons(std::initializer_list<std::string_view> summonTypes) const;
     bool IsStargazingUnlocked() const;

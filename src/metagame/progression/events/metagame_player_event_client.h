@@ -18,6 +18,9 @@ public:
     // Nothing when there is nothing to collect; the server isn't asked then.
     std::optional<RewardsOutput> CollectPlayerEventRewards(const PlayerEvent& playerEvent, SuccessCallback success,
                                                            FailureCallback failure);
+
+private:
+    bool IsAnyQuestMissing() const;
 };
 
 }  // namespace metagame

@@ -1,0 +1,37 @@
+#include <algorithm>
+#include <set>
+
+#include "metagame/heroes/empty_id.h"
+#include "protocol/set_deck.pb.h"
+#include "server/route.h"
+
+namespace server {
+
+const Serve<routes::SetMultipleDecks> setMultipleDecks(
+    [](RouteContext& context, const protos::SetMultipleDecksArgs& args) {
+        constexpr int kMaxSlots = 5;
+        constexpr int kMaxDecks = 10;
+        Require(!args.deckkey().empty() && args.deckkey().size() < 64, "There is no such deck");
+        auto& decks = *context.State().mutable_datadecks();
+        const auto& heroes = context.State().heroes();
+        for (const protos::DataSetDeckInfo& info : args.setdeckinfos()) {
+            Require(info.deckid() >= 0 && info.deckid() < kMaxDecks && info.heroids_size() <= kMaxSlots,
+                    "There is no such deck");
+            const auto known = std::ranges::find_if(decks, [&](const protos::DataDeck& deck) {
+                return deck.deckkey() == args.deckkey() && deck.deckid() == info.deckid();
+            });
+            protos::DataDeck& deck = known == decks.end() ? *decks.Add() : *known;
+            deck.set_deckkey(args.deckkey());
+            deck.set_deckid(info.deckid());
+            deck.clear_heroids();
+            std::set<std::string> placed;
+            for (const std::string& heroId : info.heroids()) {
+                // Heroes that have left meanwhile leave their places empty.
+                const bool isOwned = std::ranges::find(heroes, heroId, &protos::DataInventoryHero::id) != heroes.end();
+                deck.add_heroids(isOwned ? heroId : std::string(metagame::kEmptyId));
+                Require(!isOwned || placed.insert(heroId).second, "A hero can't stand in two places");
+            }
+        }
+    });
+
+}  // namespace server

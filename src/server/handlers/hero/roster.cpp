@@ -1,0 +1,86 @@
+#include "server/handlers/hero/roster.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "metagame/heroes/empty_id.h"
+#include "metagame/heroes/hero/hero_enricher.h"
+#include "metagame/heroes/resonation/metagame_resonation_config.h"
+#include "server/handlers/quests/quest_steps.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+using metagame::Gear;
+using metagame::GearPtr;
+using metagame::Hero;
+using metagame::HeroPtr;
+
+Roster::Roster(RouteContext& context)
+    : context_(context),
+      wardrobe_(Config<metagame::MetagameGearConfig>(context),
+                [this](const std::string& heroId) -> std::optional<metagame::Wardrobe::Wearer> {
+                    const auto hero = std::ranges::find(heroes_, heroId, &Hero::Id);
+                    if (hero == heroes_.end()) return std::nullopt;
+                    return metagame::Wardrobe::Wearer{(*hero)->Faction(), (*hero)->HeroType()};
+                }) {
+    const auto& gears = Config<metagame::MetagameGearConfig>(context);
+    for (const protos::DataGear& gear : context.State().datagears()) {
+        wardrobe_.Gears().push_back(std::make_shared<Gear>(gear));
+        metagame::GearEnricher(gears).Enrich(*wardrobe_.Gears().back());
+    }
+    wardrobe_.RemoveExpired(context.Now());
+
+    const metagame::HeroEnricher enricher(Config<metagame::MetagameHeroConfig>(context), gears);
+    for (const protos::DataInventoryHero& hero : context.State().heroes()) {
+        if (hero.expiresat() > 0 && hero.expiresat() <= context.Now()) {
+            wardrobe_.RemoveAll(hero.id());
+            continue;
+        }
+        heroes_.push_back(std::make_shared<Hero>(hero));
+        enricher.EnrichHero(*heroes_.back(), context.State().dataresonation().level());
+    }
+}
+
+Hero& Roster::GetHero(const std::string& heroId) const {
+    const auto hero = std::ranges::find(heroes_, heroId, &Hero::Id);
+    Require(hero != heroes_.end(), "There is no hero " + heroId);
+    return **hero;
+}
+
+void Roster::UpdateResonatedLevel() {
+    protos::DataResonation& resonation = *context_.State().mutable_dataresonation();
+    const auto change = Config<metagame::MetagameResonationConfig>(context_).GetChange(heroes_, resonation.level());
+    if (!change) return;
+    for (const HeroPtr& hero : change->Released) hero->SetIsResonated(false);
+    resonation.set_level(change->Level);
+    NotifyQuestStep(context_, "resonating_level", change->Level);
+}
+
+void Roster::RemoveHeroes(const std::vector<std::string>& heroIds) {
+    std::erase_if(heroes_,
+                  [&](const HeroPtr& hero) { return std::ranges::find(heroIds, hero->Id()) != heroIds.end(); });
+}
+
+void Roster::Save() const {
+    auto& heroes = *context_.State().mutable_heroes();
+    heroes.Clear();
+    for (const HeroPtr& hero : heroes_) *heroes.Add() = hero->ToProto();
+    auto& gears = *context_.State().mutable_datagears();
+    gears.Clear();
+    for (const GearPtr& gear : wardrobe_.Gears()) *gears.Add() = gear->ToProto();
+}
+
+// Heroes and gear on trial whose time is over go before the player sees them.
+const AtLogin dropExpired([](RouteContext& context) {
+    const auto hasExpired = [now = context.Now()](const auto& item) {
+        return item.expiresat() > 0 && item.expiresat() <= now;
+    };
+    const protos::AuthenticatePayload& state = context.State();
+    if (std::ranges::any_of(state.heroes(), hasExpired) || std::ranges::any_of(state.datagears(), hasExpired)) {
+        Roster(context).Save();
+    }
+});
+
+}  // namespace server

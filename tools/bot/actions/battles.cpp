@@ -1,0 +1,80 @@
+#include <algorithm>
+
+#include "../action.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/deck/metagame_deck_cache.h"
+#include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
+#include "metagame/progression/match/metagame_match_client.h"
+#include "metagame/progression/shooter/metagame_shooter_cache.h"
+#include "metagame/progression/shooter/metagame_shooter_client.h"
+#include "metagame/progression/towers/metagame_faction_tower_cache.h"
+
+namespace bot {
+
+using battle::MatchType;
+
+namespace {
+
+bool HasTeam(Player& player, MatchType mode) {
+    const auto heroes = player->DeckCache().GetDeckHeroes(mode, 0);
+    return std::ranges::any_of(heroes, [](const metagame::HeroPtr& hero) { return hero != nullptr; });
+}
+
+bool FightNextStage(Player& player, MatchType mode) {
+    const auto* stage =
+        player->ConfigCache().StagesConfig().GetStageConfig(mode, player->PlayerCache().GetStageId(mode));
+    if (!stage || !HasTeam(player, mode)) return false;
+    player.Fight(mode, *stage);
+    return true;
+}
+
+}  // namespace
+
+const Actions battles({
+    {"fight in the campaign",
+     [](Player& player) {
+         return !player->PlayerCache().PendingChapter() && FightNextStage(player, MatchType::Campaign);
+     }},
+    {"go on to the next chapter",
+     [](Player& player) {
+         if (!player->PlayerCache().PendingChapter()) return false;
+         player->MatchClient().AdvanceChapter(player.Failure());
+         return true;
+     }},
+    {"fight in the world tower",
+     [](Player& player) {
+         return player->FeatureFlagCache().IsWorldTowerEnabled() && FightNextStage(player, MatchType::WorldTower);
+     }},
+    {"fight in a faction's tower",
+     [](Player& player) {
+         const MatchType mode = player.Chance(50) ? MatchType::FactionTowerFire : MatchType::FactionTowerIce;
+         const auto* tower = player->FactionTowerCache().TryGetFactionTower(mode);
+         const auto* stage = player->FactionTowerCache().GetStageConfig(mode);
+         if (!player->FeatureFlagCache().IsFactionTowerEnabled() || !tower || tower->RemainingChallenges < 1 ||
+             !stage || !HasTeam(player, mode)) {
+             return false;
+         }
+         player.Fight(mode, *stage);
+         return true;
+     }},
+    {"fight in the gauntlet",
+     [](Player& player) {
+         auto& gauntlet = player->GauntletCache();
+         if (!player->FeatureFlagCache().IsGauntletEnabled() || !gauntlet.HasGauntlet() || gauntlet.HasFinished() ||
+             !HasTeam(player, MatchType::Gauntlet)) {
+             return false;
+         }
+         player.Fight(MatchType::Gauntlet, gauntlet.GenerateStageConfig());
+         return true;
+     }},
+    {"collect the forest's prizes",
+     [](Player& player) {
+         if (!player->ShooterCache().HasStarRewardToCollect()) return false;
+         player->ShooterClient().CollectStarRewards({}, player.Failure());
+         return true;
+     }},
+});
+
+}  // namespace bot

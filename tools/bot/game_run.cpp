@@ -1,0 +1,222 @@
+#include "game_run.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "action.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/currencies/metagame_currencies_config.h"
+#include "metagame/economy/seasons/metagame_seasons_cache.h"
+#include "metagame/economy/seasons/metagame_seasons_client.h"
+#include "metagame/economy/store/metagame_store_cache.h"
+#include "metagame/economy/store/metagame_store_client.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/hero/metagame_hero_client.h"
+#include "metagame/heroes/summon/metagame_faction_summon_cache.h"
+#include "metagame/heroes/summon/metagame_faction_summon_client.h"
+#include "metagame/progression/bounties/metagame_bounty_cache.h"
+#include "metagame/progression/bounties/metagame_bounty_client.h"
+#include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
+#include "metagame/progression/gauntlet/metagame_gauntlet_client.h"
+#include "metagame/progression/timer/metagame_timer_client.h"
+#include "metagame/progression/towers/metagame_tower_faction_client.h"
+#include "protocol/authenticate_payload.pb.h"
+#include "server/route_context.h"
+
+namespace bot {
+
+namespace {
+
+constexpr int kMinute = 60;
+constexpr int kHour = 60 * kMinute;
+constexpr int kDay = 24 * kHour;
+
+}  // namespace
+
+GameRun::GameRun(const RunOptions& options)
+    : options_(options), local_(server::ServerOptions{.SeveralDevices = true}), player_(options.Seed) {
+    engine::SetLogThreshold(engine::LogLevel::Error);
+    BeginAnew();
+    if (options.Seed % 3 != 0) {
+        FillClub();
+        BeginAnew();
+    }
+}
+
+void GameRun::FillClub() {
+    const auto& configs = player_->ConfigCache();
+    local_.Server().As(player_->PlayerCache().PublicId(), [&](server::RouteContext& context) {
+        protos::AuthenticatePayload& state = context.State();
+        state.mutable_dataplayer()->set_campaignstageid(player_.Between(8, 20));
+        state.mutable_dataplayer()->set_worldtowerstageid(player_.Between(1, 30));
+        for (int i = player_.Between(10, 60); i > 0; --i) {
+            const auto info = player_.Pick(configs.HeroConfig().Heroes);
+            protos::DataInventoryHero& hero = *state.add_heroes();
+            hero.set_id(fmt::format("hero{}", i));
+            hero.set_iteminfoid(info->Id);
+            const auto tier = configs.HeroConfig().GetInitialTierByRarity(info->Metadata.Rarity);
+            hero.set_tier(static_cast<protos::TierType>(tier));
+            hero.set_baselevel(player_.Between(1, 40));
+        }
+        for (int i = player_.Between(0, 40); i > 0; --i) {
+            protos::DataGear& gear = *state.add_datagears();
+            gear.set_id(fmt::format("gear{}", i));
+            gear.set_iteminfoid(player_.Pick(configs.GearConfig().Gears)->Id);
+        }
+        state.clear_datacurrencies();
+        for (const auto& config : configs.CurrenciesConfig().Currencies) {
+            if (config.Type == "extra_hero_slots" || player_.Chance(20)) continue;
+            protos::DataCurrency& currency = *state.add_datacurrencies();
+            currency.set_type(config.Type);
+            const std::int64_t most = config.Type == "soft" || config.Type == "hero-exp" ? 1'000'000 : 3000;
+            currency.set_amount(
+                std::min(player_.Between<std::int64_t>(1, most), config.Limit > 0 ? config.Limit : most));
+        }
+        for (auto& status : *state.mutable_datapremium()->mutable_status()) status.set_amount(1);
+        for (auto& card : *state.mutable_datamonthlycards()) card.set_remainingdays(20);
+        for (auto& gift : *state.mutable_datapurchasegifts()) gift.set_canclaim(true);
+    });
+}
+
+void GameRun::BeginAnew() {
+    loggedIn_ = {};
+    game_.reset();
+    player_.StopWaiting();
+    game_ = local_.NewPlayer();
+    game_->Start();
+    if (!local_.Until([&] { return game_->IsLoggedIn(); }))
+        throw std::runtime_error("No log-in: " + game_->LastError());
+    player_.SetProvider(game_->Provider());
+    loggedIn_ = game_->LoggedIn.Subscribe([this] { hasResynced_ = true; });
+    Settle(game_);
+}
+
+int GameRun::Play() {
+    int differences = 0;
+    for (int step = 1; step <= options_.Steps; ++step) {
+        hasResynced_ = false;
+        PassTime();
+        fmt::print("{:>4} ", step);
+        if (options_.Faults) MakeTrouble();
+        Act();
+        std::optional<std::string> difference;
+        if (!Settle(game_)) difference = "The game still waits for the server";
+        fmt::print("{}\n", player_.TakeNotes());
+        if (!difference) OpenScreens();
+        if (!difference && hasResynced_ && !hadTrouble_)
+            difference = "Client and server disagreed, and the client logged in again";
+        if (!difference) difference = FindDifference();
+        if (!difference) continue;
+        fmt::print("     DIFFERENCE {}\n", *difference);
+        ++differences;
+        if (!options_.GoesOn) break;
+        BeginAnew();
+    }
+    return differences;
+}
+
+void GameRun::PassTime() {
+    const auto& clock = player_->SafeClock();
+    int seconds = 0;
+    const int chance = player_.Between(1, 100);
+    if (chance > 97) seconds = player_.Between(1, 3) * kDay;
+    if (chance > 90 && chance <= 97) seconds = player_.Between(1, 12) * kHour;
+    if (chance > 75 && chance <= 90) seconds = player_.Between(1, 50) * kMinute;
+    if (seconds > 0) {
+        fmt::print("     {} minutes pass\n", seconds / kMinute);
+        local_.Advance(seconds);
+        // The game asks for what a new day brings within half a minute.
+        for (int i = 0; i < 30; ++i) local_.Advance(1);
+    }
+    local_.Advance(static_cast<double>(9 - clock.Now() % 10));
+    while (clock.Now() % 10 != 0) local_.Advance(0.05);
+    Settle(game_);
+    OpenScreens();
+}
+
+void GameRun::OpenScreens() {
+    metagame::MetagameProvider& provider = player_.Provider();
+    const auto now = provider.SafeClock().Now();
+    if (provider.BountyCache().ShouldRefresh()) provider.BountyClient().GetBounties({}, {});
+    if (provider.FeatureFlagCache().IsGauntletEnabled() && provider.GauntletCache().ShouldRefresh()) {
+        player_.Follow(provider.GauntletClient().RefreshGauntlet());
+    }
+    player_.Follow(provider.TowerFactionClient().RefreshFactionTowers());
+    if (now >= provider.FactionSummonCache().UnixRefreshAt()) provider.FactionSummonClient().GetFactionSummon();
+    const auto seasons = provider.SeasonsCache().GetAllSeasons();
+    if (std::ranges::any_of(seasons,
+                            [&](const auto& season) { return provider.SeasonsCache().ShouldRefresh(season->Kind); })) {
+        provider.SeasonsClient().Refresh({}, {});
+    }
+    const auto& offers = provider.ConfigCache().StoreConfig().Offers;
+    const bool isStoreOld = std::ranges::any_of(
+        offers, [&](const auto& offer) { return provider.StoreCache().GetStoreOffer(offer.Id).UnixRefreshAt <= now; });
+    player_.Follow(provider.StoreClient().RefreshStore(isStoreOld));
+    Settle(game_);
+}
+
+void GameRun::Act() {
+    static const std::vector<Action> actions = Actions::All();
+    while (true) {
+        const Action action = *player_.Pick(actions);
+        if (!action.Do(player_)) {
+            player_.TakeNotes();
+            continue;
+        }
+        fmt::print("{}", action.Name);
+        return;
+    }
+}
+
+void GameRun::MakeTrouble() {
+    hadTrouble_ = player_.Chance(60);
+    if (!hadTrouble_) return;
+    using server::FaultKind;
+    const server::Fault faults[] = {
+        {.Kind = FaultKind::Delay, .Times = 3, .Milliseconds = 20},
+        {.Kind = FaultKind::Fail, .Times = 1, .Code = "OXI-600"},
+        {.Kind = FaultKind::DropRequest, .Times = 1},
+        {.Kind = FaultKind::DropAnswer, .Times = 1},
+    };
+    constexpr const char* names[] = {"answers are late", "a request fails", "a request is lost", "an answer is lost"};
+    const auto kind = player_.Between<std::size_t>(0, std::size(faults));
+    if (kind < std::size(faults)) {
+        fmt::print("({}) ", names[kind]);
+        local_.Server().Inject("*", faults[kind]);
+        return;
+    }
+    // In the middle of an action.
+    fmt::print("(killed) ");
+    Act();
+    for (int frames = player_.Between(0, 5); frames > 0; --frames) local_.Advance(0.01);
+    fmt::print("{}, then ", player_.TakeNotes());
+    BeginAnew();
+}
+
+bool GameRun::Settle(Game& game) {
+    const bool isCalm = local_.Settle(*game, [&] {
+        if (game->IsLoggedIn()) game->Provider().HeroClient().ForceRequestLevelUpIfNeeded();
+        return game == game_ && player_.IsWaiting();
+    });
+    if (options_.Faults) local_.Server().ClearFaults();
+    return isCalm;
+}
+
+std::optional<std::string> GameRun::FindDifference() {
+    Game second = local_.LogIn();
+    Settle(second);
+    const ClubView known(second->Provider());
+    // The last word of the server on what it was told may still be on its way.
+    std::optional<std::string> difference;
+    for (int frames = 0; frames < 500; ++frames) {
+        difference = ClubView::FindDifference(ClubView(game_->Provider()), known);
+        if (!difference) break;
+        local_.Until([pause = true]() mutable { return !std::exchange(pause, false); });
+    }
+    return difference;
+}
+
+}  // namespace bot

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "bot/club_view.h"
+#include "metagame/local_game.h"
+#include "player.h"
+
+namespace bot {
+
+struct RunOptions {
+    std::uint64_t Seed = 1;
+    int Steps = 100;
+    bool Faults = false;  // connections drop, answers come late or fail, and the game is killed
+    bool GoesOn = false;  // after a difference, from the server's state
+};
+
+// One player's game from its first log-in on. After each step a second log-in tells what the server knows.
+class GameRun {
+public:
+    explicit GameRun(const RunOptions& options);
+
+    // Prints what happens. The number of differences.
+    int Play();
+
+private:
+    using Game = std::unique_ptr<metagame::HeadlessPlayer>;
+
+    // A seed stands for a club, too: a new one, or one that has come far.
+    void FillClub();
+    void BeginAnew();
+    // To the next full ten seconds at least, so that the same seed sees the same times.
+    void PassTime();
+    // What screens ask for when they open.
+    void OpenScreens();
+    void Act();
+    void MakeTrouble();
+
+    // Until nothing is under way. False when that doesn't come.
+    bool Settle(Game& game);
+    std::optional<std::string> FindDifference();
+
+    const RunOptions options_;
+    testing::LocalGame local_;
+    Player player_;
+    Game game_;
+    engine::Subscription loggedIn_;
+    bool hasResynced_ = false;
+    bool hadTrouble_ = false;
+};
+
+}  // namespace bot

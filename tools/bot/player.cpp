@@ -1,0 +1,35 @@
+#include "player.h"
+
+#include "metagame/progression/battles.h"
+#include "metagame/progression/match/metagame_match_client.h"
+#include "metagame/progression/match/stage_match.h"
+
+namespace bot {
+
+void Player::Fight(battle::MatchType mode, const metagame::MetagameStagesConfig::StageConfig& stage) {
+    Note("{} {}", battle::ToText(mode), stage.StageCode());
+    const engine::Task<> fight = FightAll(mode, stage);
+    Await([fight] { return fight.IsDone(); });
+}
+
+engine::Task<> Player::FightAll(battle::MatchType mode, metagame::MetagameStagesConfig::StageConfig stage) {
+    for (std::int32_t match = 0; match >= 0 && match < stage.GetNumberOfMatches();) {
+        auto starting = Provider().MatchClient().StartMatch(mode, match);
+        const metagame::Result<> started = co_await starting;
+        if (!started) {
+            Failure()(started.Error.Code);
+            co_return;
+        }
+        const auto battle = metagame::BuildPlayerMatch(Provider(), mode, match, stage);
+        auto reporting = Provider().MatchClient().ReportMatch(testing::Play(*battle), &stage);
+        const metagame::Result<metagame::MatchResult> result = co_await reporting;
+        if (!result) {
+            Failure()(result.Error.Code);
+            co_return;
+        }
+        Note("{}", result.Data.Won ? "won" : "lost");
+        match = result.Data.GetNextMatchIndex();
+    }
+}
+
+}  // namespace bot
