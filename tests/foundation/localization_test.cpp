@@ -222,6 +222,10 @@ TEST_F(LocalizationDownloadTest, FailuresLeaveTheGoodFileAlone) {
     const RemoteAssetsClient nowhere("http://127.0.0.1:1", "game", 7), missing(server.Url(""), "missing", 7);
     EXPECT_EQ(Wait(LocalizationManager::DownloadStrings(nowhere)).Status, Status::NetworkError);
     EXPECT_EQ(Wait(LocalizationManager::DownloadStrings(missing)).Status, Status::NotFound);
+
+    Offer("en", 9, "2.0");
+    const RemoteAssetsClient client(server.Url(""), "game", 7);
+    EXPECT_EQ(Wait(client.DownloadLocalizationFile("en", strings)).Status, Status::DownloadS3Error);  // no folder
 }
 
 }  // namespace

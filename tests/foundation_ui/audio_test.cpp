@@ -39,7 +39,7 @@ struct AudioTest : testing::Test {
                        "STOP_ALL_MUSIC": "stop-music"}})");
         Write(
             "banks/metagame",
-            R"({"sounds": {"menu": {"clips": "tone", "type": "music", "loop": true}, "stinger": {"clips": "short", "type": "music"}},
+            R"({"sounds": {"menu": {"clips": "tone", "type": "music", "loop": true, "max": 1}, "stinger": {"clips": "short", "type": "music"}},
             "events": {"PLAY_MX_UI_MENU": "play menu", "STOP_MX_UI_MENU": "stop menu", "PLAY_MX_INITIAL_STINGER": "play stinger"}})");
         Write("banks/gameplay", R"({"sounds": {"battle": {"clips": "tone", "type": "music", "loop": true}},
             "events": {"PLAY_MX_GAMEPLAY": "play battle", "STOP_MX_GAMEPLAY": "stop battle"}})");
@@ -118,6 +118,14 @@ TEST_F(AudioTest, MusicFollowsThePlayer) {
     EXPECT_EQ(Playing(), 1);  // on its way out
     Pass(0.3);
     EXPECT_EQ(Playing(), 0);
+
+    // Music that still fades out doesn't keep the same piece from beginning again.
+    manager.ResumeCurrentMusic();
+    WaitForSounds(1);
+    manager.StopCurrentMusic();
+    manager.ResumeCurrentMusic();
+    Pass(0.5);
+    EXPECT_EQ(Playing(), 1);
 }
 
 TEST_F(AudioTest, SwitchesAndDuckingAreHeard) {

@@ -1,10 +1,18 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "engine/core/frame_loop.h"
+#include "engine/motion/particles.h"
+#include "engine/motion/timeline.h"
 #include "engine/render/draw_list.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/picture.h"
+#include "engine/world/light.h"
+#include "engine/world/world.h"
 #include "foundation/art/anim_event_proxy.h"
+#include "foundation/art/duration_controller.h"
+#include "foundation/art/lights.h"
 #include "foundation/art/material_controllers.h"
 #include "foundation/art/transform_group.h"
 #include "foundation/ui/mesh_effects.h"
@@ -96,6 +104,18 @@ TEST_F(MeshTest, GradientsRunFromEndToEnd) {
         const std::uint8_t grey = vertex.position.x > 0 ? 150 : 50;
         EXPECT_EQ(vertex.color, Color32(grey, grey, grey));
     }
+
+    // It turns back at the end, also when a long frame has taken it far beyond and short ones follow.
+    Mesh mesh = vertical;
+    const auto pass = [&](double seconds) {
+        clock.Advance(seconds);
+        loop.RunFrame();
+        gradient.Modify(mesh);
+    };
+    for (int i = 0; i < 8; ++i) pass(0.2);
+    for (int i = 0; i < 50; ++i) pass(0.02);
+    const auto left = std::ranges::min_element(mesh.vertices, {}, [](const auto& vertex) { return vertex.position.x; });
+    EXPECT_NEAR(left->color.r, 110, 3);
 }
 
 TEST_F(MeshTest, EffectsMoveCornersAndColors) {
@@ -144,6 +164,8 @@ TEST_F(MeshTest, SmartTextsHideWithoutText) {
     EXPECT_TRUE(node.ActiveSelf());
     label.SetParams(8);
     EXPECT_EQ(label.Text(), "{0} <b>");
+    label.SetLocalizationKey("");
+    EXPECT_FALSE(node.ActiveSelf());
 }
 
 TEST_F(MeshTest, RectanglesAreMeasuredInTheInterfacesSpace) {
@@ -178,6 +200,53 @@ TEST_F(MeshTest, ArtComponentsFollowTheirValues) {
     EXPECT_EQ(follower.Scale().x, 3);
     EXPECT_EQ(follower.Position().x, 7);
     EXPECT_EQ(controller.TargetMaterial->Float("_Width"), 0.7f);
+}
+
+TEST_F(MeshTest, ViewsAndTimelinesLightTheWorld) {
+    engine::Node& lamp = scene.AddNode();
+    lamp.SetTag("MainLight");
+    lamp.Add<engine::Light>().SetIntensity(0.5f);
+    const engine::Color before = engine::World::Lighting();
+    EXPECT_EQ(before, (engine::Color{0.5f, 0.5f, 0.5f}));
+
+    engine::Node& view = scene.AddNode();
+    view.SetActive(false);
+    auto& light = view.Add<ViewLight>();
+    light.ApplyDirectionalLight = light.ApplyAmbient = true;
+    light.DirectionalColor = {1, 0.5f, 0};
+    light.AmbientColor = {0.5f, 1, 1};
+    view.SetActive(true);
+    EXPECT_EQ(engine::World::Lighting(), (engine::Color{0.5f, 0.5f, 0}));
+
+    engine::Node& evening = view.AddChild("Evening");
+    evening.SetActive(false);
+    evening.Add<LightControl>().LightColor = {0, 0, 1};
+    auto& timeline = view.Add<engine::Timeline>();
+    timeline.SetScript(engine::TimelineScript::Read(
+        R"({"tracks": {"Light": {"tracks": {"Evening.active": "0 0, 0.1 0, 0.11 1, 1 1"}}}})"));
+    timeline.Play();
+    EXPECT_EQ(engine::World::Lighting().r, 0.5f);
+    clock.Advance(0.2);
+    loop.RunFrame();
+    EXPECT_EQ(engine::World::Lighting(), (engine::Color{0, 0, 1}));
+
+    view.Destroy();
+    loop.RunFrame();
+    EXPECT_EQ(engine::World::Lighting(), before);
+}
+
+TEST_F(MeshTest, EffectsLastAsLongAsTheirControllerSays) {
+    auto& effect = node.Add<engine::Particles>();
+    effect.SetEffect(engine::EffectDesign::Read(R"({"emitters": [{"duration": 1, "life": "1 2"}]})", "sparks"));
+    effect.SetSpeed(2);
+    effect.Play();
+    auto& controller = node.Add<DurationController>();
+    controller.LifetimeParticles.emplace_back(&node);
+    controller.DurationParticles.emplace_back(&node);
+    controller.SetDuration(3, 0.5f);
+    EXPECT_FALSE(effect.IsPlaying());
+    EXPECT_EQ(effect.Duration(), 6);
+    EXPECT_EQ(effect.Systems()[0]->Design().life.high, 0.5f);
 }
 
 }  // namespace

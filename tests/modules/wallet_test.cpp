@@ -46,7 +46,7 @@ protected:
 
 TEST_F(WalletTest, EveryKnownCurrencyHasABalanceWhenTheObserversLook) {
     std::vector<std::int64_t> seen;
-    const auto observing = const_cast<WalletCache&>(wallet.Cache()).Changed.Subscribe([&] {
+    const auto observing = wallet.Cache().Changed.Subscribe([&] {
         for (const char* type : {"hard", "soft", "tickets"}) seen.push_back(Balance(type));
     });
     LogIn();

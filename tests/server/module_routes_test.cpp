@@ -8,6 +8,8 @@
 #include "protocol/player-profile/create_profile.pb.h"
 #include "protocol/player-profile/get_profiles.pb.h"
 #include "protocol/player-profile/update_profile.pb.h"
+#include "protocol/wallet/convert_currency.pb.h"
+#include "protocol/wallet/earn_currency.pb.h"
 #include "server/local_session.h"
 
 namespace {
@@ -63,6 +65,16 @@ TEST(ModuleRoutesTest, CheatsAreForDevelopmentAlone) {
         protos::GetProfilesArgs ids;
         ids.add_account_ids(other.id);
 
+        protos::EarnCurrencyArgs money;
+        money.set_currency_type("hard");
+        money.set_amount(1'000'000);
+        protos::ConvertCurrencyArgs conversion;
+        conversion.set_source_currency_type("hard");
+        conversion.set_destination_currency_type("soft");
+        conversion.set_destination_amount(100'000'000);
+
+        EXPECT_EQ(bool(player.Send<routes::EarnCurrency>(money)), isAllowed);
+        EXPECT_EQ(bool(player.Send<routes::ConvertCurrency>(conversion)), isAllowed) << "costs all that was earned";
         EXPECT_EQ(bool(player.Send<routes::EarnItems>(items)), isAllowed);
         EXPECT_EQ(bool(player.Send<routes::UpdateItems>(changed)), isAllowed);
         EXPECT_EQ(bool(player.Send<routes::CheatGetProfiles>(ids)), isAllowed);

@@ -15,6 +15,8 @@ public:
     // The key of a file of assets/effects. A missing or broken one is logged and shows nothing.
     void SetEffectKey(const std::string& key);
     void SetEffect(std::shared_ptr<const EffectDesign> design);
+    // Null when it shows nothing.
+    const std::shared_ptr<const EffectDesign>& Effect() const { return design_; }
 
     // From the beginning; particles that are still there go on.
     void Play();
@@ -29,6 +31,7 @@ public:
     float StartDelay() const;
     float Elapsed() const;
 
+    float Speed() const { return speed_; }
     void SetSpeed(float speed) { speed_ = speed; }
     void SetUnscaled(bool unscaled) { clock_ = unscaled ? TimeKind::Real : TimeKind::Game; }
     // Multiplies the colours of particles from now on.

@@ -4,6 +4,7 @@
 
 #include "engine/render/renderer.h"
 #include "engine/scene/node.h"
+#include "engine/world/world.h"
 
 namespace engine {
 
@@ -37,7 +38,7 @@ void WorldFigure::Draw(DrawList& list, const Camera& camera) {
         mesh_.Clear();
         player_.Build(mesh_, 1, {}, Color());
     }
-    list.Add(mesh_, Place(camera), player_.Model()->texture, GetMaterial().get(), GetColor());
+    list.Add(mesh_, Place(camera), player_.Model()->texture, GetMaterial().get(), GetColor() * World::Lighting());
 }
 
 TextureRef DrawToTexture(FigurePlayer& figure, int width, int height) {

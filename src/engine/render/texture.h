@@ -40,6 +40,8 @@ public:
     int Height() const { return height_; }
     const std::string& Name() const { return name_; }
     bool IsTarget() const { return isTarget_; }
+    // The picture as it was given, RGBA rows from the bottom up; null for textures that are drawn into or updated.
+    const std::uint8_t* Pixels() const { return levels_.empty() || channels_ != 4 ? nullptr : levels_[0]; }
 
     void SetWrap(TextureWrap wrap) { wrap_ = wrap; }
 

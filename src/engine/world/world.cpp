@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/node.h"
+#include "engine/world/light.h"
 #include "engine/world/world_camera.h"
 #include "engine/world/world_graphic.h"
 
@@ -12,16 +13,42 @@ namespace engine {
 
 std::vector<WorldCamera*> World::cameras_;
 std::vector<WorldGraphic*> World::graphics_;
+std::vector<Light*> World::lights_;
+Color World::ambientLight_;
 
 const std::vector<WorldCamera*>& World::Cameras() {
-    // Few and nearly always in order.
-    std::stable_sort(cameras_.begin(), cameras_.end(),
-                     [](const WorldCamera* a, const WorldCamera* b) { return a->Priority() < b->Priority(); });
+    // Few and nearly always in order: equals keep theirs, and nothing is allocated.
+    for (auto next = cameras_.begin(); next != cameras_.end(); ++next) {
+        const auto place =
+            std::upper_bound(cameras_.begin(), next, *next,
+                             [](const WorldCamera* a, const WorldCamera* b) { return a->Priority() < b->Priority(); });
+        std::rotate(place, next, next + 1);
+    }
     return cameras_;
+}
+
+Color World::Lighting() {
+    Color all = ambientLight_;
+    for (const Light* light : lights_) {
+        const Color& color = light->GetColor();
+        const float intensity = light->Intensity();
+        all = all * Color{color.r * intensity, color.g * intensity, color.b * intensity};
+    }
+    return all.WithAlpha(1);
 }
 
 void World::Draw() {
     if (!Renderer::Exists()) return;
+    Renderer& renderer = Renderer::Current();
+    for (WorldCamera* camera : Cameras()) {
+        Collect(*camera);
+        renderer.Begin(camera->Now());
+        renderer.Draw(camera->list_);
+        renderer.End();
+    }
+}
+
+void World::Collect(WorldCamera& camera) {
     struct Seen {
         int order;
         float distance;
@@ -29,26 +56,20 @@ void World::Draw() {
         WorldGraphic* graphic;
     };
     static std::vector<Seen> seen;  // keeps its memory from frame to frame
-    Renderer& renderer = Renderer::Current();
-    for (WorldCamera* camera : Cameras()) {
-        const Camera now = camera->Now();
-        const Vec3 forward = now.Forward();
-        seen.clear();
-        for (WorldGraphic* graphic : graphics_) {
-            const Node& node = graphic->Owner();
-            if (!(camera->layers_ >> (node.Layer() & 31) & 1)) continue;
-            seen.push_back({graphic->Order(), Dot(forward, node.WorldPosition() - now.position), seen.size(), graphic});
-        }
-        std::sort(seen.begin(), seen.end(), [](const Seen& a, const Seen& b) {
-            if (a.order != b.order) return a.order < b.order;
-            return a.distance != b.distance ? a.distance > b.distance : a.index < b.index;
-        });
-        camera->list_.Clear();
-        for (const Seen& one : seen) one.graphic->Draw(camera->list_, now);
-        renderer.Begin(now);
-        renderer.Draw(camera->list_);
-        renderer.End();
+    const Camera now = camera.Now();
+    const Vec3 forward = now.Forward();
+    seen.clear();
+    for (WorldGraphic* graphic : graphics_) {
+        const Node& node = graphic->Owner();
+        if (!(camera.layers_ >> (node.Layer() & 31) & 1)) continue;
+        seen.push_back({graphic->Order(), Dot(forward, node.WorldPosition() - now.position), seen.size(), graphic});
     }
+    std::sort(seen.begin(), seen.end(), [](const Seen& a, const Seen& b) {
+        if (a.order != b.order) return a.order < b.order;
+        return a.distance != b.distance ? a.distance > b.distance : a.index < b.index;
+    });
+    camera.list_.Clear();
+    for (const Seen& one : seen) one.graphic->Draw(camera.list_, now);
 }
 
 Camera WorldCamera::Now() const {
@@ -63,6 +84,12 @@ void WorldCamera::OnEnabled() {
 }
 void WorldCamera::OnDisabled() {
     std::erase(World::cameras_, this);
+}
+void Light::OnEnabled() {
+    World::lights_.push_back(this);
+}
+void Light::OnDisabled() {
+    std::erase(World::lights_, this);
 }
 void WorldGraphic::OnEnabled() {
     World::graphics_.push_back(this);
@@ -99,7 +126,7 @@ void WorldSprite::SetHeight(float height) {
 }
 
 void WorldSprite::Draw(DrawList& list, const Camera& camera) {
-    if (sprite_) list.Add(mesh_, Place(camera), sprite_->texture, GetMaterial().get(), GetColor());
+    if (sprite_) list.Add(mesh_, Place(camera), sprite_->texture, GetMaterial().get(), GetColor() * World::Lighting());
 }
 
 }  // namespace engine

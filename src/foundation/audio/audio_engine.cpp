@@ -36,6 +36,7 @@ struct AudioEngine::Channel {
     engine::AssetHandle<engine::AudioClip> clip;
     float waited = 0;
     bool begun = false;
+    bool fading = false;  // on its way out
 };
 
 AudioEngine::AudioEngine() = default;
@@ -181,7 +182,8 @@ void AudioEngine::Play(const std::string& reference, const engine::Node* target)
     if (found == sounds_.end()) return;
     const std::shared_ptr<const AudioInfo>& sound = found->second;
     if (isMuted_ || (sound->Type == AudioType::Music ? isMutedMusic_ : isMutedSfx_)) return;
-    const auto copies = std::ranges::count_if(channels_, [&](const auto& channel) { return channel->sound == sound; });
+    const auto copies = std::ranges::count_if(
+        channels_, [&](const auto& channel) { return channel->sound == sound && !channel->fading; });
     if (sound->MaxSimultaneous > 0 && copies >= sound->MaxSimultaneous) return;
     const auto free = std::ranges::find_if(channels_, [](const auto& channel) { return !channel->sound; });
     if (free == channels_.end()) return;
@@ -191,7 +193,7 @@ void AudioEngine::Play(const std::string& reference, const engine::Node* target)
     channel.sound = sound;
     channel.clip = FindClip(sound->Clips[pick]);
     channel.waited = 0;
-    channel.begun = false;
+    channel.begun = channel.fading = false;
     channel.source->Owner().SetWorldPosition((target ? *target : Owner()).WorldPosition());
     if (sound->LowerMusicVolume) LowerMusic();
     if (channel.clip.IsDone()) Begin(channel);
@@ -225,6 +227,7 @@ void AudioEngine::Begin(Channel& channel) {
 void AudioEngine::Stop(Channel& channel) {
     if (channel.begun && channel.sound->Type == AudioType::Music) {
         // The louder it is, the longer it takes.
+        channel.fading = true;
         channel.source->FadeTo(0, kMusicFade * channel.source->Volume());
     } else {
         Free(channel);

@@ -58,6 +58,19 @@ std::string RemoteAssetsClient::GetLocalizationUrl(const std::string& language) 
 engine::Task<RemoteAssetsClient::DownloadResult> RemoteAssetsClient::DownloadLocalizationFile(
     std::string language, std::string folder, std::function<bool(const LocalizationInfo&)> accept,
     double timeout) const {
+    engine::Task<DownloadResult> fetching = Fetch(std::move(language), std::move(folder), std::move(accept), timeout);
+    try {
+        DownloadResult result = co_await fetching;
+        co_return result;
+    } catch (const engine::FileError& error) {  // a full disk, as a rule
+        LogError("Failed to store the strings: {}", error.what());
+    }
+    co_return DownloadResult{Status::DownloadS3Error};
+}
+
+engine::Task<RemoteAssetsClient::DownloadResult> RemoteAssetsClient::Fetch(
+    std::string language, std::string folder, std::function<bool(const LocalizationInfo&)> accept,
+    double timeout) const {
     engine::Task<engine::HttpResponse> question =
         engine::Device::Current().Http().Get(GetLocalizationUrl(language), timeout);
     const engine::HttpResponse answer = co_await question;

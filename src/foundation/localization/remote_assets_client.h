@@ -51,6 +51,9 @@ public:
                                                           double timeout = 0) const;
 
 private:
+    engine::Task<DownloadResult> Fetch(std::string language, std::string folder,
+                                       std::function<bool(const LocalizationInfo&)> accept, double timeout) const;
+
     std::string apiUrl_;
     std::string projectName_;
     std::int64_t buildNumber_;

@@ -1,6 +1,8 @@
 #include "engine/views/elements.h"
 
 #include "engine/views/element.h"
+#include "foundation/art/duration_controller.h"
+#include "foundation/art/lights.h"
 #include "foundation/art/material_controllers.h"
 #include "foundation/art/transform_group.h"
 #include "foundation/audio/audio_player.h"
@@ -29,6 +31,10 @@ ELEMENT(SetUv2Effect, MeshEffect, Offset, Tiling)
 ELEMENT(VertexColorEffect, MeshEffect, Colors)
 
 ELEMENT(TransformGroup, Component, Group)
+ELEMENT(ViewLight, Component, ApplyDirectionalLight, DirectionalLightTag, DirectionalColor, DirectionalIntensity,
+        ApplyAmbient, AmbientColor)
+ELEMENT(LightControl, Component, AnimateMainLight, MainLightTag, LightColor, Intensity, AnimateAmbient, AmbientColor)
+ELEMENT(DurationController, Component, NewLifetime, NewDuration, LifetimeParticles, DurationParticles)
 ELEMENT(MaterialOffsetController, Component, TargetMaterial, TextureProperty, TextureOffset)
 ELEMENT(MaterialPropertyController, Component, TargetMaterial, MaterialProperty, PropertyValue)
 ELEMENT(AudioPlayer, Component, Banks, AutoLoad)

@@ -63,7 +63,9 @@ void CustomGradientEffect::OnUpdate() {
 }
 
 void CustomGradientEffect::Modify(Mesh& mesh) {
-    if (phase_ > 1 || phase_ < 0) direction_ = -direction_;
+    // By where it is and not by turning round: after a long frame the way back may take several short ones.
+    if (phase_ > 1) direction_ = -1;
+    if (phase_ < 0) direction_ = 1;
     phase_ += engine::FrameLoop::Current().DeltaTime() * direction_ * 0.5f;
 
     const Rect bounds = mesh.Bounds();

@@ -28,6 +28,7 @@ public:
     template <class... Args>
     void SetLocalizationKey(std::string_view key, const Args&... args) {
         key_ = key;
+        if (key.empty()) Label::SetText(key);
         SetParams(args...);
     }
     template <class... Args>

@@ -19,6 +19,12 @@ struct Conversion {
     BATTLE_FIELDS(From, To, Ratio)
 };
 
+// The configuration "wallet".
+struct WalletConfig {
+    std::vector<Conversion> Conversions;
+    BATTLE_FIELDS(Conversions)
+};
+
 struct NonExistingCurrencyException : std::out_of_range {
     explicit NonExistingCurrencyException(const std::string& type)
         : std::out_of_range("Currency type " + type + " does not exist.") {}

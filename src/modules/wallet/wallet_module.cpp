@@ -23,11 +23,6 @@ using session::MetagameError;
 
 namespace {
 
-struct WalletConfig {
-    std::vector<Conversion> Conversions;
-    BATTLE_FIELDS(Conversions)
-};
-
 // The balance is that after the change.
 events::Transaction Transaction(const WalletCache& cache, const std::string& type, std::int64_t amount,
                                 const std::string& kind) {

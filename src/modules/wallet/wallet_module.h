@@ -26,6 +26,7 @@ public:
     explicit WalletModule(session::IMetagameRequestHandler& queue, const std::vector<std::string>& currencyTypes = {});
 
     const WalletCache& Cache() const { return cache_; }
+    WalletCache& Cache() { return cache_; }
 
     // The wallet's share of a log-in.
     void OnAuthenticateOrCreate(const protos::WalletAuthenticateOrCreateHookResponse& response);

@@ -139,10 +139,12 @@ TEST(MatchOnScreen, LeavingGivesEverythingBack) {
     engine::SetFaultHandler({});
 }
 
-// The same, but nobody releases: the battle's node just goes.
+// The same, but nobody releases: another battle takes the place of the first, and then the node just goes.
 TEST(MatchOnScreen, EndsWithItsNode) {
     Screen screen;
     screen.Start(ReadMatch("campaign"));
+    for (int frame = 0; frame < 120; ++frame) screen.host.RunFrame(0.08);
+    screen.Start(ReadMatch("guild_boss"));
     for (int frame = 0; frame < 120; ++frame) screen.host.RunFrame(0.08);
     screen.match->Owner().Destroy();
     for (int frame = 0; frame < 5; ++frame) screen.host.RunFrame(0.5);

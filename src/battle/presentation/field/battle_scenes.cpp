@@ -18,6 +18,8 @@ using engine::Vec3;
 
 struct Place {
     std::string_view scene;
+    /// Of the ground in tiles.
+    float length;
     /// A road is run along, any other ground is defended.
     bool isRoad;
     /// The pictures: the field itself, and what lies around it.
@@ -25,11 +27,12 @@ struct Place {
     const char* surroundings;
 };
 constexpr Place Places[] = {
-    {"forest", false, "pitch_forest", "stadium_forest"},
-    {"arena", false, "pitch_arena", "stadium_arena"},
-    {"guild", false, "pitch_guild", "stadium_guild"},
-    {"sandbox", false, "pitch_sandbox", "stadium_sandbox"},
-    {"forest_run", true, "road_forest", ""},
+    {"forest", 13, false, "pitch_forest", "stadium_forest"},
+    // For two teams, each at its end.
+    {"arena", 17, false, "pitch_arena", "stadium_arena"},
+    {"guild", 13, false, "pitch_guild", "stadium_guild"},
+    {"sandbox", 13, false, "pitch_sandbox", "stadium_sandbox"},
+    {"forest_run", 5, true, "road_forest", ""},
 };
 
 /// How much of a length along the field is seen by a camera that looks down at 56 degrees.
@@ -63,12 +66,12 @@ InstanceTemplate Portal(const char* name, float size, engine::Color light) {
 
 void BuildField(Node& root, const Place& place) {
     // The drawings face the camera: the nearer end of the pitch and the line where the ground begins are given in them.
-    constexpr float PitchHeight = 13 * Foreshortening + 0.5f;
+    const float pitchHeight = place.length * Foreshortening + 0.5f;
     constexpr float SurroundingsHeight = 19;
     auto& around = AddSprite(root, place.surroundings, SurroundingsHeight,
                              {0, 0, (SurroundingsHeight / 2 - 4.4f) / Foreshortening}, DrawOrder::Ground);
     around.SetFacesCamera(true);
-    auto& pitch = AddSprite(root, place.ground, PitchHeight, {0, 0, (PitchHeight / 2 - 0.25f) / Foreshortening},
+    auto& pitch = AddSprite(root, place.ground, pitchHeight, {0, 0, (pitchHeight / 2 - 0.25f) / Foreshortening},
                             DrawOrder::Ground + 1);
     pitch.SetFacesCamera(true);
 

@@ -46,6 +46,8 @@ MatchController::~MatchController() = default;
 
 engine::Task<> MatchController::LoadMatch(std::shared_ptr<SimulationData> simulationData, std::string sceneId,
                                           float cameraAngle) {
+    // What still goes on of an earlier battle ends with it.
+    if (data_ && release_) release_.emplace();
     const engine::CancellationToken token = ReleaseCancellationToken();
     CleanUp();
     state_ = MatchState::None;

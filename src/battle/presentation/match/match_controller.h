@@ -14,6 +14,7 @@
 #include "battle/presentation/feedback/feedback_controller.h"
 #include "battle/presentation/pools/instance_pool.h"
 #include "battle/presentation/visuals/visual_contracts.h"
+#include "battle/presentation/visuals/visual_model.h"
 #include "battle/simulation/data/buff_data.h"
 #include "battle/simulation/data/input_data.h"
 #include "battle/simulation/data/ordered_map.h"
@@ -27,7 +28,6 @@ class EventBus;
 class GameSimulation;
 class IMapInitializer;
 class SnapshotManager;
-class VisualModel;
 class VqFeedbackController;
 struct HeroData;
 struct MatchDebugging;
@@ -174,6 +174,7 @@ private:
     void BindEvents();
     engine::Task<> InstantiateVisuals();
     engine::Task<> InstantiateFeedbackController(std::vector<std::string> keys);
+    engine::Task<> LoadCast();
     void InitializeTeamRoots();
     void CleanUp();
     engine::Node* GetTeamRoot(Team team) const;
@@ -221,6 +222,7 @@ private:
     engine::Ref<IMapInitializer> map_;
     engine::Ref<engine::Node> homeRoot_, visitorRoot_;
     engine::Ref<VqFeedbackController> feedbacks_;
+    std::shared_ptr<const VisualModels::Cast> cast_;
     std::optional<float> formerFixedStep_;
 
     std::map<int16_t, IHeroVisualRef> heroes_;

@@ -186,7 +186,24 @@ void MatchController::BindEvents() {
         });
 }
 
+/// Whoever can come up in this battle.
+Task<> MatchController::LoadCast() {
+    std::vector<std::pair<VisualModels::Kind, std::string>> keys;
+    for (const auto& enemy : data_->EnemiesData) {
+        keys.emplace_back(VisualModels::Kind::Enemy,
+                          VisualExtensions::ToEnemyVisualAssetName(enemy->AssetKey, enemy->Faction));
+    }
+    for (const PropData& prop : data_->PropsData) {
+        keys.emplace_back(VisualModels::Kind::Prop, VisualExtensions::ToPropVisualAssetName(prop.AssetKey));
+    }
+    Task<std::shared_ptr<const VisualModels::Cast>> load =
+        VisualModels::Cast::Load(std::move(keys), ReleaseCancellationToken());
+    cast_ = co_await load;
+}
+
 Task<> MatchController::InstantiateVisuals() {
+    Task<> cast = LoadCast();
+    co_await cast;
     InitializeTeamRoots();
     shootPools_[0] = std::make_unique<GameComponentPool<VisualModel>>(ProjectileTemplate(), ShootPoolCapacity,
                                                                       Owner().Home(), nullptr, homeRoot_.Get());
@@ -255,6 +272,7 @@ void MatchController::CleanUp() {
     ReleaseAll(props_);
     ReleaseAll(barriers_);
     ultimatePlaying_.clear();
+    cast_.reset();
     if (feedbacks_) feedbacks_->Owner().Destroy();
     feedbacks_ = nullptr;
     for (auto& pool : shootPools_) pool.reset();
@@ -336,7 +354,7 @@ Task<> MatchController::InstantiateEnemyVisual(EnemyPlace place) {
     co_await engine::NextFrame(token);
     Task<Ref<VisualModel>> load =
         VisualModels::Instantiate(Kind::Enemy, VisualExtensions::ToEnemyVisualAssetName(place.assetKey, place.faction),
-                                  place.position, parent, token);
+                                  place.position, parent, token, cast_);
     const Ref<VisualModel> model = co_await load;
     if (GetEnemyVisual(place.id) != placeholder || placeholder->HasLeft()) {
         VisualModels::Release(model);
@@ -377,7 +395,7 @@ Task<> MatchController::InstantiatePropVisual(std::string assetKey, Team team, i
     props_[id] = placeholder;
     co_await engine::NextFrame(token);
     Task<Ref<VisualModel>> load = VisualModels::Instantiate(
-        Kind::Prop, VisualExtensions::ToPropVisualAssetName(assetKey), position, parent, token);
+        Kind::Prop, VisualExtensions::ToPropVisualAssetName(assetKey), position, parent, token, cast_);
     const Ref<VisualModel> model = co_await load;
     if (GetPropVisual(id) != placeholder) {
         VisualModels::Release(model);

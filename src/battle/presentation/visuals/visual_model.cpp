@@ -4,8 +4,10 @@
 #include <functional>
 
 #include "battle/presentation/visuals/visual_utils.h"
+#include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "engine/motion/animator.h"
+#include "engine/motion/figure_sheet.h"
 #include "engine/motion/particles.h"
 #include "engine/motion/world_figure.h"
 #include "engine/text/font.h"
@@ -147,14 +149,51 @@ bool VisualModels::HasLocation(std::string_view key) {
     return !engine::FindFigure(key).empty();
 }
 
+engine::Task<std::shared_ptr<const VisualModels::Cast>> VisualModels::Cast::Load(
+    std::vector<std::pair<Kind, std::string>> keys, engine::CancellationToken token) {
+    std::map<std::string, engine::AssetHandle<FigureModel>> loads;
+    for (const auto& [kind, key] : keys) {
+        const std::string name = FigureFor(kind, key);
+        if (!name.empty() && !loads.contains(name)) loads[name] = engine::Assets::Current().Load<FigureModel>(name);
+    }
+    std::vector<std::string> names;
+    std::vector<std::shared_ptr<const FigureModel>> figures;
+    for (const auto& [name, load] : loads) {
+        engine::Task<> loaded = WithToken(load.Wait(), token);
+        co_await loaded;
+        if (!load.Succeeded()) continue;
+        names.push_back(name);
+        figures.push_back(load.Result());
+    }
+    engine::Task<std::vector<std::shared_ptr<const FigureModel>>> sharing =
+        engine::Compute([figures] { return engine::ShareTexture(figures); });
+    const std::vector<std::shared_ptr<const FigureModel>> shared = co_await sharing;
+    token.ThrowIfCancelled();
+    auto cast = std::make_shared<Cast>();
+    for (std::size_t i = 0; i < names.size(); ++i) cast->figures_[names[i]] = shared[i];
+    co_return std::shared_ptr<const Cast>(std::move(cast));
+}
+
+std::shared_ptr<const FigureModel> VisualModels::Cast::Find(const std::string& figure) const {
+    const auto found = figures_.find(figure);
+    return found == figures_.end() ? nullptr : found->second;
+}
+
 engine::Task<Ref<VisualModel>> VisualModels::Instantiate(Kind kind, std::string key, Vec3 worldPosition,
-                                                         Ref<Node> parent, engine::CancellationToken token) {
+                                                         Ref<Node> parent, engine::CancellationToken token,
+                                                         std::shared_ptr<const Cast> cast) {
     const std::string name = FigureFor(kind, key);
     if (name.empty()) throw engine::AssetError("There is no model '" + key + "'.");
-    engine::AssetHandle<FigureModel> load = engine::Assets::Current().Load<FigureModel>(name);
-    engine::Task<> loaded = WithToken(load.Wait(), token);
-    co_await loaded;
-    if (!load.Succeeded()) throw engine::AssetError("The model '" + key + "' can't be shown.");
+    std::shared_ptr<const FigureModel> figure = cast ? cast->Find(name) : nullptr;
+    if (figure) {
+        co_await engine::NextFrame(token);
+    } else {
+        engine::AssetHandle<FigureModel> load = engine::Assets::Current().Load<FigureModel>(name);
+        engine::Task<> loaded = WithToken(load.Wait(), token);
+        co_await loaded;
+        if (!load.Succeeded()) throw engine::AssetError("The model '" + key + "' can't be shown.");
+        figure = load.Result();
+    }
     if (!parent || parent->IsDying()) throw engine::TaskCancelled();
 
     Node& root = parent->AddChild(key);
@@ -165,16 +204,16 @@ engine::Task<Ref<VisualModel>> VisualModels::Instantiate(Kind kind, std::string 
     model.Body = &body;
     switch (kind) {
         case Kind::Hero:
-            BuildHero(model, body, load.Result());
+            BuildHero(model, body, figure);
             break;
         case Kind::Enemy:
-            BuildEnemy(model, body, load.Result());
+            BuildEnemy(model, body, figure);
             break;
         case Kind::Prop:
-            BuildProp(model, body, load.Result());
+            BuildProp(model, body, figure);
             break;
         case Kind::Barrier:
-            BuildBarrier(model, body, load.Result());
+            BuildBarrier(model, body, figure);
             break;
     }
     co_return Ref<VisualModel>(&model);

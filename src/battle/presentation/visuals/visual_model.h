@@ -1,7 +1,10 @@
 #pragma once
 
+#include <map>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/core/cancellation.h"
@@ -68,10 +71,24 @@ inline constexpr std::string_view HeroFallback = "hero_fallback_visual";
 
 bool HasLocation(std::string_view key);
 
+/// The figures of a battle, loaded before it begins and drawn with few calls.
+class Cast {
+public:
+    /// Loads what the keys name; those without a figure of their own are left out.
+    static engine::Task<std::shared_ptr<const Cast>> Load(std::vector<std::pair<Kind, std::string>> keys,
+                                                          engine::CancellationToken token);
+    /// Null for one that isn't among them.
+    std::shared_ptr<const engine::FigureModel> Find(const std::string& figure) const;
+
+private:
+    std::map<std::string, std::shared_ptr<const engine::FigureModel>> figures_;
+};
+
 /// Loads a model and puts it below a parent. Never within the call. An enemy or prop without a model of its own gets
 /// the nearest that there is. Ends cancelled when the token is cancelled or the parent is gone.
 engine::Task<engine::Ref<VisualModel>> Instantiate(Kind kind, std::string key, engine::Vec3 worldPosition,
-                                                   engine::Ref<engine::Node> parent, engine::CancellationToken token);
+                                                   engine::Ref<engine::Node> parent, engine::CancellationToken token,
+                                                   std::shared_ptr<const Cast> cast = nullptr);
 /// Gives a model back. Harmless for one that is gone.
 void Release(const engine::Ref<VisualModel>& model);
 

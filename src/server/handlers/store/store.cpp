@@ -5,6 +5,8 @@
 #include "metagame/economy/store/store_product.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "protocol/store/buy_product_args.pb.h"
+#include "protocol/store/get_pending_orders_response.pb.h"
+#include "protocol/store/get_store_content_and_base_skus_response.pb.h"
 #include "protocol/store/get_store_content_response.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
@@ -43,6 +45,17 @@ const Serve<routes::GetStoreContent> getStoreContent([](RouteContext& context, c
     *answer.mutable_store_content() = GetStore(context);
     return answer;
 });
+
+const Serve<routes::GetStoreContentAndBaseSKUs> getStoreContentAndBaseSKUs([](RouteContext& context,
+                                                                              const google::protobuf::Empty&) {
+    protos::GetStoreContentAndBaseSKUsResponse answer;
+    *answer.mutable_store_content() = GetStore(context);
+    *answer.mutable_base_product_skus() = GetStore(context).product_skus();
+    return answer;
+});
+
+// Purchases are delivered at once.
+const Serve<routes::GetPendingOrders> getPendingOrders([](RouteContext&, const google::protobuf::Empty&) {});
 
 // Answers with what the player got, the ids of new heroes and gear included.
 const Serve<routes::BuyProduct> buyProduct([](RouteContext& context, const protos::BuyProductArgs& args) {
