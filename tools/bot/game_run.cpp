@@ -108,7 +108,7 @@ int GameRun::Play() {
         if (!difference) OpenScreens();
         if (!difference && hasResynced_ && !hadTrouble_)
             difference = "Client and server disagreed, and the client logged in again";
-        if (!difference) difference = FindDifference();
+        if (!difference) difference = FindLastingDifference();
         if (!difference) continue;
         fmt::print("     DIFFERENCE {}\n", *difference);
         ++differences;
@@ -128,8 +128,6 @@ void GameRun::PassTime() {
     if (seconds > 0) {
         fmt::print("     {} minutes pass\n", seconds / kMinute);
         local_.Advance(seconds);
-        // The game asks for what a new day brings within half a minute.
-        for (int i = 0; i < 30; ++i) local_.Advance(1);
     }
     local_.Advance(static_cast<double>(9 - clock.Now() % 10));
     while (clock.Now() % 10 != 0) local_.Advance(0.05);
@@ -172,6 +170,7 @@ void GameRun::Act() {
 }
 
 void GameRun::MakeTrouble() {
+    trouble_.reset();
     hadTrouble_ = player_.Chance(60);
     if (!hadTrouble_) return;
     using server::FaultKind;
@@ -185,6 +184,7 @@ void GameRun::MakeTrouble() {
     const auto kind = player_.Between<std::size_t>(0, std::size(faults));
     if (kind < std::size(faults)) {
         fmt::print("({}) ", names[kind]);
+        trouble_ = faults[kind].Kind;
         local_.Server().Inject("*", faults[kind]);
         return;
     }
@@ -203,6 +203,21 @@ bool GameRun::Settle(Game& game) {
     });
     if (options_.Faults) local_.Server().ClearFaults();
     return isCalm;
+}
+
+std::optional<std::string> GameRun::FindLastingDifference() {
+    std::optional<std::string> difference = FindDifference();
+    if (!difference) return std::nullopt;
+    if (trouble_ == server::FaultKind::Fail) {
+        // What was refused stays on show until the next log-in.
+        BeginAnew();
+    } else {
+        // The game asks for what a new day brings within half a minute.
+        for (int i = 0; i < 30; ++i) local_.Advance(1);
+        Settle(game_);
+        OpenScreens();
+    }
+    return FindDifference();
 }
 
 std::optional<std::string> GameRun::FindDifference() {

@@ -41,6 +41,8 @@ private:
 
     // Until nothing is under way. False when that doesn't come.
     bool Settle(Game& game);
+    // By cache and field.
+    std::optional<std::string> FindLastingDifference();
     std::optional<std::string> FindDifference();
 
     const RunOptions options_;
@@ -50,6 +52,7 @@ private:
     engine::Subscription loggedIn_;
     bool hasResynced_ = false;
     bool hadTrouble_ = false;
+    std::optional<server::FaultKind> trouble_;
 };
 
 }  // namespace bot

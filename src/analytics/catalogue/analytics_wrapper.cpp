@@ -4,6 +4,7 @@
 
 #include <utility>
 
+#include "analytics/catalogue/player_data_provider.h"
 #include "analytics/pipeline/analytics.h"
 #include "analytics/pipeline/player_profile.h"
 #include "analytics/services/attribution_wrapper.h"

@@ -12,6 +12,7 @@
 namespace analytics {
 
 struct AttributionEvent;
+class IPlayerDataProvider;
 
 enum class ProviderType {
     GameCenter = 0,
@@ -21,13 +22,6 @@ enum class ProviderType {
     DeviceId = 4,
     Dummy = 99,
     Test = 100,
-};
-
-// What the catalogue needs to know of the player.
-class IPlayerDataProvider {
-public:
-    virtual ~IPlayerDataProvider() = default;
-    virtual std::string PublicId() const = 0;
 };
 
 // Every event that the game reports. Callers name the event and pass its values; how the event is called outside, its

@@ -82,13 +82,14 @@ bool HeroBadges::CanEnhanceGear(std::string_view gearId) const {
     for (const std::string_view token : {Currencies::kCommonEnhancementToken, Currencies::kRareEnhancementToken}) {
         use(config.GetTokenEnhancementPoints(token), currencies.GetCurrencyAmount(token));
     }
-    GearList materials = provider_.GearCache().GetUnequippedGears();
+    GearList materials = provider_.GearCache().GetAllUnequippedGearsWithoutGrouping();
+    std::erase(materials, target);
     std::ranges::stable_sort(materials, [](const GearPtr& a, const GearPtr& b) {
         return std::tuple(a->Tier(), std::string_view(a->Slot()), a->Exp()) <
                std::tuple(b->Tier(), std::string_view(b->Slot()), b->Exp());
     });
     for (const GearPtr& gear : materials) {
-        if (gear->Tier() <= TierType::Lx) use(config.GetEnhancementPoints(gear->Tier()) + gear->Exp(), gear->Amount());
+        if (gear->Tier() <= TierType::Lx) use(config.GetEnhancementPoints(gear->Tier()) + gear->Exp(), 1);
     }
     return exp >= wanted && currencies.HasEnoughCurrency(config.GetLevelUpCost(exp - target->Exp()));
 }
@@ -127,7 +128,7 @@ bool HeroBadges::HasResonatingCrystalSlotToUnlock() const {
     if (!provider_.FeatureFlagCache().IsResonatingCrystalEnabled(lockText, "complete_stage_to_unlock")) return false;
     const MetagameResonationConfig& config = provider_.ConfigCache().ResonationConfig();
     const std::int32_t capacity = provider_.ResonationCache().Capacity();
-    return capacity < config.MaxCapacity &&
+    return capacity > 0 && capacity < config.MaxCapacity && !config.UnlockCost.AmountByLevel.empty() &&
            provider_.CurrenciesCache().HasEnoughCurrency(config.GetUnlockSlotCost(capacity));
 }
 

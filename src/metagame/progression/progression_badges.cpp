@@ -20,7 +20,9 @@ namespace metagame {
 
 using foundation::LocalPersistencePlayer;
 
-bool ProgressionBadges::HasFastRewardsDot() const { return provider_.TimerCache().FastRewardUses() == 0; }
+bool ProgressionBadges::HasFastRewardsDot() const {
+    return provider_.TimerCache().FastRewardUses() == 0;
+}
 
 bool ProgressionBadges::HasPendingQuestsDot(std::string_view questId) const {
     if (questId.empty()) {
@@ -44,8 +46,8 @@ bool ProgressionBadges::HasPendingQuestsDot(std::string_view questId) const {
 bool ProgressionBadges::HasPendingBootcampDayDot(std::int32_t day) const {
     const QuestPtr quest = provider_.QuestCache().GetQuestById(Quests::kBootcamp);
     return quest && std::ranges::any_of(quest->Missions(), [day](const Quest::Mission& mission) {
-        return mission.State == Quest::MissionState::Complete && mission.Requirement().Days + 1 == day;
-    });
+               return mission.State == Quest::MissionState::Complete && mission.Requirement().Days + 1 == day;
+           });
 }
 
 bool ProgressionBadges::HasSharedGameWithFriend() const {
@@ -55,7 +57,8 @@ bool ProgressionBadges::HasSharedGameWithFriend() const {
     return mission && mission->State == Quest::MissionState::Collected;
 }
 
-bool ProgressionBadges::HasGameEventNotification(std::string_view eventKey, EventNotificationFrequency frequency) const {
+bool ProgressionBadges::HasGameEventNotification(std::string_view eventKey,
+                                                 EventNotificationFrequency frequency) const {
     const std::int64_t now = provider_.SafeClock().Now();
     const auto events = provider_.PlayerEventsCache().GetAvailableEvents(now, false);
     const PlayerEvent* event = TryGetEventByKey(events, eventKey);
@@ -69,7 +72,8 @@ bool ProgressionBadges::HasGameEventNotification(std::string_view eventKey, Even
 }
 
 bool ProgressionBadges::HasGameEventQuestPendingDot(std::string_view eventKey) const {
-    if (HasGameEventNotification(eventKey, EventNotificationFrequency::Once) || HasPendingQuestsDot(eventKey)) return true;
+    if (HasGameEventNotification(eventKey, EventNotificationFrequency::Once) || HasPendingQuestsDot(eventKey))
+        return true;
     const QuestPtr quest = provider_.QuestCache().GetQuestById(eventKey);
     const PlayerEvent* event = provider_.PlayerEventsCache().TryGetPlayerEventByKey(eventKey);
     if (!quest) engine::LogWarning("There is no quest for event {}", eventKey);
@@ -103,7 +107,9 @@ bool ProgressionBadges::HasSponsorQuestToCollect() const {
            bounties.ShouldRefresh();
 }
 
-bool ProgressionBadges::HasForestRunStarChestNotification() const { return provider_.ShooterCache().HasStarRewardToCollect(); }
+bool ProgressionBadges::HasForestRunStarChestNotification() const {
+    return provider_.ShooterCache().HasStarRewardToCollect();
+}
 
 bool ProgressionBadges::HasForestRunCompeteMenuButtonNotification() const {
     return provider_.FeatureFlagCache().IsForestRunEnabled() &&

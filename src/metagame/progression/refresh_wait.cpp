@@ -8,7 +8,8 @@ namespace metagame {
 
 namespace {
 
-engine::Task<> CallWhen(std::function<bool()> condition, std::function<void()> action, engine::CancellationToken token) {
+engine::Task<> CallWhen(std::function<bool()> condition, std::function<void()> action,
+                        engine::CancellationToken token) {
     auto wait = engine::Until(std::move(condition), std::move(token));
     co_await wait;
     action();

@@ -189,26 +189,30 @@ TEST(EnemyEffectTest, PushesAndPulls) {
 }
 
 TEST(EnemyEffectTest, TauntedEnemiesAttackTheProjectile) {
-    Scene scene;
-    AttackBlockData decoy = Burst();
-    decoy.OriginType = AttackOriginType::Hero;
-    decoy.ShapeValue = 8;
-    decoy.Effects = {{AttackEffectType::Taunt, 1, 100, 0}};
-    decoy.HpMult = Fix64(15) / 100;
-    decoy.EndTrigger = AttackEndTriggerType::OnHpZero;
-    scene.AddHeroWithOneAttack(2, {decoy});
-    const EnemyComponent& enemy = scene.Send({0, 5});
-    scene.RunTo(11);
-    const auto decoyId = scene.All<OnProjectileSpawnedEvent>().at(0).EntityId;
-    EXPECT_EQ(enemy.CurrentTarget().EntityId(), decoyId);
-    // 15 hit points last for two attacks of 10.
-    scene.RunTo(40);
-    ASSERT_THAT(scene.All<OnEnemyAttackEvent>(), SizeIs(2));
-    EXPECT_EQ(scene.All<OnEnemyAttackEvent>()[0].TargetId, decoyId);
-    EXPECT_EQ(enemy.CurrentTarget().EntityId(), scene.Barrier().EntityId());
-    scene.RunTo(120);
-    EXPECT_THAT(scene.All<OnEnemyReachTargetPositionEvent>(), SizeIs(2));
-    EXPECT_LT(scene.Barrier().Hp(), 600);
+    // Also one that has left the field meanwhile.
+    for (const auto endTrigger : {AttackEndTriggerType::OnHpZero, AttackEndTriggerType::OnFirstCycle}) {
+        SCOPED_TRACE(ToText(endTrigger));
+        Scene scene;
+        AttackBlockData decoy = Burst();
+        decoy.OriginType = AttackOriginType::Hero;
+        decoy.ShapeValue = 8;
+        decoy.Effects = {{AttackEffectType::Taunt, 1, 100, 0}};
+        decoy.HpMult = Fix64(15) / 100;
+        decoy.EndTrigger = endTrigger;
+        scene.AddHeroWithOneAttack(2, {decoy});
+        const EnemyComponent& enemy = scene.Send({0, 5});
+        scene.RunTo(11);
+        const auto decoyId = scene.All<OnProjectileSpawnedEvent>().at(0).EntityId;
+        EXPECT_EQ(enemy.CurrentTarget().EntityId(), decoyId);
+        // 15 hit points last for two attacks of 10.
+        scene.RunTo(40);
+        ASSERT_THAT(scene.All<OnEnemyAttackEvent>(), SizeIs(2));
+        EXPECT_EQ(scene.All<OnEnemyAttackEvent>()[0].TargetId, decoyId);
+        EXPECT_EQ(enemy.CurrentTarget().EntityId(), scene.Barrier().EntityId());
+        scene.RunTo(120);
+        EXPECT_THAT(scene.All<OnEnemyReachTargetPositionEvent>(), SizeIs(2));
+        EXPECT_LT(scene.Barrier().Hp(), 600);
+    }
 }
 
 // ---- Abilities

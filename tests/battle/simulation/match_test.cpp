@@ -161,6 +161,12 @@ TEST(SimulationDataFactory, SkipsWaveLinesWithoutAnEnemy) {
     match.Waves->back().EnemyId = "nobody";
     EXPECT_EQ(Convert(match)->EnemyPortalsData[2].NumberOfEnemies, 3);
     EXPECT_THAT(ErrorOf(match), HasSubstr("Waves[1]: names no enemy of this match: nobody"));
+
+    // A line for no enemies is part of its wave, but no wave by itself.
+    match.Waves->back().Quantity = 0;
+    EXPECT_EQ(Convert(match)->EnemyPortalsData[2].Samples.size(), 2u);
+    match.Waves->back().Wave = 2;
+    EXPECT_EQ(Convert(match)->EnemyPortalsData[2].Samples.size(), 1u);
 }
 
 TEST(SimulationDataFactory, SortsSamplesOfOneWaveAsEveryOtherInstanceDoes) {

@@ -67,7 +67,7 @@ const std::map<std::string, std::string> kContent = {
         {"Category": "profile", "Type": "exp", "Amount": 400}, {"Category": "profile", "Type": "vip_exp", "Amount": 150}]}}})"},
     {"store_client", R"({"Enabled": true,
         "Offers": [{"Id": "daily_deals", "ResetCostType": "hard", "ResetCostAmounts": [10, 20]}],
-        "MonthlyCards": [{"MonthlyCardKey": "monthlycard_standard", "Days": 30, "DailyRewards": [{"Category": "currency", "Type": "hard", "Amount": 7}]}],
+        "MonthlyCards": [{"MonthlyCardKey": "monthlycard_standard", "Days": 30, "PurchaseRewards": [{"Category": "currency", "Type": "hard", "Amount": 3}], "DailyRewards": [{"Category": "currency", "Type": "hard", "Amount": 7}]}],
         "ConsumeItemConfigs": [{"ItemKey": "card", "Options": [{"OptionKey": "a", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 3}]}]}]})"},
     {"server/store", R"({"Sections": [{"Id": "daily_deals", "RefreshDays": 1, "Shown": 2}],
         "Products": [
@@ -75,6 +75,7 @@ const std::map<std::string, std::string> kContent = {
              "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 50}, {"Category": "season", "Type": "season_gauntlet_pass", "Amount": 200}]},
             {"Id": "team", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}},
              "Rewards": [{"Category": "hero", "Type": "hero_fir_draco", "Amount": 2}, {"Category": "gear", "Type": "gear_chaos_hand_1", "Amount": 2}]},
+            {"Id": "month", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}}, "Rewards": [{"Category": "monthlycard", "Type": "monthlycard_standard", "Amount": 1}]},
             {"Id": "surprise", "SectionId": "main_store", "Price": {"Currencies": {"hard": 5}},
              "Rewards": [{"Category": "gear", "Type": "gear_order_hand_3", "Amount": 1, "Faction": "random"}]},
             {"Id": "gems", "SectionId": "diamond_shop", "Price": {"Sku": "gems_1"}, "Rewards": [{"Category": "currency", "Type": "hard", "Amount": 500}]},
@@ -82,7 +83,8 @@ const std::map<std::string, std::string> kContent = {
             {"Id": "b", "SectionId": "daily_deals", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 2}], "InitialSupply": 1},
             {"Id": "c", "SectionId": "daily_deals", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 3}], "InitialSupply": 1}]})"},
     {"server/redemption_codes",
-     R"({"Codes": {"welcome": {"Rewards": [{"Category": "currency", "Type": "hard", "Amount": 9}]},
+     R"({"Codes": {"points": {"Rewards": [{"Category": "season", "Type": "season_gauntlet_pass", "Amount": 100}]},
+                                              "welcome": {"Rewards": [{"Category": "currency", "Type": "hard", "Amount": 9}]},
                                               "levels": {"Rewards": [{"Category": "profile", "Type": "exp", "Amount": 400}]},
                                               "late": {"UnixExpiresAt": 1}}})"},
     {"server/new_account", R"({"dataPlayer": {"campaignStageId": 1, "worldTowerStageId": 1, "shooterStageId": 1},
@@ -217,6 +219,20 @@ TEST_F(Economy, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     });
 }
 
+TEST_F(Economy, ABoughtMonthlyCardIsThere) {
+    bool isRefreshed = false;
+    Provider().StoreClient().BuyProduct(
+        "month",
+        [&](const RewardsOutput&) {
+            Provider().MonthlyCardClient().RefreshMonthlyCards([&] { isRefreshed = true; }, {}).Forget();
+        },
+        {});
+    ASSERT_TRUE(game_.Until([&] { return isRefreshed; }));
+    EXPECT_EQ(Provider().CurrenciesCache().Hard(), 1000 - 5 + 3);
+    EXPECT_EQ(Provider().MonthlyCardCache().Standard().RemainingDays, 33);
+    ExpectTheServerKnowsThis();
+}
+
 TEST_F(Economy, WhatOnlyTheServerCanDrawComesWithItsAnswer) {
     std::optional<RewardsOutput> output;
     Provider().StoreClient().BuyProduct("team",
@@ -304,6 +320,14 @@ TEST_F(Economy, CodesAreClaimedOnce) {
     EXPECT_EQ(claim("levels"), "400");
     EXPECT_EQ(Provider().CurrenciesCache().Hard(), 1209);
     ExpectTheServerKnowsThis();
+}
+
+TEST_F(Economy, RewardsWhoseAnswerWasLostCountOnce) {
+    game_.Server().Inject("metagame.redemptionCodeHandler.claimRedemptionCode",
+                          {.Kind = server::FaultKind::DropAnswer, .Times = 1});
+    EXPECT_TRUE(game_.Wait(Provider().RedemptionCodeClient().ClaimRedemptionCode("points")));
+    ASSERT_TRUE(game_.Settle(*player_));
+    EXPECT_TRUE(game_.Until([&] { return Provider().SeasonsCache().GetSeason("season_gauntlet_pass")->Score == 100; }));
 }
 
 TEST_F(Economy, AnEndedSeasonStillPaysWhatWasReached) {

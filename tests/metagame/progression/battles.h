@@ -24,7 +24,8 @@ inline metagame::MatchReport Play(battle::Match& match) {
         if (simulation.Tick() % 50 == 49) {
             for (const auto* hero : simulation.Heroes()) simulation.InputUltimate(hero->EntityId());
         }
-        if (const auto chosen = std::exchange(buff, {})) simulation.InputBuffSelection(chosen->Index, chosen->TargetKey);
+        if (const auto chosen = std::exchange(buff, {}))
+            simulation.InputBuffSelection(chosen->Index, chosen->TargetKey);
         simulation.Update();
     }
     return metagame::MatchReport::FromBattle(match, simulation, end.value());

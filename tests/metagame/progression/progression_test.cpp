@@ -32,6 +32,7 @@
 #include "metagame/progression/timer/metagame_timer_client.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "protocol/authenticate_payload.pb.h"
+#include "protocol/report_match.pb.h"
 #include "server/route_context.h"
 
 namespace {
@@ -46,7 +47,8 @@ std::set<std::string> Look(MetagameProvider& provider) {
     std::set<std::string> lines;
     const auto& player = provider.PlayerCache();
     lines.insert(fmt::format("stages {} {} {}, chapter waits: {}, exp {}", player.CampaignStageId(),
-                             player.WorldTowerStageId(), player.ShooterStageId(), player.PendingChapter(), player.Exp()));
+                             player.WorldTowerStageId(), player.ShooterStageId(), player.PendingChapter(),
+                             player.Exp()));
     for (const MatchType mode : {MatchType::Campaign, MatchType::WorldTower, MatchType::Gauntlet}) {
         lines.insert(fmt::format("{} lost in {}", player.GetNumberOfTriesPerMatchType(mode), battle::ToText(mode)));
     }
@@ -68,7 +70,8 @@ std::set<std::string> Look(MetagameProvider& provider) {
     lines.insert(fmt::format("{} stars, {} collected", provider.ShooterCache().TotalStars(),
                              provider.ShooterCache().CollectedStars()));
     for (const auto& slot : provider.BountyCache().GetSoloSlots()) {
-        lines.insert(fmt::format("bounty {}: {} away, collected: {}", slot.SlotID, slot.HeroIDs.size(), slot.Collected));
+        lines.insert(
+            fmt::format("bounty {}: {} away, collected: {}", slot.SlotID, slot.HeroIDs.size(), slot.Collected));
     }
     if (provider.GauntletCache().HasGauntlet()) {
         const auto& gauntlet = provider.GauntletCache();
@@ -166,7 +169,9 @@ void ComeFar(server::RouteContext& context) {
 TEST_F(Progression, EveryModeAdvancesAndTheServerFollows) {
     Change(ComeFar);
     EXPECT_TRUE(Fight(MatchType::WorldTower).Won);
-    EXPECT_TRUE(Fight(MatchType::FactionTowerFire, *Provider().FactionTowerCache().GetStageConfig(MatchType::FactionTowerFire)).Won);
+    EXPECT_TRUE(
+        Fight(MatchType::FactionTowerFire, *Provider().FactionTowerCache().GetStageConfig(MatchType::FactionTowerFire))
+            .Won);
     ExpectServerKnows();
 
     ASSERT_TRUE(Provider().GauntletCache().HasGauntlet());
@@ -192,6 +197,35 @@ TEST_F(Progression, AGameThatReportsABetterResultGainsNothing) {
     ASSERT_TRUE(game_.Until([&] { return hasLoggedInAgain; }));
     EXPECT_EQ(Provider().PlayerCache().CampaignStageId(), 20);
     EXPECT_EQ(Provider().CurrenciesCache().Soft(), soft);
+}
+
+TEST_F(Progression, ASkippedBattleEndsAsTheServerSaysAndNotAsAnEarlierOne) {
+    Change([](server::RouteContext& context) {
+        ComeFar(context);
+        context.Player().set_campaignstageid(3);
+    });
+    // A verdict that comes when nobody waits for one.
+    game_.Server().As(Provider().PlayerCache().PublicId(), [](server::RouteContext& context) {
+        protos::ReportMatchResponse verdict;
+        verdict.set_ismatchvalid(true);
+        verdict.mutable_datamatchresult()->set_matchtype(static_cast<std::uint64_t>(MatchType::Campaign));
+        context.Push<routes::MatchResult>(context.PlayerId(), verdict);
+    });
+    game_.Until([&, frames = 100]() mutable { return --frames < 0; });
+
+    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(MatchType::Campaign, 3);
+    EXPECT_TRUE(game_.Wait(Provider().MatchClient().StartMatch(MatchType::Campaign, 0)));
+    const auto match = metagame::BuildPlayerMatch(Provider(), MatchType::Campaign, 0, *stage);
+    metagame::MatchReport report;
+    report.IsSkipped = true;
+    report.MatchType = MatchType::Campaign;
+    report.Seed = match->Seed;
+    report.EngineHash = *match->EngineHash;
+    const auto result = game_.Wait(Provider().MatchClient().ReportMatch(report, stage));
+    EXPECT_TRUE(result.Data.Won);
+    EXPECT_FALSE(result.Data.Rewards.empty());
+    EXPECT_EQ(Provider().PlayerCache().CampaignStageId(), 4);
+    ExpectServerKnows();
 }
 
 TEST_F(Progression, AnEventBringsItsQuest) {
@@ -241,7 +275,8 @@ TEST_F(Progression, WhatIsCollectedIsThereAtOnceAndOnTheServer) {
         for (const auto& slot : Provider().BountyCache().GetSoloSlots()) {
             const metagame::HeroList heroes = Provider().HeroCache().GetAllHeroes();
             const auto amount = static_cast<std::size_t>(slot.PlayerHeroSlotsAmount);
-            const metagame::HeroList sent(heroes.begin(), heroes.begin() + static_cast<std::ptrdiff_t>(std::min(amount, heroes.size())));
+            const metagame::HeroList sent(
+                heroes.begin(), heroes.begin() + static_cast<std::ptrdiff_t>(std::min(amount, heroes.size())));
             if (sent.size() < amount || !slot.FulfillAllRequirements(sent)) continue;
             return Provider().BountyClient().DispatchHeroes(slot.SlotID, sent, success, failure);
         }
@@ -265,6 +300,48 @@ TEST_F(Progression, WhatIsCollectedIsThereAtOnceAndOnTheServer) {
     const auto fastRewards = game_.Wait(Provider().TimerClient().CollectFastRewards());
     ASSERT_TRUE(fastRewards) << fastRewards.Error.Message;
     EXPECT_FALSE(fastRewards.Data.Delivered.empty());
+    ExpectServerKnows();
+}
+
+TEST_F(Progression, AnEventLendsAHero) {
+    Change(ComeFar);
+    game_.Advance(60);
+    BeginAnew();
+    const auto* event = Provider().PlayerEventsCache().TryGetPlayerEventByKind("trial_hero");
+    ASSERT_NE(event, nullptr);
+    std::optional<std::string> outcome;
+    const auto output = Provider().PlayerEventClient().CollectPlayerEventRewards(
+        *event, [&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
+    ASSERT_TRUE(output);
+    EXPECT_EQ(output->Delivered.size(), 1u);
+    EXPECT_FALSE(Provider().PlayerEventClient().CollectPlayerEventRewards(*event, {}, {}));
+    ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
+    EXPECT_EQ(*outcome, "");
+    ExpectServerKnows();
+    EXPECT_EQ(Provider().HeroCache().Count(), 3u);
+}
+
+TEST_F(Progression, AShooterRunEarnsStars) {
+    Change([](server::RouteContext& context) {
+        ComeFar(context);
+        context.Player().set_shooterstageid(6);
+    });
+    EXPECT_TRUE(game_.Wait(Provider().ShooterClient().SetPlayingShooterStage(6)));
+    EXPECT_TRUE(game_.Wait(Provider().MatchClient().StartMatch(MatchType::Shooter, 0)));
+    metagame::MatchReport report;
+    report.MatchType = MatchType::Shooter;
+    report.EngineHash = metagame::MetagameMatchBuilder::Hash();
+    report.Score.Won = true;
+    report.Score.HeroesCount = 1000;
+    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(MatchType::Shooter, 6);
+    EXPECT_TRUE(game_.Wait(Provider().MatchClient().ReportMatch(report, stage)));
+    EXPECT_EQ(Provider().ShooterCache().TotalStars(), 3);
+    EXPECT_EQ(Provider().PlayerCache().ShooterStageId(), 7);
+    std::optional<std::string> outcome;
+    Provider().ShooterClient().CollectStarRewards([&] { outcome = ""; },
+                                                  [&](const std::string& code) { outcome = "failed: " + code; });
+    ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
+    EXPECT_EQ(*outcome, "");
     ExpectServerKnows();
 }
 

@@ -212,7 +212,8 @@ TEST_F(Quests, BeginAnewWithTheDayAndPayOneMilestoneAtATime) {
 
     std::int32_t points = 0;
     const auto collect = [&] {
-        return book_.CollectMissions("quest_daily", "", true, [&](std::int32_t earned) { points += earned; }).Missions.size();
+        return book_.CollectMissions("quest_daily", "", true, [&](std::int32_t earned) { points += earned; })
+            .Missions.size();
     };
     EXPECT_EQ(collect(), 1u);
     EXPECT_EQ(mission.State, Quest::MissionState::Complete);

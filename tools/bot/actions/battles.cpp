@@ -9,6 +9,7 @@
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_client.h"
+#include "metagame/progression/shooter/metagame_shooter_config.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 
 namespace bot {
@@ -67,6 +68,20 @@ const Actions battles({
              return false;
          }
          player.Fight(MatchType::Gauntlet, gauntlet.GenerateStageConfig());
+         return true;
+     }},
+    {"run through the forest",
+     [](Player& player) {
+         const std::int32_t reached = player->PlayerCache().ForestRunStageId();
+         const auto* stage = player->ConfigCache().StagesConfig().GetStageConfig(
+             MatchType::Shooter, player.Between(std::max(1, reached - 2), reached));
+         if (!player->FeatureFlagCache().IsForestRunEnabled() || !stage ||
+             !player->ConfigCache().ShooterConfig().IsStageAvailable(stage->Stage,
+                                                                     player->PlayerCache().CampaignStageId())) {
+             return false;
+         }
+         player.Follow(player->ShooterClient().SetPlayingShooterStage(stage->Id));
+         player.Fight(MatchType::Shooter, *stage);
          return true;
      }},
     {"collect the forest's prizes",

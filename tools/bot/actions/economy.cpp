@@ -39,7 +39,13 @@ const Actions store({
          });
          if (!player->FeatureFlagCache().IsStoreEnabled() || !product) return false;
          player.Note("{} of {}", (*product)->Id, (*product)->SectionId);
-         player->StoreClient().BuyProduct((*product)->Id, {}, player.Failure());
+         const auto refresh = [&player](const metagame::RewardsOutput&) {
+             player->MonthlyCardClient().RefreshMonthlyCards({}, {}).Forget();
+         };
+         const bool isCard = (*product)->SectionId == "monthly_cards";
+         player->StoreClient().BuyProduct((*product)->Id,
+                                          isCard ? metagame::MetagameStoreClient::RewardsCallback(refresh) : nullptr,
+                                          player.Failure());
          return true;
      }},
     {"renew an offer",

@@ -157,7 +157,7 @@ void EnemyComponent::Move(Vec2 displacement) {
     SetPosition(next);
 }
 
-bool EnemyComponent::AddOverrideTarget(ComponentRef<const IEnemyTarget> target) {
+bool EnemyComponent::AddOverrideTarget(ComponentRef<IEnemyTarget> target) {
     if (overrideTarget_) return false;
     overrideTarget_ = std::move(target);
     return true;
@@ -195,6 +195,9 @@ void EnemyComponent::HandleEnemyAttack(int tick) {
                                             .Team = Team(),
                                             .AtkCooldown = Stats().AtkCooldown,
                                             .DamageToBase = Stats().Damage.ToInt()});
+        // A projectile goes on holding the enemy when its own time is over, and is used up by the attacks all the same.
+        // With the end of the match everything stops taking damage.
+        if (overrideTarget_ && simulation_.IsRunning()) overrideTarget_->ReceiveAttack(Stats().Damage.ToInt());
     }
     lastAttackTick_ = tick;
     nextDamageTick_ = tick + int64_t{(Stats().AtkCooldown * Constants::TicksPerSec).ToInt()};

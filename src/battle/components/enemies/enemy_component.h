@@ -61,7 +61,7 @@ public:
 
     const IEnemyTarget& CurrentTarget() const;
     /// False when the enemy already has another target than its barrier.
-    bool AddOverrideTarget(ComponentRef<const IEnemyTarget> target);
+    bool AddOverrideTarget(ComponentRef<IEnemyTarget> target);
     /// Sends the enemy back to its barrier. False when this isn't its target.
     bool RemoveOverrideTarget(int16_t targetId);
 
@@ -96,7 +96,7 @@ private:
     ComponentRef<const IEnemyTarget> mainTarget_;
     /// Where the main target's reach ends. Barriers don't move, and the heroes of a shooter run have no such line.
     Fix64 mainTargetEdgeY_;
-    ComponentRef<const IEnemyTarget> overrideTarget_;
+    ComponentRef<IEnemyTarget> overrideTarget_;
     Fix64Modifiable damageTakenMultiplier_{1};
     Vec2 currentForce_;
     /// Up to here the enemy is still coming out of its portal.

@@ -5,7 +5,6 @@
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/core/state_hash.h"
-#include "battle/simulation/events/enemy_events.h"
 #include "battle/simulation/events/projectile_events.h"
 
 namespace battle {
@@ -39,15 +38,6 @@ bool ProjectileComponent::CanHitMoreTargets() const {
 void ProjectileComponent::ScheduleRemoval() {
     shouldBeRemoved_ = true;
     movement_.SetEnabled(false);
-}
-
-void ProjectileComponent::Awake() {
-    // Damage means nothing to a projectile without hit points.
-    if (IsAlive()) Events().Subscribe<&ProjectileComponent::OnEnemyAttack>(this);
-}
-
-void ProjectileComponent::OnEnemyAttack(const OnEnemyAttackEvent& attack) {
-    if (attack.TargetId == EntityId()) hp_.TakeDamage(attack.DamageToBase);
 }
 
 void ProjectileComponent::PreGameUpdate(int tick, int /*tickReal*/) {

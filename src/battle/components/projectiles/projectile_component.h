@@ -15,7 +15,6 @@ namespace battle {
 class GameSimulation;
 class ProjectileMovementComponent;
 enum class ProjectileLifecycleType : int32_t;
-struct OnEnemyAttackEvent;
 
 /// A shot on its way. It starts its movement, finds out what its shape touches, hits it, and ends for one of the
 /// reasons its attack block names; the hero's attack chain and the presentation follow every step of its life. A
@@ -28,6 +27,7 @@ public:
     int16_t EntityId() const override { return GameComponent::EntityId(); }
     Vec2 Position() const override { return GameComponent::Position(); }
     Fix64 TargetRadius() const override { return data_->ShapeValue / 2; }
+    void ReceiveAttack(int damage) override { hp_.TakeDamage(damage); }
 
     const ProjectileData& Data() const { return *data_; }
     const HeroTargetWrapper& TargetWrapper() const { return target_; }
@@ -41,7 +41,6 @@ public:
     /// The projectile ends in its next PreGameUpdate.
     void ScheduleRemoval();
 
-    void Awake() override;
     void PreGameUpdate(int tick, int tickReal) override;
     void GameUpdate(int tick, int tickReal) override;
     void PostGameUpdate(int tick, int tickReal) override;
@@ -56,7 +55,6 @@ private:
     bool HitIfTouched(Target& target, const ProjectileSweep& sweep);
     bool HitTarget(IProjectileTarget& target);
     void NotifyLifecycle(ProjectileLifecycleType type, Vec2 position);
-    void OnEnemyAttack(const OnEnemyAttackEvent& attack);
 
     static constexpr int NotYet = std::numeric_limits<int>::max();
 

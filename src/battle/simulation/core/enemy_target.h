@@ -16,6 +16,8 @@ public:
     virtual Vec2 Position() const = 0;
     /// Added to the enemy's attack range.
     virtual Fix64 TargetRadius() const = 0;
+    /// Takes the damage of an attack. Barriers and heroes hear of theirs through events instead.
+    virtual void ReceiveAttack(int /*damage*/) {}
 };
 
 class NullEnemyTarget final : public IEnemyTarget {

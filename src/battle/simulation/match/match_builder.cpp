@@ -9,7 +9,7 @@ namespace battle {
 namespace {
 
 /// Names the rules of this build: raise it whenever the same match would take another course.
-constexpr const char* EngineHash = "5d0c1f7e9a3b42d8b6e4a1c90f27d835";
+constexpr const char* EngineHash = "5d0c1f7e9a3b42d8b6e4a1c90f27d836";
 
 /// Random (version 4) and in the usual form, "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx".
 std::string NewGuid() {

@@ -1,7 +1,9 @@
 #include "battle/simulation/match/simulation_data_factory.h"
 
 #include <algorithm>
+#include <array>
 #include <deque>
+#include <set>
 #include <span>
 
 #include "battle/simulation/core/constants.h"
@@ -500,28 +502,42 @@ private:
     }
 
     void ReadPortals() {
+        constexpr std::size_t PortalsCount = Constants::GetEnemyPortals().size();
+        std::array<std::vector<EnemySampleData>, PortalsCount> samples;
+        std::set<int> wavesWithEnemies;
         const auto waves = Elements(match_.Waves);
         const EntryPath list = root_ / "Waves";
         int64_t enemiesCount = 0;
-        int slot = 0;
-        for (const Vec2 position : Constants::GetEnemyPortals(match_.IsVisitorsEnabled)) {
-            std::vector<EnemySampleData> samples;
-            for (std::size_t i = 0; i < waves.size(); ++i) {
-                const MatchWave& wave = waves[i];
-                if (wave.Slot != slot || wave.Quantity <= 0) continue;
-                const auto home = FindEnemy(View(wave.EnemyId), wave.HomeLevel, wave.HomeTier);
-                const auto visitor = FindEnemy(View(wave.EnemyId), wave.VisitorLevel, wave.VisitorTier);
+        for (std::size_t i = 0; i < waves.size(); ++i) {
+            const MatchWave& wave = waves[i];
+            if (wave.Slot < 0 || wave.Slot >= static_cast<int>(PortalsCount)) continue;
+            const auto home = FindEnemy(View(wave.EnemyId), wave.HomeLevel, wave.HomeTier);
+            const auto visitor = FindEnemy(View(wave.EnemyId), wave.VisitorLevel, wave.VisitorTier);
+            const int quantity = std::max(wave.Quantity, 0);
+            if (quantity > 0) {
                 if (!home || (match_.IsVisitorsEnabled && !visitor)) {
                     if (unknownEnemies_ == SimulationDataFactory::UnknownEnemies::Skip) continue;
                     list[i].Fail("names no enemy of this match: " + std::string(View(wave.EnemyId)));
                 }
-                enemiesCount += wave.Quantity;
+                enemiesCount += quantity;
                 if (enemiesCount > MaxEnemies) list[i].Fail("brings too many enemies");
-                samples.emplace_back(home->Clone(Team::Home), visitor ? visitor->Clone(Team::Visitor) : nullptr,
-                                     wave.Wave, wave.InitialDelay, wave.SpawnDelay, wave.Quantity);
+                wavesWithEnemies.insert(wave.Wave);
             }
-            data_->EnemyPortalsData.emplace_back(position, std::move(samples));
-            ++slot;
+            samples[static_cast<std::size_t>(wave.Slot)].emplace_back(
+                home ? home->Clone(Team::Home) : nullptr, visitor ? visitor->Clone(Team::Visitor) : nullptr, wave.Wave,
+                wave.InitialDelay, wave.SpawnDelay, quantity);
+        }
+
+        const auto positions = Constants::GetEnemyPortals(match_.IsVisitorsEnabled);
+        for (std::size_t slot = 0; slot < PortalsCount; ++slot) {
+            // A line without enemies counts: its portal takes part in the wave and draws a random number. But where the
+            // next wave waits for the death of the last enemy, a wave that brings nobody would be the last.
+            if (!match_.IsContinuousWavesEnabled) {
+                std::erase_if(samples[slot], [&wavesWithEnemies](const EnemySampleData& sample) {
+                    return !wavesWithEnemies.contains(sample.Wave);
+                });
+            }
+            data_->EnemyPortalsData.emplace_back(positions[slot], std::move(samples[slot]));
         }
     }
 

@@ -80,9 +80,9 @@ void CountQuestSteps(MetagameProvider& provider, std::string_view sectionId) {
     for (const std::string_view step : GetQuestSteps(sectionId)) provider.QuestCache().OptNotifyStep(step, 1);
 }
 
-// Only the server can draw a faction.
-bool IsDrawnByServer(const Reward& reward) {
-    return reward.Category == "gear" && reward.Faction == "random";
+// Only the server can draw a faction. Who has bought a card asks for its days next, which the server has to know then.
+bool NeedsTheServer(const Reward& reward) {
+    return reward.Category == "monthlycard" || (reward.Category == "gear" && reward.Faction == "random");
 }
 
 }  // namespace
@@ -157,7 +157,7 @@ void MetagameStoreClient::BuyProduct(const std::string& productId, RewardsCallba
     if (!product) return Fail(failure, "error_store_product_id_not_found");
     const std::vector<Reward> rewards = GetRewards(*product);
     Purchase purchase{
-        product, std::ranges::none_of(rewards, IsDrawnByServer),
+        product, std::ranges::none_of(rewards, NeedsTheServer),
         fmt::format("store:{}:{}:{}", IsFree(*product) ? "free" : "noniap", product->SectionId, product->Id),
         std::move(success), std::move(failure)};
     if (product->IsIap()) {

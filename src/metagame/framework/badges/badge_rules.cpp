@@ -1,6 +1,7 @@
 #include "metagame/framework/badges/badge_rules.h"
 
 #include "foundation/storage/local_persistence_player.h"
+#include "metagame/economy/economy_badges.h"
 #include "metagame/framework/badges/custom_flags_helper.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/hero_badges.h"
@@ -20,6 +21,7 @@ bool IsTabUnseen(std::string_view tab) {
 }  // namespace
 
 bool BadgeRules::Holds(BadgeType type, std::string_view key) const {
+    const EconomyBadges economy(provider_, custom_);
     const HeroBadges heroes(provider_, custom_);
     const ProgressionBadges progression(provider_, custom_);
     const auto summonMenu = [&] {
@@ -29,6 +31,32 @@ bool BadgeRules::Holds(BadgeType type, std::string_view key) const {
     switch (type) {
         case BadgeType::ForceEnabled:                   return true;
         case BadgeType::HasPvPArenaReward:              return custom_.HasPvPArenaReward();
+        case BadgeType::Bag:                            return economy.HasBagNotification();
+        case BadgeType::InventoryAll:                   return EconomyBadges::HasImportantStuffInBag(provider_);
+        case BadgeType::ItemButton:                     return economy.GetItemBadgeStatus(key);
+        case BadgeType::PendingOffer:                   return economy.HasPendingOffer();
+        case BadgeType::SideBarLeft:                    return economy.SideBarLeft();
+        case BadgeType::MerchantShip:                   return economy.MerchantShip();
+        case BadgeType::CanClaimPurchaseGift:           return economy.CanClaimPurchaseGift(key);
+        case BadgeType::IsFreeStoreProduct:             return economy.IsFreeStoreProduct(key);
+        case BadgeType::HasFreeStoreProductOnSection:   return economy.HasFreeStoreProductOnSection(std::string(key));
+        case BadgeType::HasFreeVipRewardToCollect:      return economy.HasFreeVipRewardToCollect();
+        case BadgeType::HasAdvancementRewardToCollect:  return economy.HasAdvancementRewardsToCollect();
+        case BadgeType::VisitingMerchants:              return economy.HasAdvancementRewardsToCollect();
+        case BadgeType::HasLimitedOffersNotification:   return economy.HasLimitedOffersNotification();
+        case BadgeType::HasAnyMonthlyCardDailyRewards:  return economy.HasAnyMonthlyCardDailyRewards();
+        case BadgeType::HasMonthlyCardDailyRewards:     return economy.HasMonthlyCardDailyRewards(key);
+        case BadgeType::ContextualDeal:                 return economy.HasContextualDeal();
+        case BadgeType::PackOfferSeason:                return economy.HasAnyPackOfferSeasonNotification();
+        case BadgeType::ContextualOffer:                return economy.HasContextualDeal() || economy.HasAnyPackOfferSeasonNotification();
+        case BadgeType::HasGauntletPassToCollect:       return economy.HasGauntletPassPendingDot();
+        case BadgeType::HasSeasonHeroExpPassToCollect:  return economy.HasSeasonHeroExpPassPendingDot();
+        case BadgeType::NobleSociety:                   return economy.HasGauntletPassPendingDot() || economy.HasSeasonHeroExpPassPendingDot();
+        case BadgeType::GameEventSeason:                return economy.HasGameEventSeasonNotification(std::string(key));
+        case BadgeType::AdvancedShips:                  return economy.AdvancedShips();
+        case BadgeType::EventSideBar:                   return economy.HasEventSideBarNotification();
+        case BadgeType::KingsRoadView:                  return economy.HasKingsRoadViewNotification(std::string(key));
+        case BadgeType::KingsRoadHailToTheKingView:     return economy.HasKingsRoadHailToTheKingViewNotification(std::string(key));
         case BadgeType::DiamondDeals:                   return IsTabUnseen("diamond_shop");
         case BadgeType::HasLeaderboardGoalToCollect:    return custom_.HasLeaderboardGoalToCollect(key);
         case BadgeType::HasAnyLeaderboardGoalToCollect: return custom_.HasAnyLeaderboardGoalToCollect();

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "metagame/economy/currencies/currencies.h"
+#include "metagame/economy/economy_badges.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/hero_badges.h"
@@ -62,6 +63,14 @@ void CustomFlagsHelper::MarkOpenedView(const std::string& key) {
 void CustomFlagsHelper::MarkOpenedEventView(const std::string& eventKey) {
     openedEventViews_.insert(eventKey);
     NotifyChanged();
+}
+
+void CustomFlagsHelper::MarkViewSummonStargazingOnSession() {
+    if (HeroBadges(provider_, *this).HasSummonStargazingNotification()) Set(hasSeenSummonStargazing_, true);
+}
+
+void CustomFlagsHelper::ClearBagNotification() {
+    if (EconomyBadges::HasImportantStuffInBag(provider_)) Set(hasSeenBagNotification_, true);
 }
 
 void CustomFlagsHelper::RefreshAll() {

@@ -42,9 +42,13 @@ public:
     void MarkOpenedEventView(const std::string& eventKey);
     bool HasOpenedEventView(std::string_view eventKey) const { return openedEventViews_.contains(eventKey); }
 
-    // The dot of stargazing goes out until the next start.
-    void MarkViewSummonStargazingOnSession() { Set(hasSeenSummonStargazing_, true); }
+    // Dots that are lit go out until the next start.
+    void MarkViewSummonStargazingOnSession();
     bool HasSeenSummonStargazing() const { return hasSeenSummonStargazing_; }
+    void ClearBagNotification();
+    bool HasSeenBagNotification() const { return hasSeenBagNotification_; }
+    void SetHasViewedContextualDeal(bool hasViewed) { hasViewedContextualDeal_ = hasViewed; }
+    bool HasViewedContextualDeal() const { return hasViewedContextualDeal_; }
 
     // Whether there was enough for a summon when the player logged in; looking at the summons puts the dot out.
     void RefreshAll();
@@ -63,6 +67,8 @@ private:
     bool hasPvPLegendsReward_ = false;
     bool hasPvPLegendsNewMatchRecords_ = false;
     bool hasSeenSummonStargazing_ = false;
+    bool hasSeenBagNotification_ = false;
+    bool hasViewedContextualDeal_ = false;
     bool hasTransferOfficeButtonNotification_ = false;
     std::set<std::string, std::less<>> openedViews_;
     std::set<std::string, std::less<>> openedEventViews_;

@@ -1,11 +1,15 @@
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 
+#include <algorithm>
+
 #include "foundation/localization/localization_extensions.h"
+#include "foundation/time/safe_clock.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/progression/events/metagame_player_events_cache.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "metagame/social/guild/metagame_guild_config.h"
 
@@ -108,7 +112,10 @@ bool MetagameFeatureFlagCache::IsStoreSectionGauntletPassEnabled() const {
 }
 
 bool MetagameFeatureFlagCache::IsStoreSectionLimitedOffersEnabled() const {
-    return CheckStage(FeatureFlag::StoreSectionLimitedOffers);
+    if (!CheckStage(FeatureFlag::StoreSectionLimitedOffers)) return false;
+    const auto events = Provider().PlayerEventsCache().GetAvailableEvents(Provider().SafeClock().Now(), false);
+    return std::ranges::any_of(
+        events, [](const PlayerEvent& event) { return event.Kind() == PlayerEvents::Kind::kLimitedOffers; });
 }
 
 bool MetagameFeatureFlagCache::IsStoreSectionEnabled(std::string_view sectionId) const {

@@ -2,39 +2,22 @@
 
 #include <utility>
 
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "analytics/device_info_wrapper.h"
 #include "engine/core/frame_loop.h"
-#include "engine/device/device.h"
 #include "metagame/framework/queue/metagame_error_handler.h"
-#include "session/client/device_info_retriever.h"
 #include "session/client/metagame_client.h"
 #include "session/dispatch/thread_dispatcher.h"
 
 namespace metagame {
 
-namespace {
-
-class DeviceFacts final : public session::IDeviceInfoRetriever {
-public:
-    std::string FIU() const override { return Info().uniqueId; }
-    std::string BundleId() const override { return Info().appId; }
-    std::string DeviceType() const override { return Info().model; }
-    std::string OSVersion() const override { return Info().systemVersion; }
-    std::string Region() const override { return Info().region; }
-    std::string Language() const override { return Info().language; }
-    std::string AdId() const override { return {}; }
-    std::string GameLanguage() const override { return Info().language; }
-
-private:
-    static const engine::DeviceInfo& Info() { return engine::Device::Current().Info(); }
-};
-
-}  // namespace
+using analytics::AnalyticsWrapper;
 
 HeadlessPlayer::HeadlessPlayer(const Options& options)
     : reconnectPause_(options.ReconnectPause),
       dispatcher_(std::make_shared<session::ThreadDispatcher>()),
       frames_(dispatcher_->DrainEachFrame(engine::FrameLoop::Current())) {
-    session::MetagameClientBuilder builder(std::make_shared<DeviceFacts>());
+    session::MetagameClientBuilder builder(std::make_shared<analytics::DeviceInfoWrapper>());
     builder.Config.Host = options.Host;
     builder.Config.Port = options.Port;
     builder.TavrinConfig.CertificateName = options.CertificateFile;
@@ -43,10 +26,11 @@ HeadlessPlayer::HeadlessPlayer(const Options& options)
     queue_ = std::make_unique<MetagameRequestQueue>(*client_, std::make_shared<session::MetagameRequestFactory>(),
                                                     dispatcher_);
     queue_->SetErrorHandler(std::make_shared<MetagameErrorHandler>(
-        *queue_, MetagameErrorHandler::Reactions{.ForceUpdate = [this] { GiveUp("OXI-010"); },
-                                                 .Maintenance = [this] { GiveUp("OXI-503"); },
-                                                 .Retry = {},
-                                                 .Resync = [this](const std::string&) { Resync(); }}));
+        *queue_, MetagameErrorHandler::Reactions{
+                     .ForceUpdate = [this] { GiveUp("OXI-010"); },
+                     .Maintenance = [this] { GiveUp("OXI-503"); },
+                     .Retry = [](const std::string&) { AnalyticsWrapper::MetagameResyncStatus("Retry"); },
+                     .Resync = [this](const std::string&) { Resync(); }}));
     IMetagameFlowControl& flowControl = *this;
     initializer_ = std::make_unique<MetagameInitializer>(*client_, *queue_, safeClock_, flowControl,
                                                          options.Files.value_or(MetagameFiles::OfDevice()));
@@ -88,6 +72,7 @@ void HeadlessPlayer::Restart() {
 }
 
 void HeadlessPlayer::Resync() {
+    AnalyticsWrapper::MetagameResyncStatus("ForceResync");
     client_->ForceDisconnect();
 }
 
@@ -110,6 +95,7 @@ void HeadlessPlayer::OnConnectionLost(const std::string& reason) {
     loggedIn_ = false;
     if (givenUp_) return;
     if (lastError_.empty()) lastError_ = reason;
+    AnalyticsWrapper::MetagameResyncStatus("AutoReconnecting");
     reconnect_ = engine::CancellationSource();
     const engine::Task<> pause = engine::RealDelay(reconnectPause_, reconnect_.Token());
     pause.Then([this, pause] {

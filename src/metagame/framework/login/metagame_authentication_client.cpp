@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/device/device.h"
+#include "analytics/app_info.h"
 #include "engine/device/guid.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "protocol/authentication/authenticate.pb.h"
@@ -13,11 +13,11 @@ namespace metagame {
 using foundation::LocalPersistenceDevice;
 
 protos::AuthenticateExtraArgs GetAuthenticateExtraArgs() {
-    const engine::DeviceInfo& device = engine::Device::Current().Info();
+    const analytics::AppInfo& app = analytics::AppInfo::Get();
     protos::AuthenticateExtraArgs args;
-    args.set_platform("android");
-    args.set_version(device.appVersion);
-    args.set_region(device.region);
+    args.set_platform(app.PlatformName);
+    args.set_version(app.AppVersion);
+    args.set_region(app.DeviceRegion);
     return args;
 }
 

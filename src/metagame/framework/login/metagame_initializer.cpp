@@ -1,17 +1,23 @@
 #include "metagame/framework/login/metagame_initializer.h"
 
+#include <map>
 #include <utility>
 
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "analytics/services/crashlytics_wrapper.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "foundation/config/metagame_configuration_client.h"
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/time/safe_clock.h"
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/localization_fills_config.h"
 #include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/framework/metagame_cache.h"
+#include "metagame/framework/constants/ui_assets.h"
 #include "metagame/framework/metagame_provider.h"
+#include "metagame/heroes/hero/metagame_hero_config.h"
+#include "metagame/progression/stages/campaign_place.h"
 #include "protocol/configuration/get_configs.pb.h"
 #include "session/requests/imetagame_request_handler.h"
 
@@ -58,6 +64,35 @@ engine::Task<GetConfigsAnswer<MetagameError>> RequestConfigs(session::IMetagameC
 MetagameError Unusable(const std::string& reason) {
     engine::LogError("The log-in failed: {}", reason);
     return {"invalid-login", reason, {}};
+}
+
+// Heroes of some rarity can be put together from shards, which look like the hero.
+void ShowHeroShards(const MetagameProvider& provider) {
+    std::map<std::string, UIAssets::DynamicItem, std::less<>> shards;
+    const auto heroes = provider.ConfigCache().HeroConfig().GetCollectableHeroes(CollectableContext::Of(provider));
+    for (const MetagameHeroConfig::HeroItemInfo* hero : heroes) {
+        const std::int32_t rarity = hero->Metadata.Rarity;
+        if (rarity < 2) continue;
+        const std::string name = foundation::Localize("hero_name_" + hero->Id);
+        shards["currency_shard_" + hero->Id] = {
+            .Icon = hero->Metadata.AssetKey + "_portrait",
+            .Tier = rarity == 2 ? TierType::R : TierType::E,
+            .Foreground = rarity > 2 ? "iconShardEliteForeground" : "iconShardRareForeground",
+            .LocalizedName = foundation::Localize("item_name_currency_currency_shard_hero", name),
+            .LocalizedDescription = foundation::Localize("item_description_currency_currency_shard_hero", name),
+        };
+    }
+    UIAssets::SetDynamicItems(std::move(shards));
+}
+
+// Once in a run of the program.
+void ReportPlayerStatus(const MetagameProvider& provider) {
+    static bool isReported = false;
+    if (std::exchange(isReported, true)) return;
+    const MetagameCurrenciesCache& pocket = provider.CurrenciesCache();
+    const CampaignPlace place = GetCampaignPlace(provider);
+    analytics::AnalyticsWrapper::PlayerStatus(pocket.Soft(), pocket.Hard(), pocket.HeroExp(), pocket.Dust(),
+                                              place.StageCode, place.Chapter);
 }
 
 }  // namespace
@@ -153,9 +188,12 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::DownloadConfigur
 }
 
 void MetagameInitializer::Accept(const Authentication& login) {
+    analytics::CrashlyticsWrapper::EnableLogging(login.Payload.has_logs());
     provider_->UpdateCaches({login.Payload, login.Account});
-    foundation::SetLocalizationFills(provider_->ConfigCache().LocalizationFills());
     provider_->OnLoggedIn();
+    foundation::SetLocalizationFills(provider_->ConfigCache().LocalizationFills());
+    ShowHeroShards(*provider_);
+    ReportPlayerStatus(*provider_);
 }
 
 // Requests that were still under way at the log-in are missing in what it brought, though the caches showed their
@@ -169,7 +207,7 @@ engine::Task<> MetagameInitializer::LogInAgainWhenIdle(engine::CancellationToken
         const MetagameAuthenticationClient::Outcome login = co_await authenticating;
         if (!login) co_return;
         complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
-        if (complete) provider_->UpdateCaches({login.Value->Payload, login.Value->Account});
+        if (complete) Accept(*login.Value);
     }
 }
 

@@ -5,11 +5,14 @@
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/local_persistence_volatile.h"
+#include "metagame/economy/premium/metagame_premium_cache.h"
+#include "metagame/economy/store/metagame_advancement_rewards_config.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_server_cache.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
+#include "metagame/progression/shooter/metagame_shooter_cache.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "protocol/authenticate_payload.pb.h"
@@ -123,10 +126,25 @@ void MetagamePlayerCache::OptAdvanceStage(MatchType matchType) {
     if (next) SetStageId(matchType, next->Id, false);
     if (matchType == MatchType::Campaign && completed) {
         player_.PendingChapter = next && next->Chapter != completed->Chapter;
+        if (player_.PendingChapter) CompleteChapter(completed->Chapter);
+        const auto* shooter = Provider().ShooterCache().TryGetNextStageRequirement(completed->Id);
+        if (next && shooter && next->Id == shooter->CampaignStageId + 1) {
+            foundation::LocalPersistencePlayer::SetViewSeen("ForestRunEnterPopupView", false);
+        }
         TriggerCompleteCampaignStage(completed->Id);
-        if (player_.PendingChapter) Provider().QuestCache().NotifyStep("complete_chapter", 1);
     }
     NotifyObservers();
+}
+
+void MetagamePlayerCache::CompleteChapter(std::int32_t chapter) {
+    constexpr std::string_view offer = "advancement_rewards";
+    Provider().QuestCache().OptNotifyStep("complete_chapter", 1);
+    const auto& rewards = Provider().ConfigCache().AdvancementRewardsConfig().Rewards;
+    const bool isPaidFor = std::ranges::any_of(rewards, [&](const auto& reward) { return reward.Chapter == chapter; });
+    // One more reason to buy the offer: it calls for attention again.
+    if (isPaidFor && Provider().PremiumCache().GetPremiumAmount(offer) <= 0) {
+        foundation::LocalPersistencePlayer::SetOfferTabSeen(offer, false);
+    }
 }
 
 void MetagamePlayerCache::OptAdvanceChapter() {

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "analytics/catalogue/player_data_provider.h"
 #include "foundation/storage/account_store.h"
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/framework/player/club_badge_info.h"
@@ -32,7 +33,7 @@ struct PlayerCompleteCampaignStageInfo {
 };
 
 // The player's own progress. Before the first log-in everything is empty.
-class MetagamePlayerCache final : public MetagameCache {
+class MetagamePlayerCache final : public MetagameCache, public analytics::IPlayerDataProvider {
 public:
     using MetagameCache::MetagameCache;
 
@@ -40,7 +41,7 @@ public:
 
     bool IsAuthenticated() const { return account_.has_value(); }
     // The account's id.
-    std::string PublicId() const { return account_ ? account_->Id : std::string(); }
+    std::string PublicId() const override { return account_ ? account_->Id : std::string(); }
     // The id of the player's first account, which the others on further servers belong to.
     std::string MainPlayerId() const;
     std::int64_t CreatedAt() const { return createdAt_; }  // seconds since 1970
@@ -116,6 +117,8 @@ public:
     void ReplaceAuthToken(const std::string& playerId, const std::string& accessToken) const;
 
 private:
+    void CompleteChapter(std::int32_t chapter);
+
     std::optional<foundation::AccountRecord> account_;
     Player player_;
     std::int64_t createdAt_ = 0;

@@ -1,13 +1,22 @@
 #include "metagame/framework/player/metagame_player_client.h"
 
+#include <optional>
+#include <stdexcept>
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "engine/core/log.h"
+#include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "protocol/base.pb.h"
 #include "protocol/change_club_badge.pb.h"
 #include "protocol/change_name.pb.h"
+#include "protocol/get_public_player_profile.pb.h"
 #include "protocol/update_onboarding_step.pb.h"
 
 namespace metagame {
+
+using analytics::AnalyticsWrapper;
 
 namespace {
 
@@ -24,6 +33,7 @@ void MetagamePlayerClient::ChangeName(const std::string& newName, SuccessCallbac
 
     if (renames_++ == 0) confirmedName_ = oldName;
     player.SetName(newName);
+    AnalyticsWrapper::PlayerChangeName(oldName, newName);
     protos::ChangeNameArgs args;
     args.set_name(newName);
     RequestOffQueue<routes::PlayerChangeName>(
@@ -44,15 +54,43 @@ void MetagamePlayerClient::EndRename() {
     if (--renames_ == 0) Provider().PlayerCache().SetName(confirmedName_);
 }
 
-void MetagamePlayerClient::ChangeClubBadge(const ClubBadgeInfo& badge, RandomBadgeParts, SuccessCallback success,
+void MetagamePlayerClient::ChangeClubBadge(const ClubBadgeInfo& badge, RandomBadgeParts random, SuccessCallback success,
                                            FailureCallback failure) {
     MetagamePlayerCache& player = Provider().PlayerCache();
-    if (player.IsServerClubBadgeSet() && badge == player.ClubBadgeInfo()) return Call(success);
+    const ClubBadgeInfo old = player.ClubBadgeInfo();
+    if (player.IsServerClubBadgeSet() && badge == old) return Call(success);
 
     player.SetClubBadgeInfo(badge);
+    AnalyticsWrapper::PlayerChangeClubBadge(old.ToMask(), badge.ToMask(), old.ShapeId, old.PatternId, old.SymbolId,
+                                            badge.ShapeId, badge.PatternId, badge.SymbolId, random.Shape,
+                                            random.Pattern, random.Symbol);
     protos::ChangeClubBadgeArgs args;
     args.set_clubbadgemask(badge.ToMask());
     RequestOffQueue<routes::ChangeClubBadge>(args, success, failure);
+}
+
+void MetagamePlayerClient::GetPublicPlayerProfile(const std::string& publicPlayerId,
+                                                  const std::vector<std::string>& deckKeys,
+                                                  std::function<void(const PublicPlayerProfile&)> success,
+                                                  FailureCallback failure) {
+    protos::GetPublicPlayerProfileArgs args;
+    args.set_publicid(publicPlayerId);
+    for (const std::string& key : deckKeys) args.add_deckkeys(key);
+    RequestOffQueue<routes::GetPublicPlayerProfile>(
+        args,
+        [this, success = std::move(success), failure](const protos::GetPublicPlayerProfileResponse& answer) {
+            const MetagameConfigCache& configs = Provider().ConfigCache();
+            std::optional<PublicPlayerProfile> profile;
+            try {
+                profile.emplace(answer, configs.HeroConfig(), configs.GearConfig());
+            } catch (const std::out_of_range& error) {
+                // The other player may know of more than this client since its log-in.
+                engine::LogError("The profile of another player can't be shown: {}", error.what());
+                return Fail(failure, "unknown-item");
+            }
+            if (success) success(*profile);
+        },
+        failure);
 }
 
 void MetagamePlayerClient::CompleteOnboardingStep(std::uint64_t step, SuccessCallback success,

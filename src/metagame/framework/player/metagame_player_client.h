@@ -1,10 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
+#include <vector>
 
 #include "metagame/framework/metagame_client.h"
 #include "metagame/framework/player/club_badge_info.h"
+#include "metagame/framework/player/public_player_profile.h"
 
 namespace metagame {
 
@@ -26,6 +29,10 @@ public:
 
     void ChangeClubBadge(const ClubBadgeInfo& badge, RandomBadgeParts random = {}, SuccessCallback success = {},
                          FailureCallback failure = {});
+
+    // Another player, with the decks asked for.
+    void GetPublicPlayerProfile(const std::string& publicPlayerId, const std::vector<std::string>& deckKeys,
+                                std::function<void(const PublicPlayerProfile&)> success, FailureCallback failure = {});
 
     // Bits of finished steps of the tutorial.
     void CompleteOnboardingStep(std::uint64_t step, SuccessCallback success = {}, FailureCallback failure = {});

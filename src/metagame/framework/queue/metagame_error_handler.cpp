@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "analytics/services/crashlytics_wrapper.h"
 #include "metagame/framework/queue/metagame_request_queue.h"
 #include "session/requests/error_handler.h"
 
@@ -16,6 +17,7 @@ void MetagameErrorHandler::HandleQueuedRequestFailed(const session::MetagameRequ
         if (reaction) reaction(arguments...);
     };
     const std::string code = error.Code;
+    analytics::CrashlyticsWrapper::Log("<MetagameErrorHandler> ResetQueue " + code);
     if (code == "OXI-010") {
         queue_.ResetQueue();
         run(reactions_.ForceUpdate);

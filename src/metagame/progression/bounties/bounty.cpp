@@ -22,7 +22,8 @@ BountySlot::BountySlot(const protos::DataBountySlot& message, bool doubleRewards
       BountyRarity(message.bountyrarity()),
       Duration(message.duration()),
       Rewards(ToRewards(message.rewards())) {
-    for (const auto& requirement : message.rarityrequirement()) RarityRequirements[requirement.rarity()] = requirement.amount();
+    for (const auto& requirement : message.rarityrequirement())
+        RarityRequirements[requirement.rarity()] = requirement.amount();
     for (const auto& requirement : message.factionrequirement()) {
         FactionRequirements[requirement.faction()] = requirement.amount();
     }

@@ -43,7 +43,7 @@ struct BountySlot {
     std::int32_t FriendHeroSlotsAmount = 0;
     std::int32_t BountyRank = 0;
     std::string BountyRarity;
-    std::int64_t Duration = 0;  // seconds
+    std::int64_t Duration = 0;                                         // seconds
     engine::OrderedMap<std::string, std::int32_t> RarityRequirements;  // heroes of a tier or above it
     engine::OrderedMap<std::string, std::int32_t> FactionRequirements;
     std::vector<Reward> Rewards;

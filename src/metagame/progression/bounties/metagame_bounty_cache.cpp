@@ -19,7 +19,9 @@ namespace metagame {
 using Bounty::BountySlot;
 using Bounty::BountySlotState;
 
-void MetagameBountyCache::OnLogin(const LoginData& login) { UpdateCache(login.Payload.databountyslot()); }
+void MetagameBountyCache::OnLogin(const LoginData& login) {
+    UpdateCache(login.Payload.databountyslot());
+}
 
 void MetagameBountyCache::UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataBountySlot>& slots) {
     slots_.Clear();
@@ -63,8 +65,7 @@ bool MetagameBountyCache::HasQuestToCollect() const {
 
 bool MetagameBountyCache::ShouldRefresh() const {
     const MetagameBountyConfig& config = Provider().ConfigCache().BountyConfig();
-    if (slots_.Empty() ||
-        level_ != config.GetBountyLevel(Provider().AccomplishmentCache().CachedAccomplishments())) {
+    if (slots_.Empty() || level_ != config.GetBountyLevel(Provider().AccomplishmentCache().CachedAccomplishments())) {
         return true;
     }
     const std::int64_t now = Provider().SafeClock().Now();

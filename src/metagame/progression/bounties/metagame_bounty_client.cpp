@@ -31,7 +31,8 @@ void MetagameBountyClient::GetBounties(SuccessCallback success, FailureCallback 
 }
 
 void MetagameBountyClient::ForceRefresh(SuccessCallback success, FailureCallback failure) {
-    Provider().CurrenciesCache().SpendCurrency(Provider().ConfigCache().BountyConfig().ForceRefreshCost, "RefreshBounty");
+    Provider().CurrenciesCache().SpendCurrency(Provider().ConfigCache().BountyConfig().ForceRefreshCost,
+                                               "RefreshBounty");
     Request<routes::BountyForceRefresh>(protos::DefaultArgs(), ThenFillBoard(std::move(success)), std::move(failure));
 }
 

@@ -26,7 +26,8 @@ public:
     // Sends heroes away, by the ids of the slots.
     void DispatchHeroes(const engine::OrderedMap<std::string, Heroes>& heroesBySlot, SuccessCallback success,
                         FailureCallback failure);
-    void DispatchHeroes(const std::string& slotId, const Heroes& heroes, SuccessCallback success, FailureCallback failure);
+    void DispatchHeroes(const std::string& slotId, const Heroes& heroes, SuccessCallback success,
+                        FailureCallback failure);
     RewardsOutput CollectRewards(const std::vector<std::string>& slotIds, SuccessCallback success,
                                  FailureCallback failure);
 

@@ -34,7 +34,8 @@ std::vector<std::string> MetagameBountyConfig::GetEquivalentRequirements(const s
     return equivalent;
 }
 
-bool MetagameBountyConfig::SatisfyRequirements(const Accomplishments& accomplishments, const Requirements& requirements) {
+bool MetagameBountyConfig::SatisfyRequirements(const Accomplishments& accomplishments,
+                                               const Requirements& requirements) {
     return std::ranges::all_of(requirements, [&](const auto& requirement) {
         return requirement.second == 0 || Sum(accomplishments, requirement.first) >= requirement.second;
     });

@@ -52,7 +52,8 @@ bool EventFacts::IsEventUnlocked(std::string_view kind) const {
     return true;
 }
 
-std::vector<std::string> EventFacts::GetDroppingCurrencies(const std::vector<PlayerEvent>& events, std::int64_t now) const {
+std::vector<std::string> EventFacts::GetDroppingCurrencies(const std::vector<PlayerEvent>& events,
+                                                           std::int64_t now) const {
     return Gather(*this, events, now, &MetagameEventsConfig::Event::EventCurrencies);
 }
 

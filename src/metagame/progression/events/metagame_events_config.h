@@ -32,7 +32,8 @@ struct MetagameEventsConfig {
         std::string dropEndDate;
         std::string eventEndDate;
         std::vector<Reward> Rewards;  // for the server to offer
-        BATTLE_FIELDS(EventKey, EventKind, EventCurrencies, EventFlags, eventStartDate, dropEndDate, eventEndDate, Rewards)
+        BATTLE_FIELDS(EventKey, EventKind, EventCurrencies, EventFlags, eventStartDate, dropEndDate, eventEndDate,
+                      Rewards)
     };
 
     const std::vector<Event>& GetAllEvents() const { return Events; }

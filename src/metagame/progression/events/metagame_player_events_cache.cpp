@@ -18,7 +18,9 @@ namespace metagame {
 MetagamePlayerEventsCache::MetagamePlayerEventsCache(MetagameProvider& provider)
     : MetagameCache(provider), refreshWait_(provider.SafeClock(), RefreshWait::Fires::At) {}
 
-void MetagamePlayerEventsCache::OnLogin(const LoginData& login) { UpdateCache(login.Payload.dataplayerevents()); }
+void MetagamePlayerEventsCache::OnLogin(const LoginData& login) {
+    UpdateCache(login.Payload.dataplayerevents());
+}
 
 void MetagamePlayerEventsCache::UpdateCache(
     const google::protobuf::RepeatedPtrField<protos::DataPlayerEvent>& playerEvents) {
@@ -73,7 +75,9 @@ bool MetagamePlayerEventsCache::IsFlagActive(std::string_view flag, std::int64_t
     return std::ranges::find(flags, flag) != flags.end();
 }
 
-bool MetagamePlayerEventsCache::IsEventUnlocked(std::string_view kind) const { return GetFacts().IsEventUnlocked(kind); }
+bool MetagamePlayerEventsCache::IsEventUnlocked(std::string_view kind) const {
+    return GetFacts().IsEventUnlocked(kind);
+}
 
 const PlayerEvent& MetagamePlayerEventsCache::GetPlayerEventById(std::string_view eventId) const {
     if (const PlayerEvent* event = TryGetPlayerEventById(eventId)) return *event;

@@ -47,7 +47,8 @@ public:
     const PlayerEvent* TryGetPlayerEventByKind(std::string_view eventKind) const;
 
     // Nothing, and false, for an event that has ended or was collected.
-    std::pair<bool, std::vector<Reward>> OptCollectPlayerEventRewards(const protos::CollectPlayerEventRewardsArgs& args);
+    std::pair<bool, std::vector<Reward>> OptCollectPlayerEventRewards(
+        const protos::CollectPlayerEventRewardsArgs& args);
 
 private:
     EventFacts GetFacts() const;

@@ -13,10 +13,11 @@ namespace metagame {
 namespace Kind = PlayerEvents::Kind;
 
 std::string Kind::GetKindFromKey(std::string_view eventKey) {
-    static constexpr std::array kinds = {kTrialHero,       kMysticStar,         kKickoffSet,   kDoubleBountyRewards,
-                                         kDoubleGauntletRewards, kQuestExploration, kHeroGrowthBundles, kLimitedOffers,
-                                         kKingsRoad,       kSeasonHeroExpPass};
-    const auto kind = std::ranges::find_if(kinds, [eventKey](std::string_view known) { return eventKey.starts_with(known); });
+    static constexpr std::array kinds = {
+        kTrialHero,        kMysticStar,        kKickoffSet,    kDoubleBountyRewards, kDoubleGauntletRewards,
+        kQuestExploration, kHeroGrowthBundles, kLimitedOffers, kKingsRoad,           kSeasonHeroExpPass};
+    const auto kind =
+        std::ranges::find_if(kinds, [eventKey](std::string_view known) { return eventKey.starts_with(known); });
     if (kind != kinds.end()) return std::string(*kind);
     engine::LogError("Event Kind not found for key {}", eventKey);
     return std::string(eventKey);

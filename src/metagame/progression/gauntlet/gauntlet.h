@@ -62,7 +62,7 @@ struct Gauntlet {
     State CurrentState = State::Started;
     std::int64_t UnixStartedAt = 0;
     std::int64_t UnixFinishAt = 0;
-    std::vector<BuffInfo> BuffInfos;  // chosen so far
+    std::vector<BuffInfo> BuffInfos;                                // chosen so far
     std::vector<std::vector<std::vector<std::string>>> StageInfos;  // the groups of enemies by stage and wave
     std::vector<MetagameStagesConfig::StageConfig> StageConfigs;
 };

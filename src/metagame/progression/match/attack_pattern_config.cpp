@@ -4,7 +4,9 @@
 
 namespace metagame {
 
-void FillValue(foundation::JsonValue json, AttackPatternConfig& config) { foundation::FillValue(json, config.Patterns); }
+void FillValue(foundation::JsonValue json, AttackPatternConfig& config) {
+    foundation::FillValue(json, config.Patterns);
+}
 
 }  // namespace metagame
 

@@ -22,7 +22,8 @@ float GameplayConfig::GetConfigValue(const std::string& name) const {
 }
 
 void FillValue(foundation::JsonValue json, GameplayConfig& config) {
-    json.ForEachMember([&](std::string_view name, foundation::JsonValue value) { config.Values[name] = value.AsText(); });
+    json.ForEachMember(
+        [&](std::string_view name, foundation::JsonValue value) { config.Values[name] = value.AsText(); });
 }
 
 }  // namespace metagame

@@ -19,7 +19,8 @@ constexpr std::string_view GetStartStep(battle::MatchType matchType) {
         case MatchType::Guild:
             return "start_guild_hunt";
         default:
-            return matchType == MatchType::WorldTower || battle::IsFactionTower(matchType) ? "start_kings_tower_match" : "";
+            return matchType == MatchType::WorldTower || battle::IsFactionTower(matchType) ? "start_kings_tower_match"
+                                                                                           : "";
     }
 }
 

@@ -44,8 +44,8 @@ const std::string& GetRulesHash() {
 }  // namespace
 
 BattleConfigs BattleConfigs::Of(const MetagameConfigCache& configs) {
-    return {configs.GameplayConfig(),      configs.GameplayBuffsConfig(), configs.HeroConfig(), configs.SkillConfig(),
-            configs.AttackPatternConfig(), configs.AttackChainConfig()};
+    return {configs.GameplayConfig(), configs.GameplayBuffsConfig(), configs.HeroConfig(),
+            configs.SkillConfig(),    configs.AttackPatternConfig(), configs.AttackChainConfig()};
 }
 
 const std::string& MetagameMatchBuilder::Hash() {
@@ -74,7 +74,8 @@ MetagameMatchBuilder& MetagameMatchBuilder::FromMetagame(MatchType matchType, st
     WithHomeHeroes(home.Heroes, home.Club, home.Power);
     WithHomePortraitProgressionStatMap(home.PortraitStatMap);
     WithVisitorPortraitProgressionStatMap(stage.VisitorPortraitStatMap);
-    const bool isFirst = (matchType == MatchType::Campaign || matchType == MatchType::Shooter) && stage.Id < kFirstRandomStage;
+    const bool isFirst =
+        (matchType == MatchType::Campaign || matchType == MatchType::Shooter) && stage.Id < kFirstRandomStage;
     WithSeed(isFirst ? 0 : RandomNumber());
     WithMatchType(matchType);
     WithMatchIndex(matchIndex);
@@ -109,8 +110,8 @@ MetagameMatchBuilder& MetagameMatchBuilder::WithStageConfig(const StageConfig& s
     }
     auto& matchProps = match_->Props.emplace();
     for (const PropConfig& prop : props) {
-        matchProps.push_back({prop.PropId, prop.AssetKey, prop.Type, prop.Hp, prop.Speed, prop.DamagePercent, prop.Radius,
-                              prop.IsInvincible, prop.PrizeType, prop.PrizeKey, prop.PrizeValue});
+        matchProps.push_back({prop.PropId, prop.AssetKey, prop.Type, prop.Hp, prop.Speed, prop.DamagePercent,
+                              prop.Radius, prop.IsInvincible, prop.PrizeType, prop.PrizeKey, prop.PrizeValue});
     }
     auto& spawns = match_->HeroTargetSpawns.emplace();
     for (const HeroTargetSpawnConfig& spawn : stage.HeroTargetSpawns) {
@@ -119,7 +120,8 @@ MetagameMatchBuilder& MetagameMatchBuilder::WithStageConfig(const StageConfig& s
     return *this;
 }
 
-MetagameMatchBuilder& MetagameMatchBuilder::WithHomeHeroes(const HeroList& heroes, const Club& club, std::int32_t power) {
+MetagameMatchBuilder& MetagameMatchBuilder::WithHomeHeroes(const HeroList& heroes, const Club& club,
+                                                           std::int32_t power) {
     match_->HomeHeroes = ToMatchHeroes(heroes);
     match_->HomeClub = {club.Name, club.BadgeId};
     match_->HomePower = power;

@@ -46,7 +46,8 @@ public:
     using StageConfig = MetagameStagesConfig::StageConfig;
 
     explicit MetagameMatchBuilder(const BattleConfigs& configs);
-    explicit MetagameMatchBuilder(const MetagameConfigCache& configs) : MetagameMatchBuilder(BattleConfigs::Of(configs)) {}
+    explicit MetagameMatchBuilder(const MetagameConfigCache& configs)
+        : MetagameMatchBuilder(BattleConfigs::Of(configs)) {}
 
     // Names the rules that this game plays by, and its version.
     static const std::string& Hash();
@@ -64,7 +65,8 @@ public:
     MetagameMatchBuilder& WithVisitorHeroes(const HeroList& heroes, const Club& club, std::int32_t power);
     MetagameMatchBuilder& WithDynamicHeroes(const HeroList& heroes);
     MetagameMatchBuilder& WithTitle(std::string title);
-    MetagameMatchBuilder& WithHomePortraitProgressionStatMap(const engine::OrderedMap<std::string, std::int32_t>& stats);
+    MetagameMatchBuilder& WithHomePortraitProgressionStatMap(
+        const engine::OrderedMap<std::string, std::int32_t>& stats);
     MetagameMatchBuilder& WithVisitorPortraitProgressionStatMap(
         const engine::OrderedMap<std::string, std::int32_t>& stats);
 

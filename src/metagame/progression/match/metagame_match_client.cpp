@@ -86,7 +86,9 @@ void MetagameMatchClient::SubscribeToRoutes() {
     });
 }
 
-void MetagameMatchClient::OnLoggedIn() { verdicts_.clear(); }
+void MetagameMatchClient::OnLoggedIn() {
+    verdicts_.clear();
+}
 
 void MetagameMatchClient::StartMatch(MatchType matchType, std::int32_t matchIndex, SuccessCallback success,
                                      FailureCallback failure) {
@@ -145,9 +147,9 @@ engine::Task<Result<MatchResult>> MetagameMatchClient::ReportMatch(MatchReport r
     co_return result;
 }
 
-engine::Task<MatchResult> MetagameMatchClient::AwaitVerdict(MatchReport report, std::shared_ptr<const StageConfig> stage,
-                                                            double sentAt, bool isOptimistic,
-                                                            std::shared_ptr<UnderWay> underWay) {
+engine::Task<MatchResult> MetagameMatchClient::AwaitVerdict(MatchReport report,
+                                                            std::shared_ptr<const StageConfig> stage, double sentAt,
+                                                            bool isOptimistic, std::shared_ptr<UnderWay> underWay) {
     const double end = engine::FrameLoop::Current().RealTime() + kLongestWait;
     const auto find = [](std::vector<protos::ReportMatchResponse>& verdicts, MatchType type, std::int32_t index) {
         return std::ranges::find_if(verdicts, [=](const protos::ReportMatchResponse& verdict) {
@@ -250,7 +252,8 @@ void MetagameMatchClient::UpdateQuestsAfterWinMatch(MatchType matchType, std::in
     const std::string_view step = MatchQuests::GetWinStep(matchType);
     if (!step.empty()) Provider().QuestCache().OptNotifyStep(step, 1);
     if (!MatchQuests::CountsHeroes(matchType)) return;
-    QuestUtils::NotifyUseClassHeroesToWinMatches(Provider(), Provider().DeckCache().GetDeckHeroes(matchType, matchIndex));
+    QuestUtils::NotifyUseClassHeroesToWinMatches(Provider(),
+                                                 Provider().DeckCache().GetDeckHeroes(matchType, matchIndex));
 }
 
 void MetagameMatchClient::AdvanceChapter(FailureCallback failure) {
@@ -258,7 +261,8 @@ void MetagameMatchClient::AdvanceChapter(FailureCallback failure) {
     Request<routes::MatchAdvanceChapter>(protos::DefaultArgs(), {}, std::move(failure));
 }
 
-void MetagameMatchClient::DeleteAllMatchesScores(MatchType matchType, SuccessCallback success, FailureCallback failure) {
+void MetagameMatchClient::DeleteAllMatchesScores(MatchType matchType, SuccessCallback success,
+                                                 FailureCallback failure) {
     protos::StartMatchArgs args;
     args.set_matchtype(static_cast<std::int64_t>(matchType));
     Request<routes::DeleteAllMatchesScores>(args, std::move(success), std::move(failure));

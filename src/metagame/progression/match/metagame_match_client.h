@@ -15,8 +15,8 @@ class ReportMatchResponse;
 
 namespace metagame {
 
-// Tells the server of battles and takes over what they bring. Where the rules allow it, the player has it at once, and the
-// server's verdict only puts right what differs.
+// Tells the server of battles and takes over what they bring. Where the rules allow it, the player has it at once, and
+// the server's verdict only puts right what differs.
 class MetagameMatchClient final : public MetagameClient {
 public:
     using StageConfig = MetagameStagesConfig::StageConfig;
@@ -31,8 +31,8 @@ public:
                     FailureCallback failure);
     engine::Task<Result<>> StartMatch(battle::MatchType matchType, std::int32_t matchIndex,
                                       engine::CancellationToken token = {});
-    // Ends with the result to show; cancelled when the server has no verdict, or another one than the game, and the game
-    // connects anew. `stage` may be null.
+    // Ends with the result to show; cancelled when the server has no verdict, or another one than the game, and the
+    // game connects anew. `stage` may be null.
     engine::Task<Result<MatchResult>> ReportMatch(MatchReport report, const StageConfig* stage);
 
     // On to the next chapter of the campaign.

@@ -27,7 +27,8 @@ std::shared_ptr<battle::Match> BuildStageMatch(const BattleConfigs& configs, con
                                                const std::string& homePlayerId, std::int32_t attempts) {
     const StageFighters fighters(configs.Heroes, gears);
     MetagameMatchBuilder builder(configs);
-    builder.FromMetagame(matchType, matchIndex, stage, fighters.GetStageEnemies(stage, attempts), {}, home, homePlayerId);
+    builder.FromMetagame(matchType, matchIndex, stage, fighters.GetStageEnemies(stage, attempts), {}, home,
+                         homePlayerId);
     if (stage.HasOpponent()) {
         const MatchTeam visitors =
             MakeTeam(HeroEnricher(configs.Heroes, gears),
@@ -38,7 +39,8 @@ std::shared_ptr<battle::Match> BuildStageMatch(const BattleConfigs& configs, con
 }
 
 std::shared_ptr<battle::Match> BuildPlayerMatch(const MetagameProvider& provider, battle::MatchType matchType,
-                                                std::int32_t matchIndex, const MetagameStagesConfig::StageConfig& stage) {
+                                                std::int32_t matchIndex,
+                                                const MetagameStagesConfig::StageConfig& stage) {
     const MetagameConfigCache& configs = provider.ConfigCache();
     const MetagamePlayerCache& player = provider.PlayerCache();
     const PlayerHeroEnricher enricher(provider);

@@ -25,6 +25,7 @@ std::shared_ptr<battle::Match> BuildStageMatch(const BattleConfigs& configs, con
 
 // A battle of the player's deck for that mode.
 std::shared_ptr<battle::Match> BuildPlayerMatch(const MetagameProvider& provider, battle::MatchType matchType,
-                                                std::int32_t matchIndex, const MetagameStagesConfig::StageConfig& stage);
+                                                std::int32_t matchIndex,
+                                                const MetagameStagesConfig::StageConfig& stage);
 
 }  // namespace metagame

@@ -19,7 +19,9 @@ MetagameQuestCache::MetagameQuestCache(MetagameProvider& provider)
       book_([&provider] { return QuestFacts::Of(provider); }),
       refreshWait_(provider.SafeClock(), RefreshWait::Fires::After) {}
 
-void MetagameQuestCache::OnLogin(const LoginData& login) { UpdateCache(login.Payload.dataquests()); }
+void MetagameQuestCache::OnLogin(const LoginData& login) {
+    UpdateCache(login.Payload.dataquests());
+}
 
 void MetagameQuestCache::UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataQuest>& quests) {
     MetagameQuestConfig& config = Provider().ConfigCache().QuestConfig();

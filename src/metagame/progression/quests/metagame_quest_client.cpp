@@ -19,7 +19,9 @@ using analytics::AnalyticsWrapper;
 
 namespace {
 
-std::int32_t GetPrizeProgress(const QuestPtr& quest) { return quest ? quest->PrizeProgress : 0; }
+std::int32_t GetPrizeProgress(const QuestPtr& quest) {
+    return quest ? quest->PrizeProgress : 0;
+}
 
 void ReportCampaignMission(const QuestPtr& quest, const std::string& missionId) {
     const Quest::Mission* mission = quest ? quest->TryGetMissionById(missionId) : nullptr;
@@ -39,8 +41,9 @@ engine::Task<Result<>> MetagameQuestClient::RefreshQuests() {
     co_return answer;
 }
 
-RewardsOutput MetagameQuestClient::CollectQuestGroupMission(const std::string& questId, const std::string& groupMissionId,
-                                                            SuccessCallback success, FailureCallback failure) {
+RewardsOutput MetagameQuestClient::CollectQuestGroupMission(const std::string& questId,
+                                                            const std::string& groupMissionId, SuccessCallback success,
+                                                            FailureCallback failure) {
     const std::string origin = Quests::GetRewardOriginForQuestId(questId);
     protos::CollectQuestGroupMissionArgs args;
     args.set_questid(questId);

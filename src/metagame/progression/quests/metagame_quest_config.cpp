@@ -26,7 +26,9 @@ QuestItemInfo QuestItemInfo::CloneForEvent(const metagame::PlayerEvent& playerEv
     return quest;
 }
 
-const QuestItemInfo* MetagameQuestConfig::TryGetQuestInfo(std::string_view questId) const { return Find(Quests, questId); }
+const QuestItemInfo* MetagameQuestConfig::TryGetQuestInfo(std::string_view questId) const {
+    return Find(Quests, questId);
+}
 
 const QuestItemInfo* MetagameQuestConfig::TryGetEventQuestInfo(std::string_view eventKind) const {
     return Find(EventQuests, eventKind);

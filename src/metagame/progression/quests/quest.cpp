@@ -44,7 +44,9 @@ const char* ToText(MissionState state) {
 bool IsDone(const Mission* mission) {
     return mission->State == MissionState::Complete || mission->State == MissionState::Collected;
 }
-bool IsCollected(const GroupMission* mission) { return mission->GetState() == MissionState::Collected; }
+bool IsCollected(const GroupMission* mission) {
+    return mission->GetState() == MissionState::Collected;
+}
 
 std::string LockedByStage(std::int32_t chapter, std::int32_t stage) {
     return Localize("mission_locked_by_stage", chapter, stage);
@@ -132,7 +134,8 @@ std::int32_t GroupMission::GetProgress() const {
                                      std::ranges::count_if(GroupMissions, IsCollected));
 }
 
-Quest::Quest(const protos::DataQuest& message, const MetagameQuestConfig::QuestItemInfo& config, const QuestFacts& facts)
+Quest::Quest(const protos::DataQuest& message, const MetagameQuestConfig::QuestItemInfo& config,
+             const QuestFacts& facts)
     : QuestId(message.questid()),
       PrizeProgress(message.prizeprogress()),
       UnixEndDate(message.unixenddate()),
@@ -145,7 +148,8 @@ Quest::Quest(const protos::DataQuest& message, const MetagameQuestConfig::QuestI
       featureFlags_(facts.FeatureFlags) {
     missions_.reserve(static_cast<std::size_t>(message.missions_size()));
     for (const protos::DataQuestMission& data : message.missions()) {
-        const auto rules = std::ranges::find(config_.Missions, data.missionid(), &MetagameQuestConfig::MissionConfig::Id);
+        const auto rules =
+            std::ranges::find(config_.Missions, data.missionid(), &MetagameQuestConfig::MissionConfig::Id);
         if (rules == config_.Missions.end()) continue;
         if (!missionPlaces_.emplace(data.missionid(), missions_.size()).second) {
             throw std::invalid_argument("mission " + data.missionid() + " comes twice in quest " + QuestId);
@@ -216,8 +220,8 @@ std::vector<Mission*> Quest::GetMissionsByStepId(std::string_view stepId) {
 }
 
 const GroupMission& Quest::GetGroupMission(std::string_view groupMissionId) const {
-    const auto group = std::ranges::find_if(groupMissions_,
-                                            [&](const GroupMission& mission) { return mission.Id() == groupMissionId; });
+    const auto group = std::ranges::find_if(
+        groupMissions_, [&](const GroupMission& mission) { return mission.Id() == groupMissionId; });
     if (group != groupMissions_.end()) return *group;
     throw std::invalid_argument("Quest " + QuestId + " has no group mission with id " + std::string(groupMissionId));
 }
@@ -228,12 +232,14 @@ bool Quest::HasCollectedPrize(std::int32_t prizeIndex) const {
 
 const MetagameQuestConfig::PrizeConfig& Quest::GetPrize(const QuestFacts& facts, std::int32_t prizeIndex) const {
     const auto& prize = config_.Prizes.at(static_cast<std::size_t>(prizeIndex));
-    const auto other = std::ranges::find(config_.PrizeOverrides, prize.Progress, &MetagameQuestConfig::PrizeConfig::Progress);
+    const auto other =
+        std::ranges::find(config_.PrizeOverrides, prize.Progress, &MetagameQuestConfig::PrizeConfig::Progress);
     if (other == config_.PrizeOverrides.end() || IsRequirementBlocked(facts, other->Requirement)) return prize;
     return *other;
 }
 
-const MetagameQuestConfig::PrizeConfig& Quest::GetPrize(const MetagameProvider& provider, std::int32_t prizeIndex) const {
+const MetagameQuestConfig::PrizeConfig& Quest::GetPrize(const MetagameProvider& provider,
+                                                        std::int32_t prizeIndex) const {
     return GetPrize(QuestFacts::Of(provider), prizeIndex);
 }
 

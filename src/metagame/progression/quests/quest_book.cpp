@@ -75,7 +75,8 @@ google::protobuf::RepeatedPtrField<protos::DataQuest> QuestBook::ToProtos() cons
 }
 
 QuestPtr QuestBook::Find(std::string_view questId) const {
-    const auto quest = std::ranges::find(quests_, questId, [](const QuestPtr& q) -> std::string_view { return q->QuestId; });
+    const auto quest =
+        std::ranges::find(quests_, questId, [](const QuestPtr& q) -> std::string_view { return q->QuestId; });
     return quest == quests_.end() ? nullptr : *quest;
 }
 

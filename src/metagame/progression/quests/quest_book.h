@@ -16,8 +16,8 @@ class RepeatedPtrField;
 
 namespace metagame {
 
-// The player's quests and the rules by which they advance. The game and its server each keep one; what happens to both is
-// the same.
+// The player's quests and the rules by which they advance. The game and its server each keep one; what happens to both
+// is the same.
 class QuestBook {
 public:
     using Facts = std::function<QuestFacts()>;

@@ -10,8 +10,8 @@
 
 namespace metagame {
 
-// Remembers which missions a stretch of play has advanced, such as a battle ("match"). Several stretches can run at once,
-// each under its own key.
+// Remembers which missions a stretch of play has advanced, such as a battle ("match"). Several stretches can run at
+// once, each under its own key.
 class QuestTracker {
 public:
     struct QuestTrackInfo {

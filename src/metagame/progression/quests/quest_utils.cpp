@@ -22,7 +22,8 @@ void Notify(const MetagameProvider& provider, const QuestUtils::Steps& steps) {
 
 QuestUtils::Steps QuestUtils::GetAcquireEliteHeroSteps(const HeroList& heroes, bool isEliteOrHigher) {
     std::int64_t weight = 0;
-    std::array<std::pair<std::string, std::int64_t>, 4> factions = {{{"electro", 0}, {"fire", 0}, {"ice", 0}, {"nature", 0}}};
+    std::array<std::pair<std::string, std::int64_t>, 4> factions = {
+        {{"electro", 0}, {"fire", 0}, {"ice", 0}, {"nature", 0}}};
     for (const HeroPtr& hero : heroes) {
         if (!hero || hero->IsTrial()) continue;
         if (isEliteOrHigher ? hero->Tier() < TierType::E : hero->Tier() != TierType::E) continue;
@@ -40,12 +41,14 @@ QuestUtils::Steps QuestUtils::GetAcquireEliteHeroSteps(const HeroList& heroes, b
 QuestUtils::Steps QuestUtils::GetUseClassHeroesSteps(const std::vector<std::string>& classes) {
     Steps steps;
     for (const std::string heroClass : {"barbarian", "controller", "hunter", "sorcerer", "support"}) {
-        if (std::ranges::count(classes, heroClass) >= 2) steps.emplace_back("use_" + heroClass + "_heroes_to_win_matches", 1);
+        if (std::ranges::count(classes, heroClass) >= 2)
+            steps.emplace_back("use_" + heroClass + "_heroes_to_win_matches", 1);
     }
     return steps;
 }
 
-void QuestUtils::NotifyAcquireEliteHero(const MetagameProvider& provider, const HeroList& heroes, bool isEliteOrHigher) {
+void QuestUtils::NotifyAcquireEliteHero(const MetagameProvider& provider, const HeroList& heroes,
+                                        bool isEliteOrHigher) {
     Notify(provider, GetAcquireEliteHeroSteps(heroes, isEliteOrHigher));
 }
 

@@ -11,7 +11,9 @@ namespace metagame {
 
 using battle::MatchType;
 
-void MetagameShooterCache::OnLogin(const LoginData& login) { UpdateCache(login.Payload.datashooter()); }
+void MetagameShooterCache::OnLogin(const LoginData& login) {
+    UpdateCache(login.Payload.datashooter());
+}
 
 void MetagameShooterCache::UpdateCache(const protos::DataShooter& shooter) {
     progress_ = ShooterProgress(shooter);

@@ -22,7 +22,8 @@ public:
     // One that was never played has no stars.
     ShooterStage GetShooterStage(std::int32_t stageId) const;
     // What the campaign opens next; null when all is open.
-    const MetagameShooterConfig::ShooterStageRequirement* TryGetNextStageRequirement(std::int32_t campaignStageId) const;
+    const MetagameShooterConfig::ShooterStageRequirement* TryGetNextStageRequirement(
+        std::int32_t campaignStageId) const;
     const MetagameShooterConfig::ShooterStageRequirement* TryGetNextStageRequirement() const;
     bool HasStarRewardToCollect() const;
     // 0 when everything is collected.

@@ -10,7 +10,8 @@ namespace metagame {
 
 ShooterProgress::ShooterProgress(const protos::DataShooter& message)
     : PlayingStageId(message.playingstageid()), CollectedStars(message.collectedstars()) {
-    for (const protos::DataShooterStage& stage : message.shooterstages()) Stages.push_back({stage.stageid(), stage.stars()});
+    for (const protos::DataShooterStage& stage : message.shooterstages())
+        Stages.push_back({stage.stageid(), stage.stars()});
 }
 
 protos::DataShooter ShooterProgress::ToProto() const {

@@ -32,8 +32,8 @@ struct ShooterProgress {
     std::int32_t TotalStars() const;
     // Adds a stage that was never played.
     ShooterStage& GetStage(std::int32_t stageId);
-    // A run was won with so many heroes. `stageId` is the shooter stage reached before, `frontier` the one from which on
-    // stages of the forest pay.
+    // A run was won with so many heroes. `stageId` is the shooter stage reached before, `frontier` the one from which
+    // on stages of the forest pay.
     Win AdvanceStage(const MetagameStagesConfig& stages, std::int32_t stageId, std::int32_t frontier,
                      std::int32_t heroesCount);
     std::vector<Reward> CollectStarRewards(const MetagameShooterConfig& config);

@@ -12,8 +12,12 @@ Enemy::Enemy(std::string enemyKey, std::int32_t level, TierType tier) : level_(l
     SetItemInfoId(std::move(enemyKey));
 }
 
-std::string Enemy::Name() const { return foundation::ToLocalizedHeroName(EnemyKey()); }
+std::string Enemy::Name() const {
+    return foundation::ToLocalizedHeroName(EnemyKey());
+}
 
-void Enemy::SetAmount(std::int64_t) { throw std::logic_error("An enemy has no amount"); }
+void Enemy::SetAmount(std::int64_t) {
+    throw std::logic_error("An enemy has no amount");
+}
 
 }  // namespace metagame

@@ -21,7 +21,7 @@ struct EnemyAttributes {
     std::int32_t PowerDEF() const { return DiceRollFactor / 2; }
 
     std::vector<std::int64_t> Stats = std::vector<std::int64_t>(7);
-    std::int32_t DiceRollFactor = 1;   // by level, tier and stage
+    std::int32_t DiceRollFactor = 1;  // by level, tier and stage
     float DiceRollAttemptFactor = 1;  // by the attempts at the stage
 };
 

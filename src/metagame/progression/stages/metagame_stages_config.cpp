@@ -29,8 +29,10 @@ const StageConfig* Find(const std::vector<StageConfig>& stages, Condition condit
 }
 
 SimpleHeroConfig ToHero(const protos::DataStageHeroConfig& message) {
-    SimpleHeroConfig hero{message.id(), static_cast<TierType>(message.tier()), message.level(), message.isresonated(), {}};
-    for (const auto& gear : message.datagearconfigs()) hero.Gears.push_back({gear.gearkey(), gear.exp(), gear.faction()});
+    SimpleHeroConfig hero{
+        message.id(), static_cast<TierType>(message.tier()), message.level(), message.isresonated(), {}};
+    for (const auto& gear : message.datagearconfigs())
+        hero.Gears.push_back({gear.gearkey(), gear.exp(), gear.faction()});
     return hero;
 }
 
@@ -60,8 +62,8 @@ StageConfig::StageConfig(const protos::DataStageConfig& message)
     for (const protos::Reward& reward : message.rewards()) Rewards.emplace_back(reward);
     for (const auto& reward : message.timerrewards()) {
         TimerRewardConfig& timerReward = TimerRewards.emplace_back();
-        static_cast<Reward&>(timerReward) =
-            Reward(reward.category(), reward.type(), reward.amount(), static_cast<TierType>(reward.tier()), reward.id());
+        static_cast<Reward&>(timerReward) = Reward(reward.category(), reward.type(), reward.amount(),
+                                                   static_cast<TierType>(reward.tier()), reward.id());
     }
     if (message.has_opponentinfo()) OpponentInfo = Club(message.opponentinfo());
     for (const auto& heroes : message.opponentheroespermatch()) {
@@ -76,7 +78,9 @@ std::string StageConfig::StageCode() const {
     return Chapter == 0 || Chapter == kChapterOfShooter ? stage : std::to_string(Chapter) + "-" + stage;
 }
 
-std::string StageConfig::ChapterName() const { return foundation::ToLocalizedChapterName(Chapter); }
+std::string StageConfig::ChapterName() const {
+    return foundation::ToLocalizedChapterName(Chapter);
+}
 
 const std::vector<SimpleHeroConfig>& StageConfig::OpponentHeroes() const {
     static const std::vector<SimpleHeroConfig> nobody;
@@ -107,7 +111,8 @@ const StageConfig* MetagameStagesConfig::GetStageConfig(MatchType matchType, std
 const StageConfig* MetagameStagesConfig::GetStageConfig(MatchType matchType, std::int32_t chapter,
                                                         std::int32_t stage) const {
     if (matchType != MatchType::Campaign) return nullptr;
-    return Find(CampaignStages, [=](const StageConfig& config) { return config.Chapter == chapter && config.Stage == stage; });
+    return Find(CampaignStages,
+                [=](const StageConfig& config) { return config.Chapter == chapter && config.Stage == stage; });
 }
 
 const StageConfig& MetagameStagesConfig::GetCampaignStage(std::int32_t stageId) const {
@@ -126,7 +131,8 @@ std::vector<const StageConfig*> MetagameStagesConfig::GetStageConfigsForChapter(
     return stages;
 }
 
-const StageConfig* MetagameStagesConfig::GetFirstStageConfigsForChapter(MatchType matchType, std::int32_t chapter) const {
+const StageConfig* MetagameStagesConfig::GetFirstStageConfigsForChapter(MatchType matchType,
+                                                                        std::int32_t chapter) const {
     if (matchType != MatchType::Campaign) return nullptr;
     return Find(CampaignStages, [chapter](const StageConfig& stage) { return stage.Chapter == chapter; });
 }

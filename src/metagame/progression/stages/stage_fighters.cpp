@@ -30,7 +30,8 @@ std::vector<Enemy> StageFighters::GetStageEnemies(const MetagameStagesConfig::St
         Enemy& enemy = enemies.emplace_back(id, level, static_cast<TierType>(tier));
         EnrichEnemy(enemy);
         EnemyAttributes& attributes = enemy.Attributes();
-        const float factor = static_cast<float>(attributes.DiceRollFactor) * static_cast<float>(stage.EnemiesMult) / 100.0f;
+        const float factor =
+            static_cast<float>(attributes.DiceRollFactor) * static_cast<float>(stage.EnemiesMult) / 100.0f;
         attributes.DiceRollFactor = engine::ToInt32(factor + 0.5f);
         attributes.DiceRollAttemptFactor *= attemptFactor;
     };
@@ -50,7 +51,8 @@ std::vector<Enemy> StageFighters::GetStageEnemies(const MetagameStagesConfig::St
     return enemies;
 }
 
-HeroList StageFighters::GetOpponentHeroes(const MetagameStagesConfig::StageConfig& stage, std::size_t matchIndex) const {
+HeroList StageFighters::GetOpponentHeroes(const MetagameStagesConfig::StageConfig& stage,
+                                          std::size_t matchIndex) const {
     HeroList heroes;
     if (!stage.HasOpponent() || matchIndex >= stage.OpponentHeroesPerMatch.size()) return heroes;
     const HeroEnricher enricher(heroes_, gears_);

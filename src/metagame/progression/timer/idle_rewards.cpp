@@ -45,7 +45,8 @@ std::map<std::string, std::int64_t> Earn(const IdleRewardRules& rules, std::int6
 
 }  // namespace
 
-std::int64_t IdleRewardRules::GetAmount(const MetagameStagesConfig::TimerRewardConfig& reward, std::int64_t times) const {
+std::int64_t IdleRewardRules::GetAmount(const MetagameStagesConfig::TimerRewardConfig& reward,
+                                        std::int64_t times) const {
     std::int64_t percent = 100;
     if (reward.Type == "hero-exp") percent += VIP.GetVIPValue("vip_oxi_hero_exp", VIPExp);
     if (reward.Type == "soft") percent += VIP.GetVIPValue("vip_oxi_gold", VIPExp);

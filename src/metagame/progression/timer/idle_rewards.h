@@ -25,7 +25,7 @@ struct IdleRewardRules {
 
     const MetagameTimerConfig& Timer;
     const MetagameStagesConfig::StageConfig& Stage;  // of the campaign, that the player has reached
-    const MetagameGearConfig& Gears;  // that come out of chests
+    const MetagameGearConfig& Gears;                 // that come out of chests
     const MetagameVIPConfig& VIP;
     std::int64_t VIPExp = 0;
 };
@@ -42,7 +42,9 @@ struct IdleRewards {
     // What so many seconds are worth, without touching what has gathered.
     static std::vector<Reward> GetRewardsFor(const IdleRewardRules& rules, std::int64_t seconds, std::int64_t now);
 
-    std::int32_t GetFastRewardUses(std::int64_t now) const { return now < NextFastRewardReset ? LastFastRewardCount : 0; }
+    std::int32_t GetFastRewardUses(std::int64_t now) const {
+        return now < NextFastRewardReset ? LastFastRewardCount : 0;
+    }
     void UseFastReward(const MetagameTimerConfig& config, std::int64_t now);
 
     // Adds to the reward of the same kind, if there is one.

@@ -12,14 +12,18 @@
 
 namespace metagame {
 
-void MetagameTimerCache::OnLogin(const LoginData& login) { UpdateCache(login.Payload.datatimer()); }
+void MetagameTimerCache::OnLogin(const LoginData& login) {
+    UpdateCache(login.Payload.datatimer());
+}
 
 void MetagameTimerCache::UpdateCache(const protos::DataTimer& timer) {
     state_ = IdleRewards(timer);
     NotifyObservers();
 }
 
-std::int32_t MetagameTimerCache::FastRewardUses() const { return state_.GetFastRewardUses(Provider().SafeClock().Now()); }
+std::int32_t MetagameTimerCache::FastRewardUses() const {
+    return state_.GetFastRewardUses(Provider().SafeClock().Now());
+}
 
 std::int32_t MetagameTimerCache::FastRewardUsesLeft() const {
     return Provider().ConfigCache().TimerConfig().FastRewards.UsesWithVIP(Provider()) - FastRewardUses();

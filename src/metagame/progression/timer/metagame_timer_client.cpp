@@ -41,7 +41,8 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectFastRewards(engi
     args.set_currencyhash(Provider().CurrenciesCache().GetHash());
     Provider().TimerCache().OptUseFastReward();
     Provider().QuestCache().OptNotifyStep("collect_fast_rewards", 1);
-    AnalyticsWrapper::CollectFastRewards(Provider().TimerCache().FastRewardUses(), GetCampaignPlace(Provider()).StageCode);
+    AnalyticsWrapper::CollectFastRewards(Provider().TimerCache().FastRewardUses(),
+                                         GetCampaignPlace(Provider()).StageCode);
 
     auto request = engine::WithToken(RequestTask<routes::TimerCollectFastRewards>(args), token);
     const Result<protos::CollectRewardsResponse> answer = co_await request;

@@ -20,7 +20,8 @@ std::int32_t MetagameTimerConfig::TimerFastRewardsConfig::UsesWithVIP(const Meta
     return UsesWithVIP(provider.ConfigCache().VIPConfig(), provider.PlayerCache().VIPExp());
 }
 
-std::int32_t MetagameTimerConfig::TimerFastRewardsConfig::UsesWithVIP(const MetagameVIPConfig& vip, std::int64_t vipExp) {
+std::int32_t MetagameTimerConfig::TimerFastRewardsConfig::UsesWithVIP(const MetagameVIPConfig& vip,
+                                                                      std::int64_t vipExp) {
     return vip.GetVIPValue("vip_fast_reward", vipExp) + 1;
 }
 

@@ -12,9 +12,12 @@ namespace metagame {
 
 using battle::MatchType;
 
-void MetagameFactionTowerCache::OnLogin(const LoginData& login) { UpdateCache(login.Payload.datafactiontowers()); }
+void MetagameFactionTowerCache::OnLogin(const LoginData& login) {
+    UpdateCache(login.Payload.datafactiontowers());
+}
 
-void MetagameFactionTowerCache::UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataFactionTower>& towers) {
+void MetagameFactionTowerCache::UpdateCache(
+    const google::protobuf::RepeatedPtrField<protos::DataFactionTower>& towers) {
     towers_ = std::vector<FactionTower>(towers.begin(), towers.end());
 }
 

@@ -46,7 +46,9 @@ std::int32_t GetLevel(RouteContext& context) {
     return Config<MetagameBountyConfig>(context).GetBountyLevel(accomplishments);
 }
 
-bool IsAway(const protos::DataBountySlot& slot) { return !slot.collected() && !slot.heroids().empty(); }
+bool IsAway(const protos::DataBountySlot& slot) {
+    return !slot.collected() && !slot.heroids().empty();
+}
 
 // A refresh of the day has passed since the place was filled.
 bool IsOld(RouteContext& context, const protos::DataBountySlot& slot) {
@@ -146,53 +148,53 @@ const Serve<routes::BountyForceRefresh> forceRefresh([](RouteContext& context, c
     return GetBoard(context);
 });
 
-const Serve<routes::BountyDispatchHeroes> dispatchHeroes(
-    [](RouteContext& context, const protos::DispatchHeroesBountyArgs& args) {
-        std::int32_t soloBounties = 0;
-        for (const protos::DispatchHeroesBounty& bounty : args.bounty()) {
-            protos::DataBountySlot& data = GetSlot(context, bounty.slotid());
-            const BountySlot slot(data, false);
-            Require(slot.GetState(context.Now()) == BountySlotState::Waiting, "A bounty that isn't open");
-            const metagame::HeroList heroes = GetSent(context, bounty);
-            Require(static_cast<std::int32_t>(heroes.size()) >= slot.PlayerHeroSlotsAmount, "Too few heroes");
-            if (slot.IsSoloSlot()) Require(slot.FulfillAllRequirements(heroes), "Heroes that don't fit the bounty");
-            data.set_finishtime(context.Now() + slot.Duration);
-            *data.mutable_heroids() = bounty.heroes();
-            soloBounties += slot.IsSoloSlot() ? 1 : 0;
-        }
-        if (soloBounties > 0) NotifyQuestStep(context, "begin_solo_bounty_mission", soloBounties);
-    });
+const Serve<routes::BountyDispatchHeroes> dispatchHeroes([](RouteContext& context,
+                                                            const protos::DispatchHeroesBountyArgs& args) {
+    std::int32_t soloBounties = 0;
+    for (const protos::DispatchHeroesBounty& bounty : args.bounty()) {
+        protos::DataBountySlot& data = GetSlot(context, bounty.slotid());
+        const BountySlot slot(data, false);
+        Require(slot.GetState(context.Now()) == BountySlotState::Waiting, "A bounty that isn't open");
+        const metagame::HeroList heroes = GetSent(context, bounty);
+        Require(static_cast<std::int32_t>(heroes.size()) >= slot.PlayerHeroSlotsAmount, "Too few heroes");
+        if (slot.IsSoloSlot()) Require(slot.FulfillAllRequirements(heroes), "Heroes that don't fit the bounty");
+        data.set_finishtime(context.Now() + slot.Duration);
+        *data.mutable_heroids() = bounty.heroes();
+        soloBounties += slot.IsSoloSlot() ? 1 : 0;
+    }
+    if (soloBounties > 0) NotifyQuestStep(context, "begin_solo_bounty_mission", soloBounties);
+});
 
-const Serve<routes::BountyCollectRewards> collectRewardsOfBounties(
-    [](RouteContext& context, const protos::CollectBountiesArgs& args) {
-        std::vector<metagame::Reward> rewards;
-        std::int32_t soloBounties = 0;
-        std::int32_t teamBounties = 0;
-        for (const std::string& slotId : args.slotids()) {
-            protos::DataBountySlot& data = GetSlot(context, slotId);
-            const BountySlot slot(data, false);
-            // Heroes come home by the game's clock, which may be a little ahead.
-            constexpr std::int64_t tolerance = 5;
-            if (slot.GetState(context.Now() + tolerance) != BountySlotState::ToCollect) continue;
-            rewards.insert(rewards.end(), slot.Rewards.begin(), slot.Rewards.end());
-            data.set_collected(true);
-            data.clear_heroids();
-            data.set_finishtime(0);
-            ++(slot.IsSoloSlot() ? soloBounties : teamBounties);
+const Serve<routes::BountyCollectRewards> collectRewardsOfBounties([](RouteContext& context,
+                                                                      const protos::CollectBountiesArgs& args) {
+    std::vector<metagame::Reward> rewards;
+    std::int32_t soloBounties = 0;
+    std::int32_t teamBounties = 0;
+    for (const std::string& slotId : args.slotids()) {
+        protos::DataBountySlot& data = GetSlot(context, slotId);
+        const BountySlot slot(data, false);
+        // Heroes come home by the game's clock, which may be a little ahead.
+        constexpr std::int64_t tolerance = 5;
+        if (slot.GetState(context.Now() + tolerance) != BountySlotState::ToCollect) continue;
+        rewards.insert(rewards.end(), slot.Rewards.begin(), slot.Rewards.end());
+        data.set_collected(true);
+        data.clear_heroids();
+        data.set_finishtime(0);
+        ++(slot.IsSoloSlot() ? soloBounties : teamBounties);
 
-            auto& accomplishments = *context.State().mutable_dataaccomplishment();
-            const std::string type = slot.GetAccomplishment();
-            auto known = std::ranges::find(accomplishments, type, &protos::DataAccomplishment::type);
-            protos::DataAccomplishment& entry = known == accomplishments.end() ? *accomplishments.Add() : *known;
-            entry.set_type(type);
-            entry.set_count(entry.count() + 1);
-        }
-        NotifyQuestSteps(context, {{"complete_solo_bounty_mission", soloBounties},
-                                   {"complete_team_bounty_mission", teamBounties}});
-        protos::CollectBountyRewardsResponse answer;
-        *answer.mutable_rewards() = GrantRewards(context, rewards);
-        *answer.mutable_slots() = context.State().databountyslot();
-        return answer;
-    });
+        auto& accomplishments = *context.State().mutable_dataaccomplishment();
+        const std::string type = slot.GetAccomplishment();
+        auto known = std::ranges::find(accomplishments, type, &protos::DataAccomplishment::type);
+        protos::DataAccomplishment& entry = known == accomplishments.end() ? *accomplishments.Add() : *known;
+        entry.set_type(type);
+        entry.set_count(entry.count() + 1);
+    }
+    NotifyQuestSteps(context,
+                     {{"complete_solo_bounty_mission", soloBounties}, {"complete_team_bounty_mission", teamBounties}});
+    protos::CollectBountyRewardsResponse answer;
+    *answer.mutable_rewards() = GrantRewards(context, rewards);
+    *answer.mutable_slots() = context.State().databountyslot();
+    return answer;
+});
 
 }  // namespace server

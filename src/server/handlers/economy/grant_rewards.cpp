@@ -80,9 +80,7 @@ private:
         } else if (reward.Category == "premium") {
             GivePremium(reward);
         } else if (reward.Category == "monthlycard") {
-            *given_.Add() = ToProto(reward);
-            for (const Reward& extra : AddMonthlyCard(context_, reward.Type)) GiveOne(extra, best);
-            return;
+            AddMonthlyCard(context_, reward.Type);
         } else if (reward.Category == "season") {
             scores_[reward.Type] += reward.Amount;
         } else if (reward.Category == "seasonmax") {

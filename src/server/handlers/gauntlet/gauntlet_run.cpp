@@ -44,16 +44,16 @@ const T& PickOne(RouteContext& context, const std::vector<T>& list) {
 }
 
 // The groups of enemies grow with the stages; the last stage ends with a boss.
-const std::vector<std::string>& GetClusters(const MetagameGauntletConfig::GauntletClusters& clusters, std::int32_t stage,
-                                            std::int32_t stages, bool isLastWave) {
+const std::vector<std::string>& GetClusters(const MetagameGauntletConfig::GauntletClusters& clusters,
+                                            std::int32_t stage, std::int32_t stages, bool isLastWave) {
     if (isLastWave && stage == stages - 1 && !clusters.SuperBos.empty()) return clusters.SuperBos;
     if (isLastWave && stage == stages - 2 && !clusters.Boss.empty()) return clusters.Boss;
     const std::vector<std::string>* byQuality[] = {&clusters.Quality1, &clusters.Quality2, &clusters.Quality3};
     return *byQuality[std::min(stage * 3 / std::max(1, stages), 2)];
 }
 
-void AddWave(RouteContext& context, const std::string& clusterId, std::int32_t wave, const metagame::WaveConfig& strength,
-             protos::DataStageConfig& stage) {
+void AddWave(RouteContext& context, const std::string& clusterId, std::int32_t wave,
+             const metagame::WaveConfig& strength, protos::DataStageConfig& stage) {
     const auto* cluster = Config<MetagameStagesConfig>(context).EnemyClusters.Find(clusterId);
     if (!cluster) throw std::out_of_range("There is no group of enemies " + clusterId);
     auto portal = static_cast<std::int32_t>(context.Random()() % kPortals);
@@ -119,7 +119,8 @@ void BeginRun(RouteContext& context) {
     run.set_unixstartedat(context.Now());
     run.set_unixfinishat(context.Now() + config.Duration);
     const auto phaseConfig = config.GetPhase(phase - 1, Gauntlet(run));
-    for (std::int32_t stage = 0; stage < phaseConfig.NumberOfStages(); ++stage) AddStage(context, phaseConfig, stage, run);
+    for (std::int32_t stage = 0; stage < phaseConfig.NumberOfStages(); ++stage)
+        AddStage(context, phaseConfig, stage, run);
     kept = run;
 }
 

@@ -35,8 +35,8 @@ void AdvanceWorldTower(RouteContext& context, const StageConfig& won) {
 std::vector<Reward> AdvanceShooter(RouteContext& context, std::int32_t heroesCount) {
     metagame::ShooterProgress progress(context.State().datashooter());
     const std::int32_t reached = context.Player().shooterstageid();
-    metagame::ShooterProgress::Win win = progress.AdvanceStage(Config<MetagameStagesConfig>(context), reached,
-                                                               std::max(reached, 6), heroesCount);
+    metagame::ShooterProgress::Win win =
+        progress.AdvanceStage(Config<MetagameStagesConfig>(context), reached, std::max(reached, 6), heroesCount);
     if (win.NextStageId) context.Player().set_shooterstageid(*win.NextStageId);
     *context.State().mutable_datashooter() = progress.ToProto();
     return win.Rewards;

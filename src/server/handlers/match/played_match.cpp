@@ -68,8 +68,8 @@ engine::OrderedMap<std::string, std::int32_t> GetPortraitStats(RouteContext& con
     const auto& config = Config<metagame::MetagamePortraitConfig>(context);
     for (const protos::DataPortrait& portrait : context.State().dataportrait()) {
         const auto* hero = heroes.FindHero(portrait.iteminfoid());
-        const auto* step = hero ? config.FindProgressionConfig(hero->Metadata.Rarity,
-                                                               static_cast<metagame::TierType>(portrait.collectedtier()))
+        const auto* step = hero ? config.FindProgressionConfig(
+                                      hero->Metadata.Rarity, static_cast<metagame::TierType>(portrait.collectedtier()))
                                 : nullptr;
         if (step) stats[step->StatKey] += step->Value;
     }
@@ -92,10 +92,13 @@ std::vector<battle::InputData> GetInputs(const protos::ReportMatchArgs& report) 
 // Sees to it that the buffs that a player takes were offered.
 class BuffOffers {
 public:
-    BuffOffers(battle::GameSimulation& simulation, const std::vector<battle::InputData>& inputs) : simulation_(simulation) {
+    BuffOffers(battle::GameSimulation& simulation, const std::vector<battle::InputData>& inputs)
+        : simulation_(simulation) {
         std::ranges::copy_if(inputs, std::back_inserter(choices_), IsBuff);
         simulation.Events().Subscribe<battle::OnWaitBuffSelectionEvent>(
-            [this](const battle::OnWaitBuffSelectionEvent& event) { offers_ = {event.Buff1, event.Buff2, event.Buff3}; });
+            [this](const battle::OnWaitBuffSelectionEvent& event) {
+                offers_ = {event.Buff1, event.Buff2, event.Buff3};
+            });
     }
 
     void CheckNextTick() {
@@ -156,7 +159,8 @@ PlayedMatch Replay(battle::Match match, const protos::ReportMatchArgs& report) {
     battle::GameSimulation simulation(battle::SimulationDataFactory::CreateSimulationData(match), battle::Components());
     BuffOffers offers(simulation, inputs);
     std::optional<battle::OnMatchEndEvent> end;
-    simulation.Events().Subscribe<battle::OnMatchEndEvent>([&end](const battle::OnMatchEndEvent& event) { end = event; });
+    simulation.Events().Subscribe<battle::OnMatchEndEvent>(
+        [&end](const battle::OnMatchEndEvent& event) { end = event; });
     while (simulation.IsRunning()) {
         offers.CheckNextTick();
         simulation.Update();

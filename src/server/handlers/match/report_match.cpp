@@ -1,10 +1,9 @@
-#include "protocol/report_match.pb.h"
-
 #include <algorithm>
 
 #include "metagame/progression/match/match_quests.h"
 #include "metagame/progression/match/metagame_match_builder.h"
 #include "metagame/progression/quests/quest_utils.h"
+#include "protocol/report_match.pb.h"
 #include "protocol/start_match.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
@@ -48,8 +47,8 @@ PlayedMatch GetShooterResult(const protos::ReportMatchArgs& report, const StageC
 
 // Keeps the scores of a stage of several battles until all are there. The last result stands for the stage: won by the
 // side that has won more of them.
-protos::DataMatchResult AddScore(RouteContext& context, MatchType matchType, std::int32_t matchIndex, const MatchScore& score,
-                                 const StageConfig& stage) {
+protos::DataMatchResult AddScore(RouteContext& context, MatchType matchType, std::int32_t matchIndex,
+                                 const MatchScore& score, const StageConfig& stage) {
     auto& kept = context.Own<protos::DataMatchResult>();
     const std::int32_t matches = stage.GetNumberOfMatches();
     if (kept.matchtype() != static_cast<std::uint64_t>(matchType) || kept.allmatchesscores_size() != matches) {
@@ -94,7 +93,8 @@ const Serve<routes::StartMatch> startMatch([](RouteContext& context, const proto
     const auto matchType = static_cast<MatchType>(args.matchtype());
     StageSource::Get(context, matchType, args.matchindex());
     if (matchType == MatchType::PvpArena) Spend(context, {"currency_pvp_arena_ticket", 1});
-    if (matchType == MatchType::PvpLegends && args.matchindex() == 0) Spend(context, {"currency_pvp_legends_ticket", 1});
+    if (matchType == MatchType::PvpLegends && args.matchindex() == 0)
+        Spend(context, {"currency_pvp_legends_ticket", 1});
 
     auto& announced = context.Own<records::AnnouncedMatch>();
     announced.set_is_open(true);
@@ -125,8 +125,7 @@ const Serve<routes::ReportMatch> reportMatch([](RouteContext& context, const pro
     if (std::ranges::none_of(result.allmatchesscores(), &protos::DataMatchScore::isnull)) {
         CountTry(context, matchType, result.homewon());
         std::vector<metagame::Reward> rewards =
-            result.homewon() ? Advance(context, matchType, stage, score, buffs)
-                             : std::vector<metagame::Reward>();
+            result.homewon() ? Advance(context, matchType, stage, score, buffs) : std::vector<metagame::Reward>();
         if (result.homewon()) NotifyWin(context, matchType, *match);
         if (!result.homewon()) FallBack(context, matchType, score);
         *result.mutable_rewards() = GrantRewards(context, rewards);
@@ -143,10 +142,10 @@ const Serve<routes::MatchAdvanceChapter> advanceChapter([](RouteContext& context
     return answer;
 });
 
-const Serve<routes::DeleteAllMatchesScores> deleteAllMatchesScores(
-    [](RouteContext& context, const protos::StartMatchArgs& args) {
-        auto& kept = context.Own<protos::DataMatchResult>();
-        if (kept.matchtype() == static_cast<std::uint64_t>(args.matchtype())) kept.Clear();
-    });
+const Serve<routes::DeleteAllMatchesScores> deleteAllMatchesScores([](RouteContext& context,
+                                                                      const protos::StartMatchArgs& args) {
+    auto& kept = context.Own<protos::DataMatchResult>();
+    if (kept.matchtype() == static_cast<std::uint64_t>(args.matchtype())) kept.Clear();
+});
 
 }  // namespace server

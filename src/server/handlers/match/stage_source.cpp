@@ -37,7 +37,9 @@ StageSource::StageConfig GetTowerFloor(RouteContext& context, MatchType matchTyp
 
 }  // namespace
 
-StageSource::StageSource(MatchType matchType, Find find) { Sources().emplace(matchType, std::move(find)); }
+StageSource::StageSource(MatchType matchType, Find find) {
+    Sources().emplace(matchType, std::move(find));
+}
 
 StageSource::StageConfig StageSource::Get(RouteContext& context, MatchType matchType, std::int32_t matchIndex) {
     if (battle::IsFactionTower(matchType)) return GetTowerFloor(context, matchType);
@@ -54,16 +56,16 @@ const StageSource worldTower(MatchType::WorldTower, [](RouteContext& context, st
     return GetFixedStage(context, MatchType::WorldTower, context.Player().worldtowerstageid());
 });
 
-const StageSource gauntlet(MatchType::Gauntlet, [](RouteContext& context, std::int32_t) {
-    return GetGauntletStage(context);
-});
+const StageSource gauntlet(MatchType::Gauntlet,
+                           [](RouteContext& context, std::int32_t) { return GetGauntletStage(context); });
 
 const StageSource shooter(MatchType::Shooter, [](RouteContext& context, std::int32_t) {
     const std::int32_t playing = context.State().datashooter().playingstageid();
     const std::int32_t reached = context.Player().shooterstageid();
     Require(playing <= std::max(reached, 6), "A shooter stage that wasn't reached");
     auto stage = GetFixedStage(context, MatchType::Shooter, playing < 1 ? reached : playing);
-    Require(Config<metagame::MetagameShooterConfig>(context).IsStageAvailable(stage.Stage, context.Player().campaignstageid()),
+    Require(Config<metagame::MetagameShooterConfig>(context).IsStageAvailable(stage.Stage,
+                                                                              context.Player().campaignstageid()),
             "A shooter stage that isn't open");
     return stage;
 });

@@ -32,12 +32,17 @@ const AtLogin addCards([](RouteContext& context) {
 
 }  // namespace
 
-MonthlyCard GetMonthlyCard(RouteContext& context, const std::string& cardKey) {
+const metagame::MetagameStoreConfig::MonthlyCardConfig* FindMonthlyCardConfig(RouteContext& context,
+                                                                              const std::string& cardKey) {
     const auto& config = Config<metagame::MetagameStoreConfig>(context);
-    MonthlyCard card(FindCard(context, cardKey), config);
     // Newer servers have their own cards from the start, under the same names.
     const auto* newer = context.Player().servernumber() < 7 ? nullptr : config.GetMonthlyCardConfig(cardKey + "_v2");
-    if (newer) card.Config = *newer;
+    return newer ? newer : config.GetMonthlyCardConfig(cardKey);
+}
+
+MonthlyCard GetMonthlyCard(RouteContext& context, const std::string& cardKey) {
+    MonthlyCard card(FindCard(context, cardKey), Config<metagame::MetagameStoreConfig>(context));
+    if (const auto* config = FindMonthlyCardConfig(context, cardKey)) card.Config = *config;
     return card;
 }
 
@@ -45,12 +50,11 @@ void SaveMonthlyCard(RouteContext& context, const MonthlyCard& card) {
     card.SaveTo(FindCard(context, card.MonthlyCardKey));
 }
 
-std::vector<metagame::Reward> AddMonthlyCard(RouteContext& context, const std::string& cardKey) {
+void AddMonthlyCard(RouteContext& context, const std::string& cardKey) {
     MonthlyCard card = GetMonthlyCard(context, cardKey);
     if (card.RemainingDays == 0) card.UnixLastCollectedDay = foundation::SafeClock::Midnight(context.Now()) - 86400;
     card.RemainingDays += card.Days();
     SaveMonthlyCard(context, card);
-    return card.PurchaseRewards();
 }
 
 const Serve<routes::GetMonthlyCards> getMonthlyCards([](RouteContext& context, const protos::DefaultArgs&) {

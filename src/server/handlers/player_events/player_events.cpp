@@ -58,8 +58,9 @@ void OpenDueEvents(RouteContext& context) {
         }
     }
     auto& events = *context.State().mutable_dataplayerevents();
-    events.erase(std::remove_if(events.begin(), events.end(), [now](const auto& event) { return event.eventend() <= now; }),
-                 events.end());
+    events.erase(
+        std::remove_if(events.begin(), events.end(), [now](const auto& event) { return event.eventend() <= now; }),
+        events.end());
 }
 
 std::vector<PlayerEvent> GetPlayerEvents(RouteContext& context) {

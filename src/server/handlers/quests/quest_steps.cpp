@@ -31,17 +31,18 @@ namespace {
 QuestFacts GetFacts(RouteContext& context) {
     const protos::DataPlayer& player = context.Player();
     const auto& towers = context.State().datafactiontowers();
-    return {.Stages = Config<metagame::MetagameStagesConfig>(context),
-            .FeatureFlags = Config<metagame::MetagameFeatureFlagConfig>(context),
-            .VIP = Config<metagame::MetagameVIPConfig>(context),
-            .PlayerLevels = Config<metagame::MetagamePlayerLevelConfig>(context),
-            .Now = context.Now(),
-            .CampaignStageId = player.campaignstageid(),
-            .WorldTowerStageId = player.worldtowerstageid(),
-            .LowestFactionTowerFloor =
-                towers.empty() ? 0 : std::ranges::min_element(towers, {}, &protos::DataFactionTower::stageid)->stageid(),
-            .Exp = player.exp(),
-            .VIPExp = player.vipexp()};
+    return {
+        .Stages = Config<metagame::MetagameStagesConfig>(context),
+        .FeatureFlags = Config<metagame::MetagameFeatureFlagConfig>(context),
+        .VIP = Config<metagame::MetagameVIPConfig>(context),
+        .PlayerLevels = Config<metagame::MetagamePlayerLevelConfig>(context),
+        .Now = context.Now(),
+        .CampaignStageId = player.campaignstageid(),
+        .WorldTowerStageId = player.worldtowerstageid(),
+        .LowestFactionTowerFloor =
+            towers.empty() ? 0 : std::ranges::min_element(towers, {}, &protos::DataFactionTower::stageid)->stageid(),
+        .Exp = player.exp(),
+        .VIPExp = player.vipexp()};
 }
 
 // With the quests of the events that run for the player.
@@ -85,7 +86,8 @@ void DealQuests(RouteContext& context) {
         }
         for (const MetagameQuestConfig::MissionConfig& mission : info.Missions) {
             const auto& missions = quest->missions();
-            if (std::ranges::find(missions, mission.Id, &protos::DataQuestMission::missionid) != missions.end()) continue;
+            if (std::ranges::find(missions, mission.Id, &protos::DataQuestMission::missionid) != missions.end())
+                continue;
             protos::DataQuestMission& added = *quest->add_missions();
             added.set_missionid(mission.Id);
             added.set_name(mission.Name);
@@ -122,7 +124,9 @@ Quests::Quests(RouteContext& context) : context_(context), book_([&context] { re
     book_.Fill(context.State().dataquests(), GetQuestConfig(context));
 }
 
-void Quests::Save() { *context_.State().mutable_dataquests() = book_.ToProtos(); }
+void Quests::Save() {
+    *context_.State().mutable_dataquests() = book_.ToProtos();
+}
 
 void NotifyQuestStep(RouteContext& context, std::string_view stepId, std::int64_t amount) {
     NotifyQuestSteps(context, {{std::string(stepId), amount}});
@@ -148,7 +152,8 @@ const Serve<routes::RefreshQuests> refreshQuests([](RouteContext& context, const
 const Serve<routes::NotifyQuestStepsFromClient> notifyQuestStepsFromClient(
     [](RouteContext& context, const protos::NotifyQuestStepsFromClientArgs& args) {
         for (const protos::DataQuestStep& step : args.steps()) {
-            Require(step.id() == "login_facebook" || step.id() == "share_game", "A step that isn't the client's to tell");
+            Require(step.id() == "login_facebook" || step.id() == "share_game",
+                    "A step that isn't the client's to tell");
             NotifyQuestStep(context, step.id(), std::clamp<std::int64_t>(step.amount(), 0, 1));
         }
     });
@@ -159,23 +164,23 @@ const Serve<routes::CollectQuestGroupMission> collectQuestGroupMission(
         return Give(context, quests, quests.Book().CollectGroupMission(args.questid(), args.groupmissionid()));
     });
 
-const Serve<routes::CollectQuestMissions> collectQuestMissions(
-    [](RouteContext& context, const protos::CollectQuestMissionsArgs& args) {
-        Quests quests(context);
-        const std::string_view pointsStep = metagame::Quests::GetPointsStep(args.questid());
-        const auto pointsEarned = [&](std::int32_t points) {
-            if (!pointsStep.empty()) quests.Book().NotifyStep(pointsStep, points);
-        };
-        const auto collected = quests.Book().CollectMissions(args.questid(), args.missionid(), args.collectallmissions(),
-                                                             pointsEarned);
-        return Give(context, quests, collected.Rewards);
-    });
+const Serve<routes::CollectQuestMissions> collectQuestMissions([](RouteContext& context,
+                                                                  const protos::CollectQuestMissionsArgs& args) {
+    Quests quests(context);
+    const std::string_view pointsStep = metagame::Quests::GetPointsStep(args.questid());
+    const auto pointsEarned = [&](std::int32_t points) {
+        if (!pointsStep.empty()) quests.Book().NotifyStep(pointsStep, points);
+    };
+    const auto collected =
+        quests.Book().CollectMissions(args.questid(), args.missionid(), args.collectallmissions(), pointsEarned);
+    return Give(context, quests, collected.Rewards);
+});
 
-const Serve<routes::CollectQuestPrizes> collectQuestPrizes(
-    [](RouteContext& context, const protos::CollectQuestPrizesArgs& args) {
-        Quests quests(context);
-        return Give(context, quests,
-                    quests.Book().CollectPrizes(args.questid(), args.prizeindex(), args.collectallprizes()));
-    });
+const Serve<routes::CollectQuestPrizes> collectQuestPrizes([](RouteContext& context,
+                                                              const protos::CollectQuestPrizesArgs& args) {
+    Quests quests(context);
+    return Give(context, quests,
+                quests.Book().CollectPrizes(args.questid(), args.prizeindex(), args.collectallprizes()));
+});
 
 }  // namespace server

@@ -6,12 +6,13 @@
 
 namespace server {
 
-const Serve<routes::SetPlayingShooterStage> setPlayingShooterStage(
-    [](RouteContext& context, const protos::SetPlayingShooterStageArgs& args) {
-        context.State().mutable_datashooter()->set_playingstageid(args.stageid());
-    });
+const Serve<routes::SetPlayingShooterStage> setPlayingShooterStage([](RouteContext& context,
+                                                                      const protos::SetPlayingShooterStageArgs& args) {
+    context.State().mutable_datashooter()->set_playingstageid(args.stageid());
+});
 
-const Serve<routes::ShooterCollectStarRewards> collectStarRewards([](RouteContext& context, const protos::DefaultArgs&) {
+const Serve<routes::ShooterCollectStarRewards> collectStarRewards([](RouteContext& context,
+                                                                     const protos::DefaultArgs&) {
     metagame::ShooterProgress progress(context.State().datashooter());
     const auto rewards = progress.CollectStarRewards(Config<metagame::MetagameShooterConfig>(context));
     *context.State().mutable_datashooter() = progress.ToProto();

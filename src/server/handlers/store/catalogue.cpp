@@ -15,6 +15,7 @@
 #include "protocol/get_store_offers.pb.h"
 #include "protocol/store/store_content.pb.h"
 #include "server/configurations.h"
+#include "server/handlers/monthly_card/cards.h"
 #include "server/records/store.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -98,6 +99,14 @@ std::vector<StoreCatalogue::ProductEntry> WithSelectedHero(RouteContext& context
     return entries;
 }
 
+// Cards come with something at once. It stands in the product, so that the game knows of it before it buys.
+void AddPurchaseRewards(RouteContext& context, std::vector<metagame::Reward>& rewards) {
+    for (const metagame::Reward& reward : std::vector(rewards)) {
+        const auto* card = reward.Category == "monthlycard" ? FindMonthlyCardConfig(context, reward.Type) : nullptr;
+        if (card) rewards.insert(rewards.end(), card->PurchaseRewards.begin(), card->PurchaseRewards.end());
+    }
+}
+
 // The catalogue's own products, and those that the game's configuration lists for each VIP level.
 std::vector<StoreCatalogue::ProductEntry> GetEntries(RouteContext& context) {
     std::vector<StoreCatalogue::ProductEntry> entries = GetCatalogue(context).Products;
@@ -116,6 +125,7 @@ std::vector<StoreCatalogue::ProductEntry> GetEntries(RouteContext& context) {
             entry.InitialSupply = product.InitialSupply;
         }
     }
+    for (auto& entry : entries) AddPurchaseRewards(context, entry.Rewards);
     return WithSelectedHero(context, std::move(entries));
 }
 

@@ -55,7 +55,8 @@ const Serve<routes::RefreshTimer> refreshTimer([](RouteContext& context, const p
     return answer;
 });
 
-const Serve<routes::TimerCollectRewards> collectRewards([](RouteContext& context, const protos::CollectRewardsArgs& args) {
+const Serve<routes::TimerCollectRewards> collectRewards([](RouteContext& context,
+                                                           const protos::CollectRewardsArgs& args) {
     IdleRewards state(context.State().datatimer());
     const std::int64_t now = std::max(CheckClientTime(context, args.unixclientnow()), state.LastCollect);
     state.Refresh(GetRules(context), now);
@@ -66,23 +67,23 @@ const Serve<routes::TimerCollectRewards> collectRewards([](RouteContext& context
     return Give(context, rewards);
 });
 
-const Serve<routes::TimerCollectFastRewards> collectFastRewards(
-    [](RouteContext& context, const protos::CollectRewardsArgs&) {
-        const IdleRewardRules rules = GetRules(context);
-        IdleRewards state(context.State().datatimer());
-        const std::int32_t uses = state.GetFastRewardUses(context.Now());
-        Require(uses < rules.Timer.FastRewards.UsesWithVIP(rules.VIP, rules.VIPExp), "No fast reward left today");
-        const std::int32_t cost = rules.Timer.FastRewards.GetCost(uses);
-        if (cost > 0) Spend(context, {"hard", cost});
-        state.UseFastReward(rules.Timer, context.Now());
-        *context.State().mutable_datatimer() = state.ToProto();
-        NotifyQuestStep(context, "collect_fast_rewards");
-        protos::CollectRewardsResponse answer =
-            Give(context, IdleRewards::GetRewardsFor(rules, rules.Timer.FastRewardsDuration, context.Now()));
-        protos::WalletPocket& pocket = *answer.add_pockets();
-        pocket.set_currency_type("hard");
-        pocket.set_amount(GetBalance(context, "hard"));
-        return answer;
-    });
+const Serve<routes::TimerCollectFastRewards> collectFastRewards([](RouteContext& context,
+                                                                   const protos::CollectRewardsArgs&) {
+    const IdleRewardRules rules = GetRules(context);
+    IdleRewards state(context.State().datatimer());
+    const std::int32_t uses = state.GetFastRewardUses(context.Now());
+    Require(uses < rules.Timer.FastRewards.UsesWithVIP(rules.VIP, rules.VIPExp), "No fast reward left today");
+    const std::int32_t cost = rules.Timer.FastRewards.GetCost(uses);
+    if (cost > 0) Spend(context, {"hard", cost});
+    state.UseFastReward(rules.Timer, context.Now());
+    *context.State().mutable_datatimer() = state.ToProto();
+    NotifyQuestStep(context, "collect_fast_rewards");
+    protos::CollectRewardsResponse answer =
+        Give(context, IdleRewards::GetRewardsFor(rules, rules.Timer.FastRewardsDuration, context.Now()));
+    protos::WalletPocket& pocket = *answer.add_pockets();
+    pocket.set_currency_type("hard");
+    pocket.set_amount(GetBalance(context, "hard"));
+    return answer;
+});
 
 }  // namespace server

@@ -1,0 +1,157 @@
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <string>
+
+#include "foundation/storage/account_store.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/framework/badges/metagame_notification_badge_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/local_game.h"
+#include "protocol/authenticate_payload.pb.h"
+
+namespace {
+
+using enum metagame::BadgeType;
+using foundation::LocalPersistencePlayer;
+using metagame::BadgeType;
+using metagame::NotificationBadgeState;
+using protos::AuthenticatePayload;
+
+// A player who has come to stage 20, with whatever a case gives them.
+class Badges : public testing::Test {
+protected:
+    void LogInWith(const std::function<void(AuthenticatePayload&)>& change) {
+        AuthenticatePayload payload = fresh_;
+        payload.mutable_dataplayer()->set_campaignstageid(20);
+        change(payload);
+        provider_.UpdateCaches({payload, {provider_.PlayerCache().PublicId(), ""}});
+    }
+    static bool IsLit(BadgeType type, const std::string& key = {}) {
+        return metagame::MetagameNotificationBadgeCache::GetBadgeStatus(type, key) ==
+               NotificationBadgeState::ImportantNotification;
+    }
+    metagame::CustomFlagsHelper& Custom() { return provider_.NotificationBadgeCache().Custom(); }
+
+    testing::LocalGame game_;
+    std::unique_ptr<metagame::HeadlessPlayer> player_ = game_.LogIn();
+    metagame::MetagameProvider& provider_ = player_->Provider();
+    AuthenticatePayload fresh_ = [this] {
+        AuthenticatePayload state;
+        game_.Server().As(provider_.PlayerCache().PublicId(),
+                          [&](server::RouteContext& context) { state = context.State(); });
+        return state;
+    }();
+};
+
+void Give(AuthenticatePayload& payload, const std::string& type, std::int64_t amount) {
+    for (protos::DataCurrency& currency : *payload.mutable_datacurrencies()) {
+        if (currency.type() == type) return currency.set_amount(amount);
+    }
+    protos::DataCurrency& currency = *payload.add_datacurrencies();
+    currency.set_type(type);
+    currency.set_amount(amount);
+}
+
+TEST_F(Badges, CurrenciesCallWhenTheySufficeForASummon) {
+    struct Case {
+        BadgeType Type;
+        const char* Currency;
+        std::int64_t Enough;
+    };
+    for (const Case& each : {Case{ItemButton, "currency_shard_rare", 60},
+                             {ItemButton, "currency_summon_card_elite_fire", 1},
+                             {ItemAccumulatedButton, "currency_scroll_hero_common", 10},
+                             {ItemAccumulatedButton, "currency_friendship", 100}}) {
+        for (const std::int64_t missing : {1, 0}) {
+            LogInWith([&](AuthenticatePayload& payload) { Give(payload, each.Currency, each.Enough - missing); });
+            EXPECT_EQ(IsLit(each.Type, each.Currency), missing == 0) << each.Currency;
+        }
+    }
+}
+
+TEST_F(Badges, TheBagCallsOnceInARun) {
+    LogInWith([](AuthenticatePayload& payload) { Give(payload, "currency_shard_rare", 60); });
+    EXPECT_TRUE(IsLit(Bag));
+    int changes = 0;
+    const auto subscription = provider_.NotificationBadgeCache().AddCacheObserverCallback([&] { ++changes; });
+    Custom().ClearBagNotification();
+    EXPECT_EQ(changes, 1);
+    LogInWith([](AuthenticatePayload& payload) { Give(payload, "currency_shard_rare", 600); });
+    EXPECT_FALSE(IsLit(Bag));
+    EXPECT_TRUE(IsLit(InventoryAll));
+}
+
+// All that points can bring is collected; only some quests still have something to give then.
+TEST_F(Badges, QuestsCallUntilTheirPointsAreSpent) {
+    const auto finish = [](AuthenticatePayload& payload, std::int32_t points) {
+        for (protos::DataQuest& quest : *payload.mutable_dataquests()) {
+            quest.set_prizeprogress(points);
+            for (std::int32_t prize = 0; prize < points / 20 && prize < 5; ++prize)
+                quest.add_collectedprizeindices(prize);
+            quest.mutable_missions(0)->set_state("complete");
+            quest.mutable_missions(0)->set_progress(1000);
+        }
+    };
+    LogInWith([&](AuthenticatePayload& payload) { finish(payload, 80); });
+    EXPECT_TRUE(IsLit(PendingDailyQuests));
+    LogInWith([&](AuthenticatePayload& payload) { finish(payload, 100); });
+    EXPECT_FALSE(IsLit(PendingDailyQuests));
+    EXPECT_FALSE(IsLit(PendingWeeklyQuests));
+    EXPECT_TRUE(IsLit(PendingCampaignQuest));
+    EXPECT_TRUE(IsLit(PendingQuests));
+}
+
+TEST_F(Badges, GearIsEnhancedWithOtherPiecesAndCoins) {
+    const auto own = [](AuthenticatePayload& payload, int pieces, std::int64_t coins) {
+        payload.clear_datagears();
+        for (int i = 0; i < pieces; ++i) {
+            protos::DataGear& gear = *payload.add_datagears();
+            gear.set_id("gear" + std::to_string(i));
+            gear.set_iteminfoid("gear_chaos_hand_3");  // 80 points to the next level, 40 as material
+        }
+        Give(payload, "currency_common_enhancement_token", 0);
+        Give(payload, "currency_rare_enhancement_token", 0);
+        Give(payload, "soft", coins);
+    };
+    LogInWith([&](AuthenticatePayload& payload) { own(payload, 2, 800); });
+    EXPECT_FALSE(IsLit(CanEnhanceGear, "gear0"));
+    LogInWith([&](AuthenticatePayload& payload) { own(payload, 3, 800); });
+    EXPECT_TRUE(IsLit(CanEnhanceGear, "gear0"));
+    EXPECT_FALSE(IsLit(CanEnhanceGearOnSlot, "gear0"));
+    LogInWith([&](AuthenticatePayload& payload) { own(payload, 3, 799); });
+    EXPECT_FALSE(IsLit(CanEnhanceGear, "gear0"));
+}
+
+TEST_F(Badges, TheCrystalCallsWhenASlotCanBePaid) {
+    const auto own = [](AuthenticatePayload& payload, std::int32_t capacity) {
+        payload.mutable_dataresonation()->set_capacity(capacity);
+        Give(payload, "currency_resonating_crystal_coin", 1'000'000);
+        Give(payload, "hard", 1'000'000);
+    };
+    LogInWith([&](AuthenticatePayload& payload) { own(payload, 1); });
+    EXPECT_TRUE(IsLit(ClubMenuTrainingPitchButton));
+    EXPECT_TRUE(IsLit(ClubTabButton));
+    LogInWith([&](AuthenticatePayload& payload) { own(payload, 0); });
+    EXPECT_FALSE(IsLit(ClubMenuTrainingPitchButton));
+}
+
+// Whatever the type and whatever the key: an answer, and none of them lit by mistake.
+TEST_F(Badges, KeysThatNobodyKnowsLightNothing) {
+    using metagame::MetagameNotificationBadgeCache;
+    EXPECT_EQ(MetagameNotificationBadgeCache::GetBadgeStatus(ForceEnabledSoft),
+              NotificationBadgeState::SoftNotification);
+    for (const BadgeType type :
+         {None, ForceDisabled, SideBarRight, VIP, GymHeroButton, HeroHasAnyUnlockedSkill, HasPortraitOrStoryNotSeen,
+          HasGearToEquip, CanEnhanceGear, CanClaimPurchaseGift, IsFreeStoreProduct, HasFreeStoreProductOnSection,
+          HasMonthlyCardDailyRewards, GameEvent, GameEventQuest, GameEventSeason, KingsRoadView,
+          KingsRoadHailToTheKingView}) {
+        EXPECT_FALSE(IsLit(type, "nobody")) << battle::ToText(type);
+    }
+    for (int type = 0; type <= static_cast<int>(HasSeasonHeroExpPassToCollect); ++type) {
+        EXPECT_NO_THROW(IsLit(static_cast<BadgeType>(type)));
+    }
+}
+
+}  // namespace
