@@ -191,6 +191,8 @@ const Serve<routes::BountyCollectRewards> collectRewardsOfBounties([](RouteConte
     }
     NotifyQuestSteps(context,
                      {{"complete_solo_bounty_mission", soloBounties}, {"complete_team_bounty_mission", teamBounties}});
+    // The game takes the answer for the board of the new level.
+    if (context.Own<records::BountyMemory>().board_level() != GetLevel(context)) RefreshBoard(context);
     protos::CollectBountyRewardsResponse answer;
     *answer.mutable_rewards() = GrantRewards(context, rewards);
     *answer.mutable_slots() = context.State().databountyslot();
