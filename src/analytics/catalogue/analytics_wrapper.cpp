@@ -12,6 +12,7 @@
 #include "engine/core/numbers.h"
 #include "engine/device/device.h"
 #include "foundation/storage/local_persistence_device.h"
+#include "foundation/util/composite_format.h"
 
 namespace analytics {
 namespace {
@@ -53,10 +54,7 @@ constexpr Report<Number, Number, Number, Number> QuestView(const char* event) {
 
 }  // namespace
 
-GroupedNumber::GroupedNumber(std::int64_t value) : written(std::to_string(value)) {
-    const std::size_t first = value < 0 ? 1 : 0;
-    for (std::size_t end = written.size(); end > first + 3; end -= 3) written.insert(end - 3, ",");
-}
+GroupedNumber::GroupedNumber(std::int64_t value) : written(foundation::FormatText("{0:N0}", value)) {}
 
 TwoDecimals::TwoDecimals(float value) : written(fmt::format("{:.2f}", value)) {}
 
