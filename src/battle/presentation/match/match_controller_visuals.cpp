@@ -91,7 +91,8 @@ void MatchController::BindEvents() {
     const auto on = [self = Ref<MatchController>(this)]<class E>(IEventSub& bus,
                                                                  void (*handle)(MatchController&, const E&)) {
         bus.Subscribe<E>([self, handle](const E& event) {
-            if (self) handle(*self, event);
+            // A screen may leave the battle while it is told of one of several events.
+            if (self && !self->HasLeft()) handle(*self, event);
         });
     };
     using Self = MatchController;
@@ -121,7 +122,7 @@ void MatchController::BindEvents() {
         present, +[](Self& me, const OnProjectileSpawnedEvent& e) { me.InstantiateProjectileVisual(e); });
     on(
         present, +[](Self& me, const OnProjectileUnspawnedEvent& e) {
-            me.DestroyProjectileVisual(e.EntityId, std::string(e.FeedbackKey), e.Team).Forget();
+            me.DestroyProjectileVisual(e.EntityId, e.FeedbackKey, e.Team);
         });
     on(
         present, +[](Self& me, const OnPropSpawnedEvent& e) {
@@ -202,6 +203,7 @@ Task<> MatchController::LoadCast() {
 }
 
 Task<> MatchController::InstantiateVisuals() {
+    const engine::CancellationToken token = ReleaseCancellationToken();
     Task<> cast = LoadCast();
     co_await cast;
     InitializeTeamRoots();
@@ -231,6 +233,8 @@ Task<> MatchController::InstantiateVisuals() {
     }
     Task<> all = engine::WhenAll(std::move(loads));
     co_await all;
+    // A screen may have left when it was told of a hero.
+    token.ThrowIfCancelled();
     Task<> feedbacks = InstantiateFeedbackController({keys.begin(), keys.end()});
     co_await feedbacks;
 }
@@ -401,6 +405,8 @@ Task<> MatchController::InstantiatePropVisual(std::string assetKey, Team team, i
         VisualModels::Release(model);
         co_return;
     }
+    Node& root = model->Owner();
+    root.SetName(root.Name() + "_" + std::to_string(id));
     const auto visual = std::make_shared<PropVisual2d>(model);
     visual->Bind(*presentEvents_, id, {});
     props_[id] = visual;
@@ -450,7 +456,7 @@ void MatchController::InstantiateProjectileVisual(const OnProjectileSpawnedEvent
     const bool follows =
         spawned.OriginType == AttackOriginType::Hero && (spawned.MovementType == AttackMovementType::TargetFollow ||
                                                          spawned.MovementType == AttackMovementType::TargetFollowDelay);
-    const auto visual = std::make_shared<ProjectileVisual2d>(Ref<VisualModel>(&model));
+    const auto visual = MakeRecycled<ProjectileVisual2d>(Ref<VisualModel>(&model));
     visual->Bind(spawned.EntityId, ToVector3(spawned.InitialDirection), spawned.ShapeValue.ToFloat(),
                  follows ? GetHeroVisual(spawned.OwnerId) : nullptr, parameters);
     projectiles_[spawned.EntityId] = visual;
@@ -461,20 +467,22 @@ void MatchController::InstantiateProjectileVisual(const OnProjectileSpawnedEvent
     }
 }
 
-Task<> MatchController::DestroyProjectileVisual(int16_t id, std::string feedbackKey, Team team) {
-    const engine::CancellationToken token = ReleaseCancellationToken();
+void MatchController::DestroyProjectileVisual(int16_t id, std::string_view feedbackKey, Team team) {
     const auto visual = std::static_pointer_cast<ProjectileVisual2d>(GetProjectileVisual(id));
-    if (feedbacks_) {
-        Task<> stopped =
-            feedbacks_->Stop(VqFeedbackController::Kind::Projectile, std::move(feedbackKey), id, false, token);
-        co_await stopped;
-    }
-    if (Callbacks.ProjectileUnspawn) Callbacks.ProjectileUnspawn(id);
-    if (!visual) co_return;
-    visual->Release();
-    visual->Detach(&Owner());
-    if (auto& pool = GetTeamShootPool(team)) pool->Return(visual->Model());
-    Erase(projectiles_, id, visual);
+    // The shot stays until its effect has died away.
+    const auto remove = [this, id, team, visual] {
+        if (HasLeft()) return;
+        if (Callbacks.ProjectileUnspawn) Callbacks.ProjectileUnspawn(id);
+        if (!visual || HasLeft()) return;
+        visual->Release();
+        visual->Detach(&Owner());
+        if (auto& pool = GetTeamShootPool(team)) pool->Return(visual->Model());
+        Erase(projectiles_, id, visual);
+    };
+    if (feedbacks_)
+        feedbacks_->Stop(VqFeedbackController::Kind::Projectile, feedbackKey, id, false, remove);
+    else
+        remove();
 }
 
 }  // namespace battle
