@@ -100,7 +100,7 @@ void CrowdedFrame(benchmark::State& state) {
     }
     state.counters["enemies"] = static_cast<double>(stage.view->Controller()->EnemiesVisual().size());
     state.counters["shots"] = static_cast<double>(stage.view->Controller()->ProjectileVisual().size());
-    // Of frames between two ticks. Only pools that still grow ask for memory there.
+    // Of frames between two ticks. Little is left: what begins to be drawn or has a new text asks for some.
     std::sort(allocations.begin(), allocations.end());
     state.counters["allocationsMedian"] = static_cast<double>(allocations[allocations.size() / 2]);
     state.counters["allocationsMean"] =

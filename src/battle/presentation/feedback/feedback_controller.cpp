@@ -205,9 +205,14 @@ void FeedbackController::EndPlayOnOverlay() {
 }
 
 void FeedbackController::OnDestroyed() {
-    // Effects that are out belong to nobody now.
+    // Effects that are out belong to nobody now, and a sound that ends with its effect must not go on without it.
     for (const auto& [key, vfx] : playingVfx_) {
-        if (vfx) vfx->Owner().Destroy();
+        const auto& [feedback, event, entityId] = key;
+        if (!vfx) continue;
+        for (const FeedbackData::Action& action : *feedback->TryGetActions(event)) {
+            if (vfx->IsPlaying()) PostSound(action.What->AudioStop, nullptr);
+        }
+        vfx->Owner().Destroy();
     }
     playingVfx_.clear();
     loadedFeedbacks_.clear();

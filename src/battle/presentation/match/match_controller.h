@@ -175,6 +175,8 @@ private:
 
     // Loading and leaving.
     void BindEvents();
+    template <class E, class Handle>
+    void Hear(EventBus& bus, Handle handle);
     engine::Task<> InstantiateVisuals();
     engine::Task<> InstantiateFeedbackController(std::vector<std::string> keys);
     engine::Task<> LoadCast();
