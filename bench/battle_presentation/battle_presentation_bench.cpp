@@ -70,6 +70,7 @@ std::shared_ptr<battle::Match> Crowd() {
         }
     }
     match->MatchDurationSeconds = 600;
+    match->IsBuffsInputEnabled = false;  // nobody is there to choose
     return match;
 }
 
