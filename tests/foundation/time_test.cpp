@@ -47,6 +47,19 @@ TEST(SafeClockTest, CountsDaysInUtc) {
     EXPECT_THROW(SafeClock::GetDateTime(-62'135'596'801), std::out_of_range);
 }
 
+TEST(DateTimeTest, KnowsThePlayersOwnDay) {
+    // The clocks go forward at 2 on 2024-03-31.
+    const char* before = getenv("TZ");
+    const std::string zone = before ? before : "";
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    const std::int64_t noon = ToEpoch(DateTime(2024, 3, 31, 10));
+    EXPECT_EQ(ToLocalTime(noon), DateTime(2024, 3, 31, 12));
+    EXPECT_EQ(LocalMidnight(noon), ToEpoch(DateTime(2024, 3, 30, 23)));
+    before ? setenv("TZ", zone.c_str(), 1) : unsetenv("TZ");
+    tzset();
+}
+
 TEST(DateTimeTest, ConvertsAndStoresDates) {
     const DateTime epoch(1970, 1, 1);
     const DateTime::Duration almostTwo(19'000'000);

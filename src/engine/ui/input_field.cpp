@@ -188,18 +188,18 @@ void InputField::OnKey(Key key, bool shift) {
                 End(KeyboardStatus::Done);
             break;
         case Key::Backspace:
-            if (!selecting && caret_ > 0) Select(caret_, caret_ - 1);
+            if (!selecting) Select(caret_, Beside(caret_, false));
             EraseSelection();
             break;
         case Key::Delete:
-            if (!selecting) Select(caret_, caret_ + 1);
+            if (!selecting) Select(caret_, Beside(caret_, true));
             EraseSelection();
             break;
         case Key::Left:
-            move(selecting && !shift ? std::min(caret_, anchor_) : caret_ - (caret_ > 0));
+            move(selecting && !shift ? std::min(caret_, anchor_) : Beside(caret_, false));
             break;
         case Key::Right:
-            move(selecting && !shift ? std::max(caret_, anchor_) : std::min(caret_ + 1, count));
+            move(selecting && !shift ? std::max(caret_, anchor_) : Beside(caret_, true));
             break;
         case Key::Home:
             move(0);
@@ -229,6 +229,22 @@ void InputField::Show() {
     if (placeholder) placeholder->SetActive(shown.empty());
     if (label) label->SetPlayerText(shown);
     ShowCaret();
+}
+
+std::size_t InputField::Beside(std::size_t caret, bool forwards) const {
+    const std::size_t count = CharacterCount(text_);
+    // What isn't shown is gone through letter by letter.
+    if (!label || label->Lines().IsCut()) return forwards ? std::min(caret + 1, count) : caret - (caret > 0);
+    const std::size_t offset = OffsetOf(text_, caret);
+    std::size_t place = forwards ? text_.size() : 0;
+    for (const auto& character : label->Lines().Characters()) {
+        if (forwards ? character.offset > offset : character.offset >= offset) {
+            if (forwards) place = character.offset;
+            break;
+        }
+        if (!forwards) place = character.offset;
+    }
+    return CharacterCount(std::string_view(text_).substr(0, place));
 }
 
 std::size_t InputField::CharacterAt(Vec2 worldPoint) const {

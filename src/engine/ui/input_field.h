@@ -74,6 +74,8 @@ private:
     void MarkText(std::vector<Ref<Node>>& marks, std::size_t from, std::size_t to, bool underline);
     void End(KeyboardStatus how);
     std::size_t CharacterAt(Vec2 worldPoint) const;
+    // The next place for the caret: never within what is seen as one character.
+    std::size_t Beside(std::size_t caret, bool forwards) const;
     std::string_view Selection() const;
 
     std::string text_;

@@ -101,6 +101,12 @@ void ListView::MeasureRows() {
     for (const Cell& cell : cells_) Place(cell);
 }
 
+void ListView::Remeasure() {
+    MeasureRows();
+    SetPosition(Position());
+    ShowCells();
+}
+
 float ListView::OwnCellLength() {
     if (ownLength_ < 0) {
         Node& sample = Take();

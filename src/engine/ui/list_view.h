@@ -70,6 +70,8 @@ public:
     // active makes its cells when it becomes so.
     void Reload(float normalizedPosition = 0);
     void ReloadInPlace() { Reload(Normalized()); }
+    // The source gives other lengths than before. Cells and place stay as they are.
+    void Remeasure();
     void Clear() { ShowNodes(0, {}, true); }
 
     // For sources: a cell that is free, or a new one. Its state is as it was left.

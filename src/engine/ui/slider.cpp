@@ -74,9 +74,9 @@ void ProgressBar::SetValue(float value) {
     Cover(fill, value_);
 }
 
-void ProgressBar::FillTo(float value, float seconds) {
+Tween ProgressBar::FillTo(float value, float seconds) {
     KillTweens(*this);
-    Animate<float>(*this, value_, value, seconds, [this](float now) { SetValue(now); });
+    return Animate<float>(*this, value_, value, seconds, [this](float now) { SetValue(now); }).Ease(Ease::Linear);
 }
 
 }  // namespace engine

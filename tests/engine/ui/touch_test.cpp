@@ -196,6 +196,14 @@ TEST_F(TouchTest, FieldsTakeWhatIsAllowed) {
     field.Select(0, 2);
     player_.Type("\xff!");
     EXPECT_EQ(field.Text(), "\xEF\xBF\xBD! 🏆 1");
+    // An emoji of several parts goes as one.
+    field.SetText("a👩‍🚀");
+    player_.Key(Key::Left);
+    player_.Key(Key::Left);
+    EXPECT_EQ(field.Caret(), 0u);
+    player_.Key(Key::Right);
+    player_.Key(Key::Delete);
+    EXPECT_EQ(field.Text(), "a");
     EXPECT_EQ(ended, "");
     player_.Press("other");
     EXPECT_EQ(ended, field.Text());
