@@ -163,7 +163,8 @@ TEST(Login, SurvivesHundredsOfRandomFaults) {
                 break;
             case 2:
                 ++made;
-                player->Provider().PlayerClient().CompleteOnboardingStep(std::uint64_t{1} << one(40), end, failed);
+                player->Provider().PlayerClient().CompleteOnboardingStep(
+                    metagame::Onboarding::Step{std::uint64_t{1} << one(40)}, end, failed);
                 break;
             case 3:
             case 4: {

@@ -12,6 +12,7 @@
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/store/metagame_store_client.h"
 #include "metagame/framework/config/localization_fills_config.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/constants/ui_assets.h"
@@ -189,6 +190,7 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::DownloadConfigur
 
 void MetagameInitializer::Accept(const Authentication& login) {
     analytics::CrashlyticsWrapper::EnableLogging(login.Payload.has_logs());
+    if (login.Payload.has_store()) provider_->StoreClient().OnAuthenticated(login.Payload.store());
     provider_->UpdateCaches({login.Payload, login.Account});
     provider_->OnLoggedIn();
     foundation::SetLocalizationFills(provider_->ConfigCache().LocalizationFills());
