@@ -5,6 +5,7 @@
 #include "engine/core/geometry.h"
 #include "engine/core/log.h"
 #include "foundation/logging/logger.h"
+#include "foundation/util/character_class.h"
 #include "foundation/util/composite_format.h"
 #include "foundation/util/gradient.h"
 #include "foundation/util/rng.h"

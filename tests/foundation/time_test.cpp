@@ -9,6 +9,7 @@
 #include "foundation/async/async_utils.h"
 #include "foundation/async/network_utils.h"
 #include "foundation/async/task_barrier.h"
+#include "foundation/time/local_time.h"
 #include "foundation/time/safe_clock.h"
 
 namespace foundation {

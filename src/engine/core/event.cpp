@@ -31,13 +31,6 @@ EventCore::Slot* EventCore::Walk::Next() {
     return nullptr;
 }
 
-EventCore::Slot* EventCore::Walk::Newest() {
-    for (auto slot = core_->slots_.rbegin(); slot != core_->slots_.rend(); ++slot) {
-        if (!(*slot)->left) return slot->get();
-    }
-    return nullptr;
-}
-
 const void* EventCore::Add(std::unique_ptr<Slot> slot) {
     const void* place = slot.get();
     slots_.push_back(std::move(slot));

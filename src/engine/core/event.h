@@ -50,8 +50,6 @@ public:
         Walk& operator=(const Walk&) = delete;
         // The next subscriber that was there when the walk began and has not left since; null at the end.
         Slot* Next();
-        // The one that came last; null when there is none.
-        Slot* Newest();
 
     private:
         std::shared_ptr<EventCore> core_;
@@ -102,15 +100,6 @@ public:
         if (Empty()) return;
         EventCore::Walk walk(core_);
         while (auto* slot = static_cast<HandlerSlot*>(walk.Next())) slot->handler(args...);
-    }
-
-    // Asks only the subscriber that came last; once it has left, the one before it answers again. Answers go through
-    // arguments: Event<Place&>. False when nobody is there.
-    bool RaiseNewest(Args... args) const {
-        if (Empty()) return false;
-        EventCore::Walk walk(core_);
-        static_cast<HandlerSlot*>(walk.Newest())->handler(args...);
-        return true;
     }
 
     // As Raise, but a subscriber that throws is reported and the others are still called.

@@ -1,7 +1,6 @@
 #include "foundation/time/date_time.h"
 
 #include <cstdio>
-#include <ctime>
 #include <stdexcept>
 
 #include "foundation/util/composite_format.h"
@@ -106,21 +105,6 @@ DateTime FromEpoch(std::int64_t timestamp) {
         throw std::out_of_range("timestamp outside the years 1 to 9999");
     }
     return DateTime(1970, 1, 1, 0, 0, 0, DateTimeKind::Utc) + std::chrono::seconds{timestamp};
-}
-
-DateTime ToLocalTime(std::int64_t timestamp) {
-    std::tm local{};
-    localtime_r(&timestamp, &local);
-    return DateTime(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min, local.tm_sec,
-                    DateTimeKind::Local);
-}
-
-std::int64_t LocalMidnight(std::int64_t timestamp) {
-    std::tm local{};
-    localtime_r(&timestamp, &local);
-    local.tm_hour = local.tm_min = local.tm_sec = 0;
-    local.tm_isdst = -1;  // the clocks may have been changed since
-    return mktime(&local);
 }
 
 }  // namespace foundation

@@ -58,9 +58,4 @@ std::int64_t ToEpoch(const DateTime& date);
 // Of kind UTC. Throws std::out_of_range for a moment outside the years 1 to 9999.
 DateTime FromEpoch(std::int64_t timestamp);
 
-// The same moment as the clocks around the player show it, of kind Local.
-DateTime ToLocalTime(std::int64_t timestamp);
-// The moment at which the player's own day began that holds another one.
-std::int64_t LocalMidnight(std::int64_t timestamp);
-
 }  // namespace foundation

@@ -1,7 +1,6 @@
 #include "foundation/util/text_case.h"
 
 #include <locale.h>
-#include <unicode/uchar.h>
 #include <wctype.h>
 
 #include <utility>
@@ -80,14 +79,6 @@ std::string ToSentence(std::string_view text, std::string_view culture) {
     bool first = true;
     return Rewrite(text,
                    [&](char32_t c, bool) { return std::exchange(first, false) ? cases.Upper(c) : cases.Lower(c); });
-}
-
-bool IsLetterOrDigit(char32_t character) {
-    return (U_GET_GC_MASK(static_cast<UChar32>(character)) & (U_GC_L_MASK | U_GC_ND_MASK)) != 0;
-}
-
-bool IsSpaceSeparator(char32_t character) {
-    return (U_GET_GC_MASK(static_cast<UChar32>(character)) & U_GC_ZS_MASK) != 0;
 }
 
 bool IsUpper(char32_t letter) {

@@ -15,10 +15,6 @@ std::string ToTitle(std::string_view text, std::string_view culture = {});
 std::string ToSentence(std::string_view text, std::string_view culture = {});
 
 bool IsUpper(char32_t letter);
-// Of any script.
-bool IsLetterOrDigit(char32_t character);
-// Spaces that part words; no tabs or line ends.
-bool IsSpaceSeparator(char32_t character);
 // True for a text without anything but white space.
 bool IsBlank(std::string_view text);
 
