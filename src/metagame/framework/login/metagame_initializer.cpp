@@ -173,8 +173,9 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::DownloadConfigur
     foundation::AccountRecord account, engine::CancellationToken token) {
     std::vector<engine::Task<std::optional<MetagameError>>> downloads;
     for (const auto& client : configClients_) {
-        // The download may outlast this object, and keeps its client with it.
-        const auto request = [session = &client_, client](GetConfigsQuery query) {
+        // The preparation may outlast this object, and keeps its client with it. By then the session may be gone.
+        const auto request = [session = &client_, client, token](GetConfigsQuery query) {
+            token.ThrowIfCancelled();
             return RequestConfigs(session, std::move(query));
         };
         downloads.push_back(engine::WithToken(
