@@ -18,6 +18,7 @@
 #include "engine/device/files.h"
 #include "server/configurations.h"
 #include "server/reception.h"
+#include "server/route.h"
 #include "server/server_key.h"
 #include "server/web_server.h"
 #include "session/transport/frame_channel.h"
@@ -75,6 +76,7 @@ public:
         }
         acceptor_.emplace(io_, place);
         Accept();
+        MakeRounds();
         web_.emplace(options_.WebPort, [this](const WebRequest& request) { return Answer(request); });
         thread_ = std::thread([this] { io_.run(); });
     }
@@ -102,17 +104,7 @@ public:
     }
 
     void As(const std::string& playerId, const std::function<void(RouteContext&)>& action) {
-        Run([&] {
-            RouteContext context(world_, playerId);
-            try {
-                action(context);
-                documents_.Commit();
-            } catch (...) {
-                documents_.Revert();
-                throw;
-            }
-            Send(context.TakePushes());
-        });
+        Run([&] { Act(playerId, action); });
     }
 
     void Inject(const std::string& route, Fault fault) {
@@ -144,6 +136,18 @@ private:
         tls_->use_private_key_file(keyFile, asio::ssl::context::pem);
     }
 
+    void Act(const std::string& playerId, const std::function<void(RouteContext&)>& action) {
+        RouteContext context(world_, playerId);
+        try {
+            action(context);
+            documents_.Commit();
+        } catch (...) {
+            documents_.Revert();
+            throw;
+        }
+        Send(context.TakePushes());
+    }
+
     // Called on a thread of the web server.
     WebAnswer Answer(const WebRequest& request) {
         const ServePage::Page* page = ServePage::Find(request.Method, request.Path);
@@ -172,6 +176,26 @@ private:
     void After(int milliseconds, std::function<void()> action) {
         const auto timer = std::make_shared<asio::steady_timer>(io_, std::chrono::milliseconds(milliseconds));
         timer->async_wait([timer, action = std::move(action)](std::error_code) { action(); });
+    }
+
+    void MakeRounds() {
+        After(options_.RoundMilliseconds, [this] {
+            std::set<std::string> players;
+            for (const ConnectionPointer& connection : connections_) players.insert(connection->PlayerId);
+            for (const std::string& playerId : players) LookAfter(playerId);
+            MakeRounds();
+        });
+    }
+
+    void LookAfter(const std::string& playerId) {
+        if (playerId.empty()) return;
+        try {
+            Act(playerId, WhilePlaying::RunAll);
+        } catch (const std::exception& error) {
+            engine::LogError("What is due for a player can't be told: {}", error.what());
+        } catch (const Refusal& refusal) {
+            engine::LogError("What is due for a player can't be told: {}", refusal.Message);
+        }
     }
 
     void Welcome(tcp::socket socket) {

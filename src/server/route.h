@@ -5,6 +5,7 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 // Nearly every handler needs these messages.
 #include "protocol/authenticate_payload.pb.h"
@@ -63,15 +64,34 @@ public:
     }
 };
 
-// Brings the player's state up to date whenever they log in, before the client gets it: what has expired goes, what is
-// due comes. The steps must not depend on each other's order.
-//
-//     const AtLogin refreshBounties([](RouteContext& context) { ... });
-class AtLogin {
+// What the server does for a player on some occasion, defined anywhere below handlers/. The steps of an occasion must
+// not depend on each other's order.
+template <class Occasion>
+class StepOn {
 public:
     using Step = std::function<void(RouteContext&)>;
-    explicit AtLogin(Step step);
-    static void RunAll(RouteContext& context);
+    explicit StepOn(Step step) { Steps().push_back(std::move(step)); }
+    static void RunAll(RouteContext& context) {
+        for (const Step& step : Steps()) step(context);
+    }
+
+private:
+    static std::vector<Step>& Steps() {
+        static std::vector<Step> steps;
+        return steps;
+    }
 };
+
+// Brings the player's state up to date whenever they log in, before the client gets it: what has expired goes, what is
+// due comes.
+//
+//     const AtLogin refreshBounties([](RouteContext& context) { ... });
+using AtLogin = StepOn<struct Login>;
+
+// Tells players with a push what has come due while they play. Runs after each of their requests, and now and then for
+// those who ask for nothing, so it has to be quick.
+//
+//     const WhilePlaying tellOfNewDeals([](RouteContext& context) { ... });
+using WhilePlaying = StepOn<struct Playing>;
 
 }  // namespace server

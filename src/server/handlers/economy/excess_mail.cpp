@@ -15,7 +15,7 @@ void Mail(RouteContext& context, const metagame::MailboxEntry& entry) {
     mail.set_kind(static_cast<protos::MailboxMessageType>(entry.Type));
     mail.set_createdat(entry.UnixCreatedAt);
     mail.set_expiresat(entry.UnixExpiresAt);
-    for (const metagame::Reward& reward : entry.Rewards) *mail.add_rewards() = ToProto(reward);
+    for (const metagame::Reward& reward : entry.Rewards) *mail.add_rewards() = reward.ToProto();
 }
 
 }  // namespace
