@@ -9,7 +9,7 @@
 #include "protocol/simple_bool.pb.h"
 #include "protocol/store/store_content.pb.h"
 #include "server/handlers/economy/grant_rewards.h"
-#include "server/handlers/store/catalogue.h"
+#include "server/handlers/store/player_store.h"
 #include "server/records/store.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -174,7 +174,7 @@ const Serve<routes::TryCreateSeasonStoreProduct> tryCreateSeasonStoreProduct(
         Require(exists && lane[args.productindex()].has_newproduct(), "An entry that isn't sold");
         protos::LaneReward& entry = lane[args.productindex()];
         if (entry.productid().empty()) {
-            const std::string id = AddProduct(context, entry.newproduct());
+            const std::string id = AddProduct(context, entry.newproduct(), season->endsat());
             entry.set_productid(id);
         }
         protos::TryCreateSeasonStoreProductResponse answer;
