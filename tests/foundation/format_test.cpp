@@ -5,6 +5,7 @@
 #include "engine/core/geometry.h"
 #include "engine/core/log.h"
 #include "foundation/logging/logger.h"
+#include "foundation/util/character_class.h"
 #include "foundation/util/composite_format.h"
 #include "foundation/util/gradient.h"
 #include "foundation/util/rng.h"
@@ -87,6 +88,9 @@ TEST(TextTest, ChangesLetterCaseByLanguage) {
     EXPECT_EQ(ToLower("IĞDIR", "tr"), "ığdır");
     EXPECT_EQ(ToTitle("the player's 2nd ÉTOILE"), "The Player's 2nd Étoile");
     EXPECT_TRUE(IsBlank(" \t\u3000"));
+    for (const char32_t c : U"aÉж名ไ7٣") EXPECT_EQ(IsLetterOrDigit(c), c != 0) << static_cast<int>(c);
+    for (const char32_t c : U"_-.🏆 \n") EXPECT_FALSE(IsLetterOrDigit(c)) << static_cast<int>(c);
+    EXPECT_TRUE(IsSpaceSeparator(U' ') && IsSpaceSeparator(U'\u3000') && !IsSpaceSeparator(U'\t'));
     EXPECT_EQ(TextUtils::FromCamelToSnakeCase("HPBar"), "h_p_bar");
     EXPECT_EQ(TextUtils::FirstChar(" x"), " ");
     EXPECT_EQ(TextUtils::FirstChar("  "), "");
