@@ -267,6 +267,20 @@ TEST_F(TouchTest, FieldsShowWhatIsBeingComposed) {
     EXPECT_EQ(shown(), field.Text());
 }
 
+// A keyboard that takes the lower part of the screen doesn't cover what it writes.
+TEST_F(TouchTest, FieldsStayInSightWhenTheirPageShrinks) {
+    Show(R"(<ScrollView name="page" anchor="top" size="fill 1900">
+              <Column id="content" anchor="top" width="fill">
+                <Node height="1700"/><TextField name="field"/><Node height="900"/>
+              </Column>
+            </ScrollView>)");
+    player_.Press("field");
+    EXPECT_EQ(Place("field").y, 1700);
+    Box("page").SetSize(Axis::Vertical, 900);
+    host_.RunFrame();
+    EXPECT_EQ(Place("field").Max().y, 900);
+}
+
 // The caret stands where the next letter will appear.
 TEST_F(TouchTest, CaretFollowsTheLines) {
     Show(R"(<TextField name="field" size="600 400" multiLine="true" align="top-left"/>)");
