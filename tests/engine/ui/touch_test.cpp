@@ -295,6 +295,10 @@ TEST_F(TouchTest, CaretFollowsTheLines) {
     const Rect second = caret();
     player_.Type("two");
     EXPECT_EQ(caret().y, second.y);
+    for (int i = 0; i < 20; ++i) player_.Key(Key::Enter);
+    EXPECT_GT(caret().y, Box("field").WorldBounds().y);
+    player_.Key(Key::Home);
+    EXPECT_EQ(caret().y, first.y);
 }
 
 }  // namespace
