@@ -234,6 +234,19 @@ TEST_F(TouchTest, FieldsTakeWhatIsAllowed) {
     EXPECT_EQ(host_.Ui().GetScreen().keyboardHeight, 0);
 }
 
+// Something that has shrunk away, or turned its edge to the player, is in nobody's way.
+TEST_F(TouchTest, WhatCannotBeSeenTakesNoTouches) {
+    Show(R"(<Node><TextButton name="below"/><Picture name="above"/></Node>)");
+    Node& above = Box("above").Owner();
+    EXPECT_EQ(host_.Ui().Hit({}), &above);
+    for (const Vec3 scale : {Vec3(0, 0, 0), Vec3(0, 1, 1)}) {
+        above.SetScale(scale);
+        EXPECT_NE(host_.Ui().Hit({}), &above);
+    }
+    above.SetScale({1, 1, 0});
+    EXPECT_EQ(host_.Ui().Hit({}), &above);
+}
+
 // Languages that are written by way of a word under construction, and phones that guess words.
 TEST_F(TouchTest, FieldsShowWhatIsBeingComposed) {
     Show(R"(<Column><TextField name="field" limit="6" multiLine="true"/><TextButton name="other"/></Column>)");
