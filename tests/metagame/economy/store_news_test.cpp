@@ -65,8 +65,11 @@ protected:
     }
     // Something else is asked of the server, which has news to tell.
     void AskForSomething() {
-        Provider().HeroClient().SetAutoRetire(false, {}, {});
-        EXPECT_TRUE(game_.Settle(*player_));
+        // The news comes behind the first answer and ahead of the second.
+        for (int i = 0; i < 2; ++i) {
+            Provider().HeroClient().SetAutoRetire(false, {}, {});
+            EXPECT_TRUE(game_.Settle(*player_));
+        }
     }
 
     const GameContent content_{kContent};
