@@ -5,12 +5,13 @@
 #include "metagame/progression/quests/quest_utils.h"
 #include "protocol/report_match.pb.h"
 #include "protocol/start_match.pb.h"
-#include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/faction_tower/faction_towers.h"
+#include "server/handlers/match/match_outcome.h"
 #include "server/handlers/match/mode_progress.h"
 #include "server/handlers/match/played_match.h"
 #include "server/handlers/match/stage_source.h"
+#include "server/handlers/pvp/pvp_battles.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/records/progression.pb.h"
 #include "server/route.h"
@@ -105,9 +106,9 @@ const Serve<routes::StartMatch> startMatch([](RouteContext& context, const proto
     StageSource::Get(context, matchType, args.matchindex());
     Require(ComesNext(context, matchType, args.matchindex()), "Not the battle that comes next");
     if (battle::IsFactionTower(matchType)) RequireOpenTower(context, matchType);
-    if (matchType == MatchType::PvpArena) Spend(context, {"currency_pvp_arena_ticket", 1});
-    if (matchType == MatchType::PvpLegends && args.matchindex() == 0)
-        Spend(context, {"currency_pvp_legends_ticket", 1});
+    if (matchType == MatchType::PvpArena || matchType == MatchType::PvpLegends) {
+        PayForPvPMatch(context, matchType, args.matchindex());
+    }
 
     auto& announced = context.Own<records::AnnouncedMatch>();
     announced.set_is_open(true);
@@ -140,10 +141,15 @@ const Serve<routes::ReportMatch> reportMatch([](RouteContext& context, const pro
     result = AddScore(context, matchType, args.matchindex(), score, stage);
     if (std::ranges::none_of(result.allmatchesscores(), &protos::DataMatchScore::isnull)) {
         CountTry(context, matchType, result.homewon());
-        std::vector<metagame::Reward> rewards =
-            result.homewon() ? Advance(context, matchType, stage, score, buffs) : std::vector<metagame::Reward>();
+        std::vector<metagame::Reward> rewards;
+        if (const MatchOutcome::Settle* settle = MatchOutcome::Find(matchType)) {
+            rewards = (*settle)(context, stage, result);
+        } else if (result.homewon()) {
+            rewards = Advance(context, matchType, stage, score, buffs);
+        } else {
+            FallBack(context, matchType, score);
+        }
         if (result.homewon()) NotifyWin(context, matchType, *match);
-        if (!result.homewon()) FallBack(context, matchType, score);
         *result.mutable_rewards() = GrantRewards(context, rewards);
     }
     verdict.set_newstage(context.Player().campaignstageid());
