@@ -192,6 +192,7 @@ void BattleView::ShowHero(std::int16_t id, const battle::IHeroVisualRef& hero) {
     const bool isHome = hero->Team() == Team::Home;
     const auto& places = isHome ? heroCards : visitorCards;
     const auto& heroes = isHome ? match_->HomeHeroes : match_->VisitorHeroes;
+    // A match may do without a list.
     for (std::size_t i = 0; heroes && i < heroes->size() && i < places.size(); ++i) {
         const auto& one = (*heroes)[i];
         if (!one || one->HeroKey != hero->Key()) continue;
