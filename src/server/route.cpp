@@ -3,15 +3,9 @@
 #include <map>
 #include <stdexcept>
 #include <string>
-#include <vector>
 
 namespace server {
 namespace {
-
-std::vector<AtLogin::Step>& LoginSteps() {
-    static std::vector<AtLogin::Step> steps;
-    return steps;
-}
 
 std::map<std::string_view, Handler>& Handlers() {
     static std::map<std::string_view, Handler> handlers;
@@ -29,14 +23,6 @@ void AddHandler(std::string_view route, Handler handler) {
     if (!Handlers().emplace(route, std::move(handler)).second) {
         throw std::logic_error("Two handlers for " + std::string(route));
     }
-}
-
-AtLogin::AtLogin(Step step) {
-    LoginSteps().push_back(std::move(step));
-}
-
-void AtLogin::RunAll(RouteContext& context) {
-    for (const Step& step : LoginSteps()) step(context);
 }
 
 }  // namespace server

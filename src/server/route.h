@@ -5,6 +5,7 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 // Nearly every handler needs these messages.
 #include "protocol/authenticate_payload.pb.h"
@@ -63,15 +64,29 @@ public:
     }
 };
 
-// Brings the player's state up to date whenever they log in, before the client gets it: what has expired goes, what is
-// due comes. The steps must not depend on each other's order.
-//
-//     const AtLogin refreshBounties([](RouteContext& context) { ... });
-class AtLogin {
+// What is done for a player on an occasion. The steps must not depend on each other's order.
+template <class Occasion>
+class PlayerStep {
 public:
     using Step = std::function<void(RouteContext&)>;
-    explicit AtLogin(Step step);
-    static void RunAll(RouteContext& context);
+    explicit PlayerStep(Step step) { Steps().push_back(std::move(step)); }
+    static void RunAll(RouteContext& context) {
+        for (const Step& step : Steps()) step(context);
+    }
+
+private:
+    static std::vector<Step>& Steps() {
+        static std::vector<Step> steps;
+        return steps;
+    }
 };
+
+// Brings the player's state up to date whenever they log in, before the client gets it: what has expired goes, what is
+// due comes.
+//
+//     const AtLogin refreshBounties([](RouteContext& context) { ... });
+using AtLogin = PlayerStep<struct Login>;
+// The player is gone from all devices.
+using AtLogout = PlayerStep<struct Logout>;
 
 }  // namespace server

@@ -68,6 +68,10 @@ public:
     const std::string& PlayerId() const { return playerId_; }
     void LogInAs(std::string playerId) { playerId_ = std::move(playerId); }
 
+    // For what this request brings to another player, whose state it changes like that of one who asks. Pushes go
+    // through this context alone.
+    RouteContext For(const std::string& playerId) const { return {world_, playerId}; }
+
     // All that the client is told at log-in, which is the player's whole state.
     protos::AuthenticatePayload& State();
     protos::DataPlayer& Player();

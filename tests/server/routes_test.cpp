@@ -13,8 +13,9 @@ namespace {
 
 // Handlers that still lack routes, because their features are yet to come. Whoever completes one takes it off.
 const std::set<std::string> Incomplete = {
-    "metagame.friendsHandler",     "metagame.guildHandler",    "metagame.leaderboardGoalHandler",
-    "metagame.leaderboardHandler", "metagame.mailboxHandler",  "metagame.pvpArenaHandler",
+    "metagame.leaderboardGoalHandler",
+    "metagame.leaderboardHandler",
+    "metagame.pvpArenaHandler",
     "metagame.pvpLegendsHandler",
 };
 

@@ -7,6 +7,7 @@
 #include "protocol/start_match.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/match/match_outcome.h"
 #include "server/handlers/match/mode_progress.h"
 #include "server/handlers/match/played_match.h"
 #include "server/handlers/match/stage_source.h"
@@ -124,10 +125,15 @@ const Serve<routes::ReportMatch> reportMatch([](RouteContext& context, const pro
     result = AddScore(context, matchType, args.matchindex(), score, stage);
     if (std::ranges::none_of(result.allmatchesscores(), &protos::DataMatchScore::isnull)) {
         CountTry(context, matchType, result.homewon());
-        std::vector<metagame::Reward> rewards =
-            result.homewon() ? Advance(context, matchType, stage, score, buffs) : std::vector<metagame::Reward>();
+        std::vector<metagame::Reward> rewards;
+        if (const MatchOutcome::Settle* settle = MatchOutcome::Find(matchType)) {
+            rewards = (*settle)(context, stage, result);
+        } else if (result.homewon()) {
+            rewards = Advance(context, matchType, stage, score, buffs);
+        } else {
+            FallBack(context, matchType, score);
+        }
         if (result.homewon()) NotifyWin(context, matchType, *match);
-        if (!result.homewon()) FallBack(context, matchType, score);
         *result.mutable_rewards() = GrantRewards(context, rewards);
     }
     verdict.set_newstage(context.Player().campaignstageid());
