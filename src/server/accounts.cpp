@@ -8,6 +8,8 @@
 
 #include "engine/device/guid.h"
 #include "protocol/codec.h"
+#include "protocol/store/store_content.pb.h"
+#include "server/handlers/store/catalogue.h"
 #include "server/records/account.pb.h"
 #include "server/route.h"
 
@@ -82,13 +84,14 @@ bool TokenOpens(Document& account, const std::string& token) {
     return true;
 }
 
-const protos::AuthenticatePayload& StateAtLogin(RouteContext& context) {
+protos::AuthenticatePayload StateAtLogin(RouteContext& context) {
     AtLogin::RunAll(context);
-    protos::AuthenticatePayload& state = context.State();
+    protos::AuthenticatePayload state = context.State();
     *state.mutable_dataserver() = ServersOf(context);
-    // The client relies on these being there, empty or not.
+    UpdateStore(context);
+    *state.mutable_store()->mutable_store_content() = GetStore(context);
+    // The client relies on its being there, empty or not.
     state.mutable_datafriendspending();
-    state.mutable_store();
     return state;
 }
 

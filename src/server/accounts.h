@@ -17,8 +17,8 @@ bool TokenOpens(Document& account, const std::string& token);
 // The newest server that is open to players.
 int CurrentServer(const RouteContext& context);
 
-// The logged-in player's state as the client is to get it now.
-const protos::AuthenticatePayload& StateAtLogin(RouteContext& context);
+// What the logged-in player's client gets: their state, brought up to date, with what is kept elsewhere.
+protos::AuthenticatePayload StateAtLogin(RouteContext& context);
 
 std::string HashOfSecret(const std::string& secret);
 

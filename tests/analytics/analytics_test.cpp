@@ -135,6 +135,8 @@ TEST_F(AnalyticsTest, NothingLeavesTheDeviceBeforeThePlayerConsents) {
     analytics.SendEvent("early");
     EXPECT_TRUE(sent.empty());
     EXPECT_TRUE(tracking.empty());
+    GDPRHelper::OnConsentResolved("yes");
+    EXPECT_TRUE(sent.empty());
     GDPRHelper::GrantConsent();
     EXPECT_THAT(sent, ElementsAre("early"));
     EXPECT_THAT(tracking, ElementsAre(true));

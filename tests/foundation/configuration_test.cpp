@@ -51,7 +51,8 @@ TEST_F(ConfigurationTest, FetchesOnlyWhatChanged) {
     EXPECT_EQ(Download({{{"heroes", heroes, "h1"}, {"unknown", "", ""}, {"extra", other, "h2"}}, {}}), std::nullopt);
     EXPECT_THAT(sent, ElementsAre("", ""));
     EXPECT_THAT(delivered, ElementsAre("heroes{\"a\":1}"));
-    EXPECT_EQ(store->ReadJson("extra"), "{}");
+    // Nobody had asked for the other two.
+    EXPECT_FALSE(engine::FileExists(folder + "/extra"));
     EXPECT_FALSE(engine::FileExists(folder + "/unknown"));
 
     // Nothing new: what is held is delivered again.
@@ -77,6 +78,7 @@ TEST_F(ConfigurationTest, FetchesDamagedConfigurationsAnew) {
 
 TEST_F(ConfigurationTest, NamesCannotLeaveTheFolder) {
     Download({{{"../escaped", "x", ""}, {"/tmp/x", "x", ""}, {"heroes", engine::Gzip("{}"), ""}}, {}});
+    EXPECT_FALSE(store->Save("../escaped", "x"));
     EXPECT_FALSE(engine::FileExists(device->Folders().persistent + "/escaped"));
     EXPECT_THAT(delivered, ElementsAre("heroes{}"));
 }

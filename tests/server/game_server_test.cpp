@@ -77,6 +77,7 @@ TEST_F(GameServerTest, KeepsAccountsAndItsKeyAcrossRestarts) {
     ASSERT_TRUE(again);
     EXPECT_EQ(again.Value->payload().dataplayer().username(), "Löwen");
     EXPECT_EQ(again.Value->payload().dataserver().servers(0).club().name(), "Löwen");
+    EXPECT_FALSE(again.Value->payload().store().store_content().products().empty());
 }
 
 // Changes the state, and then thinks better of it.

@@ -86,6 +86,9 @@ void GameRun::BeginAnew() {
     game_.reset();
     player_.StopWaiting();
     game_ = local_.NewPlayer();
+    // The game counts on from the whole second of its log-in. When that has just begun, client and server change their
+    // second together, and both write down the same times.
+    local_.Advance(1 - static_cast<double>(engine::FrameLoop::Current().Clock().UtcMicroseconds() % 1'000'000) / 1e6);
     game_->Start();
     if (!local_.Until([&] { return game_->IsLoggedIn(); }))
         throw std::runtime_error("No log-in: " + game_->LastError());

@@ -13,6 +13,7 @@
 #include "engine/device/device.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/util/composite_format.h"
+#include "foundation/util/text_case.h"
 
 namespace analytics {
 namespace {
@@ -242,7 +243,7 @@ void AnalyticsWrapper::CurrencyVariation(const std::string& type, const std::str
 }
 
 void AnalyticsWrapper::SearchFriend(const std::string& query, std::int32_t resultCount, std::int32_t totalFriends) {
-    const bool hasName = query.find_first_not_of(" \t\r\n") != std::string::npos;
+    const bool hasName = !foundation::IsBlank(query);
     Parameters parameters;
     if (hasName) parameters["query"] = query;
     parameters["resultCount"] = Number(resultCount).written;

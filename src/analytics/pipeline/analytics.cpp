@@ -116,6 +116,10 @@ void Analytics::AddLogger(std::unique_ptr<IAnalyticsLogger> logger) {
     loggers_.push_back(std::move(logger));
 }
 
+void Analytics::RemoveLogger(const IAnalyticsLogger& logger) {
+    std::erase_if(loggers_, [&](const auto& each) { return each.get() == &logger; });
+}
+
 void Analytics::AddTrackingConsentListener(std::function<void(bool)> listener) {
     if (const std::optional<bool> allowed = MayLeave())
         listener(*allowed);
@@ -125,7 +129,7 @@ void Analytics::AddTrackingConsentListener(std::function<void(bool)> listener) {
 
 void Analytics::UpdatePlayerId() {
     const std::string id = PlayerProfile::PlayerId();
-    if (!id.empty()) gravo_->SetHeaderModifier("QelPlayerId", id);
+    if (!id.empty()) SetHeaderModifier("QelPlayerId", id);
 }
 
 // Tells once that another build runs here than the last time.

@@ -47,6 +47,7 @@ public:
 
     // One logger of each type.
     void AddLogger(std::unique_ptr<IAnalyticsLogger> logger);
+    void RemoveLogger(const IAnalyticsLogger& logger);
 
     // Tells whether the player may be tracked: at once if that is known, else as soon as it is.
     void AddTrackingConsentListener(std::function<void(bool)> listener);
@@ -60,7 +61,13 @@ public:
     std::string FirstInstallAppVersion() const {
         return initialized_ ? gravo_->FirstInstallAppVersion() : std::string();
     }
+    // The pipeline's own settings, and a value that goes with every upload.
     void TriggerAllEventsUpload() { gravo_->TriggerAllEventsUpload(); }
+    void GravoEventThreshold(std::int64_t threshold) { gravo_->GravoEventThreshold(threshold); }
+    void GravoPeriodicUploadInterval(std::int64_t interval) { gravo_->GravoPeriodicUploadInterval(interval); }
+    void SetHeaderModifier(std::string_view key, std::string_view value) {
+        if (initialized_) gravo_->SetHeaderModifier(key, value);
+    }
 
     // When the game last went to the background, in seconds since 1970; now, if it never did.
     std::int64_t LastSession() const;

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/device/device.h"
+#include "foundation/util/text_case.h"
 
 namespace analytics {
 namespace {
@@ -23,6 +24,7 @@ public:
         engine::Settings& settings = engine::Device::Current().Settings();
         settings.SetInt(AnswerKey, static_cast<std::int32_t>(GDPRConsentStatus::ConsentGranted));
         settings.Save();
+        GDPRHelper::OnConsentResolved("2");
     }
     bool UserIsInGDPRCountry() override {
         const std::string& region = engine::Device::Current().Info().region;
@@ -66,14 +68,27 @@ GDPRConsentStatus GDPRHelper::GetCurrentConsentStatus() {
 }
 
 void GDPRHelper::GrantConsent() {
-    if (!initialized) return;
-    plugin->GrantConsent();
-    OnConsentResolvedAction().Raise(plugin->GetCurrentConsentStatus());
+    if (initialized) plugin->GrantConsent();
+}
+
+void GDPRHelper::OnConsentResolved(std::string_view status) {
+    if (status.size() != 1 || status[0] < '0' || status[0] > '3') return;
+    OnConsentResolvedAction().Raise(static_cast<GDPRConsentStatus>(status[0] - '0'));
+}
+
+void GDPRHelper::OnShouldAskForConsentUpdated(std::string_view shouldAsk) {
+    const std::string text = foundation::ToLower(shouldAsk);
+    if (text == "true" || text == "false") OnShouldAskForConsentUpdatedAction().Raise(text == "true");
 }
 
 engine::Event<GDPRConsentStatus>& GDPRHelper::OnConsentResolvedAction() {
     static engine::Event<GDPRConsentStatus> resolved;
     return resolved;
+}
+
+engine::Event<bool>& GDPRHelper::OnShouldAskForConsentUpdatedAction() {
+    static engine::Event<bool> updated;
+    return updated;
 }
 
 }  // namespace analytics

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string_view>
 
 #include "engine/core/event.h"
 
@@ -38,7 +39,12 @@ public:
     static bool UserIsInGDPRCountry();
     static GDPRConsentStatus GetCurrentConsentStatus();
 
+    // What the plugin tells, at any time: the status as a number, and whether to ask as "true" or "false". Anything
+    // else is ignored.
+    static void OnConsentResolved(std::string_view status);
+    static void OnShouldAskForConsentUpdated(std::string_view shouldAsk);
     static engine::Event<GDPRConsentStatus>& OnConsentResolvedAction();
+    static engine::Event<bool>& OnShouldAskForConsentUpdatedAction();
 };
 
 }  // namespace analytics

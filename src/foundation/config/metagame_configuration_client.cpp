@@ -12,7 +12,8 @@ using Delivery = std::function<void()>;
 void Save(const std::vector<ConfigInfo>& infos, const std::vector<Config>& updated, const ConfigurationStore& store,
           ILogger& logger) {
     for (const Config& config : updated) {
-        if (config.Data.empty() && !std::ranges::count(infos, config.Name, &ConfigInfo::Name)) continue;
+        // What nobody asked for is never stored: its name would become that of a file.
+        if (!std::ranges::count(infos, config.Name, &ConfigInfo::Name)) continue;
         logger.LogDebug("Received new version for config: {0}, hash: {1}", config.Name, config.Hash);
         store.Save(config.Name, config.Data);
     }

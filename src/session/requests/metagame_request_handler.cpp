@@ -49,34 +49,31 @@ int MetagameRequestHandler::Start(Call call) {
     return identifier;
 }
 
-bool MetagameRequestHandler::CanSend() const {
-    return client_.IsConnected() && client_.ConnectionNumber() == loggedInOn_;
-}
-
-// Marks it as sent if it may be.
-bool MetagameRequestHandler::MaySend(Entry& entry) {
-    if (!CanSend() || entry.SentOn == loggedInOn_) return false;
-    entry.SentOn = loggedInOn_;
-    entry.HasFailed = false;
-    logger_->LogDebug("<MetagameRequestHandler> Requesting {0}", entry.Request->ToString());
-    return true;
+bool MetagameRequestHandler::MaySend(const Entry& entry) const {
+    return client_.IsConnected() && client_.ConnectionNumber() == loggedInOn_ && entry.SentOn != loggedInOn_;
 }
 
 void MetagameRequestHandler::SendHead() {
     if (line_.empty() || !MaySend(line_.front())) return;
-    const auto request = line_.front().Request;
-    request->Execute(client_,
-                     [self = std::weak_ptr(self_), identifier = request->Identifier()](const MetagameError* error) {
-                         if (const auto living = self.lock()) (*living)->OnQueuedAnswer(identifier, error);
-                     });
+    logger_->LogDebug("<MetagameRequestHandler> Triggered new request.");
+    Send(line_.front(), &MetagameRequestHandler::OnQueuedAnswer);
 }
 
 void MetagameRequestHandler::SendIndependent(int identifier) {
     const auto entry = independent_.find(identifier);
     if (entry == independent_.end() || !MaySend(entry->second)) return;
-    const auto request = entry->second.Request;
-    request->Execute(client_, [self = std::weak_ptr(self_), identifier](const MetagameError* error) {
-        if (const auto living = self.lock()) (*living)->OnIndependentAnswer(identifier, error);
+    Send(entry->second, &MetagameRequestHandler::OnIndependentAnswer);
+}
+
+void MetagameRequestHandler::Send(Entry& entry, AnswerHandler onAnswer) {
+    entry.SentOn = loggedInOn_;
+    entry.HasFailed = false;
+    // The answer may come at once and take the entry out of its place.
+    const auto request = entry.Request;
+    logger_->LogDebug("<MetagameRequestHandler> Requesting {0}", request->ToString());
+    request->Execute(client_, [self = std::weak_ptr(self_), identifier = request->Identifier(),
+                               onAnswer](const MetagameError* error) {
+        if (const auto living = self.lock()) ((*living)->*onAnswer)(identifier, error);
     });
 }
 

@@ -67,10 +67,13 @@ private:
         bool HasFailed = false;          // and whoever sent it knows
     };
 
-    bool CanSend() const;
-    bool MaySend(Entry& entry);
+    using AnswerHandler = void (MetagameRequestHandler::*)(int identifier, const MetagameError* error);
+
+    // Once on each connection, and only after the log-in.
+    bool MaySend(const Entry& entry) const;
     void SendHead();
     void SendIndependent(int identifier);
+    void Send(Entry& entry, AnswerHandler onAnswer);
     void OnQueuedAnswer(int identifier, const MetagameError* error);
     void OnIndependentAnswer(int identifier, const MetagameError* error);
     bool IsHead(int identifier) const { return !line_.empty() && line_.front().Request->Identifier() == identifier; }

@@ -14,8 +14,8 @@
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "protocol/codec.h"
-#include "protocol/error.pb.h"
 #include "session/dispatch/thread_dispatcher.h"
+#include "session/transport/server_error.h"
 #include "session/transport/server_link.h"
 
 namespace session {
@@ -38,12 +38,6 @@ std::vector<TavrinNetWorkState> ChangesOf(NetworkEvent event) {
             return {TavrinNetWorkState::Error};
     }
     return {};
-}
-
-TavrinError ReadError(const std::string& body, protocol::Format format) {
-    const auto error = protocol::Decode<protos::Error>(body, format);
-    if (!error) return {"TVR-BAD-ERROR", "The server's error can't be read: " + error.Error(), {}};
-    return {error->code(), error->msg(), {error->metadata().begin(), error->metadata().end()}};
 }
 
 }  // namespace
@@ -79,7 +73,7 @@ struct TavrinBinding::Clients {
         if (client == ByHandle.end()) return;
         ITavrinListener& listener = client->second.Listener;
         if (frame.Kind == FrameKind::Answer) listener.OnRequestResponse(frame.Id, frame.Body);
-        if (frame.Kind == FrameKind::Error) listener.OnRequestError(frame.Id, ReadError(frame.Body, format));
+        if (frame.Kind == FrameKind::Error) listener.OnRequestError(frame.Id, ReadServerError(frame.Body, format));
         if (frame.Kind == FrameKind::Push) listener.OnUserDefinedPush(frame.Route, frame.Body);
     }
 };

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "foundation/localization/localization_language.h"
 #include "metagame/framework/constants/club_badge_parts.h"
 #include "metagame/framework/constants/colors.h"
 #include "metagame/framework/constants/dates.h"
@@ -68,6 +69,16 @@ TEST(Constants, ColorsAndDates) {
          {"", "1970-01-02", "1970-13-02T00:00:01Z", "1970-01-02T00:00:01.Zx", "1970-01-02T00:00:01+1"}) {
         EXPECT_EQ(ParseIso8601(wrong), std::nullopt) << wrong;
     }
+}
+
+TEST(Constants, DatesAreWrittenAsInTheLanguage) {
+    using foundation::Language;
+    const std::int64_t night = *ParseIso8601("2026-02-03T00:05:09Z");
+    EXPECT_EQ(ToLocalizedDateTime(night, Language::English), "2/3/2026 12:05:09 AM");
+    EXPECT_EQ(ToLocalizedDateTime(night + 13 * 3600, Language::English), "2/3/2026 1:05:09 PM");
+    EXPECT_EQ(ToLocalizedDateTime(night, Language::German), "03.02.2026 00:05:09");
+    EXPECT_EQ(ToLocalizedDateTime(night, Language::ChineseTraditional), "2026/2/3 上午12:05:09");
+    EXPECT_EQ(ToLocalizedDateTime(night, Language::Unknown), "02/03/2026 00:05:09");
 }
 
 }  // namespace

@@ -48,6 +48,19 @@ TEST(Login, SecondLogInIsTheSamePlayerAndFetchesOnlyWhatChanged) {
     EXPECT_FALSE(player->Provider().ConfigCache().FeatureFlagConfig().StageIds.Empty());
 }
 
+TEST(Login, MayBeLeftAtAnyMoment) {
+    LocalGame game;
+    const auto runFrames = [&](int count) { game.Until([&] { return count-- == 0; }); };
+    for (int frames = 0, loggedIn = 0; !loggedIn; frames += 1 + frames / 8) {
+        auto player = game.NewPlayer();
+        player->Start();
+        runFrames(frames);
+        loggedIn = player->IsLoggedIn();
+        player.reset();
+        runFrames(20);  // what was under way finds nobody
+    }
+}
+
 // Content in which one configuration is missing or wrong.
 std::string ContentWith(LocalGame& game, const std::string& name, const char* json) {
     const std::string folder = game.Device().Folders().persistent + "/content";
@@ -163,7 +176,8 @@ TEST(Login, SurvivesHundredsOfRandomFaults) {
                 break;
             case 2:
                 ++made;
-                player->Provider().PlayerClient().CompleteOnboardingStep(std::uint64_t{1} << one(40), end, failed);
+                player->Provider().PlayerClient().CompleteOnboardingStep(
+                    metagame::Onboarding::Step{std::uint64_t{1} << one(40)}, end, failed);
                 break;
             case 3:
             case 4: {

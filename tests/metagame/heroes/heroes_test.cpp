@@ -252,6 +252,19 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     ExpectSameAsServer();
 }
 
+TEST_F(Heroes, FactionsTakeTurnsAtTheSummon) {
+    metagame::MetagameFactionSummonCache& summon = Provider().FactionSummonCache();
+    EXPECT_EQ(summon.SelectedFaction(), "nature");
+    Provider().FactionSummonClient().UnlockFaction("electro");
+    ASSERT_TRUE(game_.Settle(*player_));
+    game_.Advance(static_cast<double>(summon.UnixRefreshAt() + 86400 - Provider().SafeClock().Now()));
+    Provider().FactionSummonClient().GetFactionSummon();
+    ASSERT_TRUE(game_.Until([&] { return summon.SelectedFaction() == "ice"; }));
+    EXPECT_EQ(summon.UnlockedFactions(), Strings{"ice"});
+    EXPECT_EQ(summon.NextFaction(), "electro");
+    EXPECT_GT(summon.UnixRefreshAt(), Provider().SafeClock().Now());
+}
+
 TEST_F(Heroes, QuickLevelUpsAreOneRequest) {
     const std::int64_t soft = Provider().CurrenciesCache().Soft();
     for (int level = 11; level < 14; ++level) Provider().HeroClient().LevelUp("elite1", level, level + 1);

@@ -33,7 +33,9 @@
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/report_match.pb.h"
+#include "server/handlers/match/stage_source.h"
 #include "server/route_context.h"
+#include "server/typed_config.h"
 
 namespace {
 
@@ -167,7 +169,21 @@ void ComeFar(server::RouteContext& context) {
 }
 
 TEST_F(Progression, EveryModeAdvancesAndTheServerFollows) {
-    Change(ComeFar);
+    Change([](server::RouteContext& context) {
+        ComeFar(context);
+        // The tower of fire takes heroes of fire alone.
+        auto& decks = *context.State().mutable_datadecks();
+        protos::DataDeck& deck = *std::ranges::find(decks, "factionTowerFire", &protos::DataDeck::deckkey);
+        deck.clear_heroids();
+        for (const char* id : {"fire 1", "fire 2", "fire 3"}) {
+            protos::DataInventoryHero& hero = *context.State().add_heroes();
+            hero.set_id(id);
+            hero.set_iteminfoid("hero_fir_draco");
+            hero.set_tier(protos::E);
+            hero.set_baselevel(100);
+            deck.add_heroids(id);
+        }
+    });
     EXPECT_TRUE(Fight(MatchType::WorldTower).Won);
     EXPECT_TRUE(
         Fight(MatchType::FactionTowerFire, *Provider().FactionTowerCache().GetStageConfig(MatchType::FactionTowerFire))
@@ -179,6 +195,70 @@ TEST_F(Progression, EveryModeAdvancesAndTheServerFollows) {
     const metagame::MatchResult result = Fight(MatchType::Gauntlet, stage);
     EXPECT_EQ(Provider().GauntletCache().CurrentWave(), result.Won ? 4 : std::max(0, result.WaveIndex) + 1);
     ExpectServerKnows();
+}
+
+// Three battles in a row, in a mode that otherwise has none.
+metagame::MetagameStagesConfig::StageConfig GetRow(const metagame::MetagameStagesConfig& stages) {
+    auto row = *stages.GetStageConfig(MatchType::Campaign, 1);
+    row.NumberOfMatches = 3;
+    return row;
+}
+const server::StageSource threeInARow(MatchType::Sandbox, [](server::RouteContext& context, std::int32_t) {
+    return GetRow(server::Config<metagame::MetagameStagesConfig>(context));
+});
+
+TEST_F(Progression, AStageOfSeveralBattlesIsWonWithTheLast) {
+    Change([](server::RouteContext& context) {
+        ComeFar(context);
+        for (std::int32_t match = 0; match < 3; ++match) {
+            protos::DataDeck& deck = *context.State().add_datadecks();
+            deck = context.State().datadecks(0);
+            deck.set_deckkey("sandbox");
+            deck.set_deckid(match);
+        }
+    });
+    const auto stage = GetRow(Provider().ConfigCache().StagesConfig());
+    const std::int64_t soft = Provider().CurrenciesCache().Soft();
+    for (const std::int32_t next : {1, 2, -1}) {
+        const std::int32_t index = next < 0 ? 2 : next - 1;
+        SCOPED_TRACE(index);
+        ASSERT_TRUE(game_.Wait(Provider().MatchClient().StartMatch(MatchType::Sandbox, index)));
+        const auto match = metagame::BuildPlayerMatch(Provider(), MatchType::Sandbox, index, stage);
+        EXPECT_EQ(Provider().CurrenciesCache().Soft(), soft);
+        const auto result = game_.Wait(Provider().MatchClient().ReportMatch(testing::Play(*match), &stage));
+        ASSERT_TRUE(result) << result.Error.Message;
+        EXPECT_EQ(result.Data.GetNextMatchIndex(), next);
+        EXPECT_EQ(result.Data.Rewards.empty(), next > 0);
+    }
+    EXPECT_GT(Provider().CurrenciesCache().Soft(), soft);
+    ExpectServerKnows();
+}
+
+TEST_F(Progression, AnOpponentBringsATeamToEachBattle) {
+    auto stage = *Provider().ConfigCache().StagesConfig().GetStageConfig(MatchType::Campaign, 1);
+    stage.OpponentInfo = metagame::Club("Others", 0);
+    stage.OpponentHeroesPerMatch.emplace_back().push_back(
+        {.Id = "hero_nat_archer", .Tier = metagame::TierType::C, .Level = 1, .IsResonated = false, .Gears = {}});
+    for (const std::int32_t index : {0, 1}) {
+        const auto match = metagame::BuildPlayerMatch(Provider(), MatchType::PvpLegends, index, stage);
+        EXPECT_EQ(match->VisitorHeroes->size(), 1u) << index;
+    }
+}
+
+TEST_F(Progression, BattlesThatNoScreenOffersAreRefused) {
+    const struct {
+        MatchType Mode;
+        std::int32_t Index;
+        std::int32_t CampaignStageId;
+    } cases[] = {{MatchType::Sandbox, 1, 15},           // the first of the row wasn't fought
+                 {MatchType::FactionTowerIce, 0, 15},   // closed on Tuesdays
+                 {MatchType::FactionTowerFire, 0, 12},  // not reached yet
+                 {MatchType::WorldTower, 0, 8}};
+    for (const auto& test : cases) {
+        Change([&](server::RouteContext& context) { context.Player().set_campaignstageid(test.CampaignStageId); });
+        EXPECT_FALSE(game_.Wait(Provider().MatchClient().StartMatch(test.Mode, test.Index)))
+            << battle::ToText(test.Mode);
+    }
 }
 
 TEST_F(Progression, AGameThatReportsABetterResultGainsNothing) {
@@ -237,6 +317,18 @@ TEST_F(Progression, AnEventBringsItsQuest) {
     ASSERT_TRUE(game_.Wait(Provider().QuestClient().RefreshQuests()));
     EXPECT_FALSE(Provider().QuestCache().HasQuestId("quest_exploration_1"));
     ASSERT_TRUE(game_.Wait(Provider().PlayerEventClient().GetAndCreateEvents()));
+    EXPECT_TRUE(game_.Until([&] { return Provider().QuestCache().HasQuestId("quest_exploration_1"); }));
+}
+
+TEST_F(Progression, AnEventThatBeginsWithTheLogInBringsItsQuestToo) {
+    Change([](server::RouteContext& context) {
+        protos::DataPlayerEvent& event = *context.State().add_dataplayerevents();
+        event.set_id("just opened");
+        event.set_eventkind("quest_exploration_1");
+        event.set_eventstart(context.Now() + 1);
+        event.set_eventend(context.Now() + 86400);
+    });
+    game_.Advance(40);
     EXPECT_TRUE(game_.Until([&] { return Provider().QuestCache().HasQuestId("quest_exploration_1"); }));
 }
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "../action.h"
+#include "foundation/time/safe_clock.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -11,6 +12,7 @@
 #include "metagame/progression/shooter/metagame_shooter_client.h"
 #include "metagame/progression/shooter/metagame_shooter_config.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
+#include "metagame/progression/towers/metagame_faction_tower_config.h"
 
 namespace bot {
 
@@ -53,7 +55,9 @@ const Actions battles({
          const MatchType mode = player.Chance(50) ? MatchType::FactionTowerFire : MatchType::FactionTowerIce;
          const auto* tower = player->FactionTowerCache().TryGetFactionTower(mode);
          const auto* stage = player->FactionTowerCache().GetStageConfig(mode);
-         if (!player->FeatureFlagCache().IsFactionTowerEnabled() || !tower || tower->RemainingChallenges < 1 ||
+         const bool isOpen = tower && player->ConfigCache().FactionTowerConfig().IsValidWeekDay(
+                                          tower->FactionName, player->SafeClock().GetSameDayOfWeek());
+         if (!player->FeatureFlagCache().IsFactionTowerEnabled() || !isOpen || tower->RemainingChallenges < 1 ||
              !stage || !HasTeam(player, mode)) {
              return false;
          }

@@ -24,7 +24,8 @@ const Actions club({
      }},
     {"go on in the tutorial",
      [](Player& player) {
-         player->PlayerClient().CompleteOnboardingStep(std::uint64_t{1} << player.Between(0, 62), {}, player.Failure());
+         const metagame::Onboarding::Step step{std::uint64_t{1} << player.Between(0, 62)};
+         player->PlayerClient().CompleteOnboardingStep(step, {}, player.Failure());
          return true;
      }},
 });

@@ -101,6 +101,10 @@ void MetagameStoreClient::SubscribeToRoutes() {
     });
 }
 
+void MetagameStoreClient::OnAuthenticated(const protos::StoreAuthenticateOrCreateHookResponse& store) {
+    module_->Catalogue.OnAuthenticateCreate(store);
+}
+
 void MetagameStoreClient::OnLoggedIn() {
     Provider().StoreCache().ClearCache();
     LoadAfterLogin().Forget();

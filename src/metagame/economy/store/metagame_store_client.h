@@ -9,6 +9,10 @@
 #include "metagame/economy/rewards/rewarding_client.h"
 #include "metagame/economy/store/payment_provider.h"
 
+namespace protos {
+class StoreAuthenticateOrCreateHookResponse;
+}
+
 namespace metagame {
 
 // How much of each option of a currency that opens into rewards of the player's choice.
@@ -25,6 +29,8 @@ public:
     ~MetagameStoreClient() override;
 
     void SubscribeToRoutes() override;
+    // The store's part of a log-in: the catalogue to go on with until it is refreshed.
+    void OnAuthenticated(const protos::StoreAuthenticateOrCreateHookResponse& store);
     void OnLoggedIn() override;
 
     // Loads the store if that is due, or in any case.

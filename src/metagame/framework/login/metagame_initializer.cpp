@@ -12,6 +12,7 @@
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/store/metagame_store_client.h"
 #include "metagame/framework/config/localization_fills_config.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/constants/ui_assets.h"
@@ -172,8 +173,9 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::DownloadConfigur
     foundation::AccountRecord account, engine::CancellationToken token) {
     std::vector<engine::Task<std::optional<MetagameError>>> downloads;
     for (const auto& client : configClients_) {
-        // The download may outlast this object, and keeps its client with it.
-        const auto request = [session = &client_, client](GetConfigsQuery query) {
+        // The preparation may outlast this object, and keeps its client with it. By then the session may be gone.
+        const auto request = [session = &client_, client, token](GetConfigsQuery query) {
+            token.ThrowIfCancelled();
             return RequestConfigs(session, std::move(query));
         };
         downloads.push_back(engine::WithToken(
@@ -189,6 +191,7 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::DownloadConfigur
 
 void MetagameInitializer::Accept(const Authentication& login) {
     analytics::CrashlyticsWrapper::EnableLogging(login.Payload.has_logs());
+    if (login.Payload.has_store()) provider_->StoreClient().OnAuthenticated(login.Payload.store());
     provider_->UpdateCaches({login.Payload, login.Account});
     provider_->OnLoggedIn();
     foundation::SetLocalizationFills(provider_->ConfigCache().LocalizationFills());

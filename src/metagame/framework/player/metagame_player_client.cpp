@@ -93,9 +93,10 @@ void MetagamePlayerClient::GetPublicPlayerProfile(const std::string& publicPlaye
         failure);
 }
 
-void MetagamePlayerClient::CompleteOnboardingStep(std::uint64_t step, SuccessCallback success,
+void MetagamePlayerClient::CompleteOnboardingStep(Onboarding::Step step, SuccessCallback success,
                                                   FailureCallback failure) {
-    SetOnboardingState(step | Provider().PlayerCache().OnboardingStep(), std::move(success), std::move(failure));
+    const std::uint64_t finished = Provider().PlayerCache().OnboardingStep();
+    SetOnboardingState(finished | static_cast<std::uint64_t>(step), std::move(success), std::move(failure));
 }
 
 void MetagamePlayerClient::SetOnboardingState(std::uint64_t state, SuccessCallback success, FailureCallback failure) {

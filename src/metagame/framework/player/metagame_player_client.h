@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "metagame/framework/constants/onboarding.h"
 #include "metagame/framework/metagame_client.h"
 #include "metagame/framework/player/club_badge_info.h"
 #include "metagame/framework/player/public_player_profile.h"
@@ -34,8 +35,8 @@ public:
     void GetPublicPlayerProfile(const std::string& publicPlayerId, const std::vector<std::string>& deckKeys,
                                 std::function<void(const PublicPlayerProfile&)> success, FailureCallback failure = {});
 
-    // Bits of finished steps of the tutorial.
-    void CompleteOnboardingStep(std::uint64_t step, SuccessCallback success = {}, FailureCallback failure = {});
+    // A finished step of the tutorial, or several; and the whole set at once.
+    void CompleteOnboardingStep(Onboarding::Step step, SuccessCallback success = {}, FailureCallback failure = {});
     void SetOnboardingState(std::uint64_t state, SuccessCallback success = {}, FailureCallback failure = {});
 
 private:

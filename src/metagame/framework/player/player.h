@@ -30,7 +30,7 @@ struct Player {
     std::uint64_t ClubBadgeMask = 0;
     std::int32_t TavernTokens = 0;
     std::int32_t ServerNumber = 0;
-    std::uint64_t OnboardingStep = 0;  // a bit for each finished step of the tutorial
+    std::uint64_t OnboardingStep = 0;  // the finished steps of the tutorial, as Onboarding::Step
     std::map<std::string, std::int64_t, std::less<>> SummonCountByType;
     std::map<std::string, std::int64_t, std::less<>> TenSummonCountByType;
     std::map<battle::MatchType, std::int32_t> NumberOfTriesPerMatchType;  // since the last win

@@ -1,43 +1,42 @@
 #include "metagame/heroes/deck/deck.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace metagame {
 
-std::string_view GetDeckKey(battle::MatchType matchType) {
-    using battle::MatchType;
-    switch (matchType) {
-        case MatchType::Campaign:
-        case MatchType::Friendly:
-        case MatchType::Shooter:
-            return "campaign";
-        case MatchType::WorldTower:
-            return "worldTower";
-        case MatchType::Sandbox:
-            return "sandbox";
-        case MatchType::Gauntlet:
-            return "gauntlet";
-        case MatchType::PvpArena:
-            return "pvparena";
-        case MatchType::Guild:
-            return "guild";
-        case MatchType::PvpLegends:
-            return "pvplegends";
-        case MatchType::FactionTowerNature:
-            return "factionTowerNature";
-        case MatchType::FactionTowerFire:
-            return "factionTowerFire";
-        case MatchType::FactionTowerIce:
-            return "factionTowerIce";
-        case MatchType::FactionTowerElectro:
-            return "factionTowerElectro";
-        case MatchType::FactionTowerLight:
-            return "factionTowerLight";
-        case MatchType::FactionTowerDark:
-            return "factionTowerDark";
-        default:
-            throw std::invalid_argument("Invalid Match Type");
-    }
+namespace {
+
+using battle::MatchType;
+
+constexpr std::pair<MatchType, std::string_view> kDeckKeys[] = {
+    {MatchType::Campaign, "campaign"},
+    {MatchType::Friendly, "campaign"},
+    {MatchType::Shooter, "campaign"},
+    {MatchType::WorldTower, "worldTower"},
+    {MatchType::Sandbox, "sandbox"},
+    {MatchType::Gauntlet, "gauntlet"},
+    {MatchType::PvpArena, "pvparena"},
+    {MatchType::Guild, "guild"},
+    {MatchType::PvpLegends, "pvplegends"},
+    {MatchType::FactionTowerNature, "factionTowerNature"},
+    {MatchType::FactionTowerFire, "factionTowerFire"},
+    {MatchType::FactionTowerIce, "factionTowerIce"},
+    {MatchType::FactionTowerElectro, "factionTowerElectro"},
+    {MatchType::FactionTowerLight, "factionTowerLight"},
+    {MatchType::FactionTowerDark, "factionTowerDark"},
+};
+
+}  // namespace
+
+std::string_view GetDeckKey(MatchType matchType) {
+    const auto* key = std::ranges::find(kDeckKeys, matchType, &std::pair<MatchType, std::string_view>::first);
+    if (key == std::end(kDeckKeys)) throw std::invalid_argument("Invalid Match Type");
+    return key->second;
+}
+
+bool IsDeckKey(std::string_view key) {
+    return std::ranges::find(kDeckKeys, key, &std::pair<MatchType, std::string_view>::second) != std::end(kDeckKeys);
 }
 
 }  // namespace metagame

@@ -31,5 +31,6 @@ struct SetDeckInfo {
 
 // Some modes share their decks. Throws for a match that no mode has.
 std::string_view GetDeckKey(battle::MatchType matchType);
+bool IsDeckKey(std::string_view key);
 
 }  // namespace metagame

@@ -254,11 +254,14 @@ ItemList MetagameHeroClient::Ascend(const std::vector<std::string>& heroIds, Suc
 
 ItemList MetagameHeroClient::AscendMultiple(const std::vector<std::vector<std::string>>& groups,
                                             SuccessCallback success, FailureCallback failure) {
+    if (groups.empty() || std::ranges::any_of(groups, &std::vector<std::string>::empty)) {
+        Fail(failure);
+        return {};
+    }
     protos::AscendMultipleArgs args;
     Leftovers total;
     std::vector<std::string> all;
     for (const std::vector<std::string>& group : groups) {
-        if (group.empty()) continue;
         args.add_heroidslist()->mutable_heroids()->Add(group.begin(), group.end());
         const Leftovers leftovers = Consume(group);
         std::ranges::copy(leftovers.CashBack, std::back_inserter(total.CashBack));

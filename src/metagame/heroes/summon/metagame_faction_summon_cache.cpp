@@ -9,17 +9,6 @@
 
 namespace metagame {
 
-namespace {
-
-std::string FindNextFaction(const std::vector<std::string>& sequence, const std::vector<std::string>& unlocked) {
-    if (sequence.empty()) return {};
-    const auto current = unlocked.empty() ? sequence.end() : std::ranges::find(sequence, unlocked.front());
-    if (current == sequence.end() || current + 1 == sequence.end()) return sequence.front();
-    return *(current + 1);
-}
-
-}  // namespace
-
 void MetagameFactionSummonCache::OnLogin(const LoginData& login) {
     UpdateCache(login.Payload.datafactionsummon());
 }
@@ -30,7 +19,8 @@ void MetagameFactionSummonCache::UpdateCache(const protos::DataFactionSummon& fa
     unlockedFactions_ = {factionSummon.unlockedfactions().begin(), factionSummon.unlockedfactions().end()};
     unixRefreshAt_ = factionSummon.unixrefreshat();
     summonConfig_ = configs.HeroConfig().GetFactionSummon(selectedFaction_);
-    nextFaction_ = FindNextFaction(configs.FactionSummonConfig().FactionSequence, unlockedFactions_);
+    const std::string current = unlockedFactions_.empty() ? std::string() : unlockedFactions_.front();
+    nextFaction_ = configs.FactionSummonConfig().GetNextFaction(current);
     NotifyObservers();
 }
 

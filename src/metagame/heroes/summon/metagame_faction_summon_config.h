@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "battle/simulation/data/record.h"
@@ -10,6 +11,9 @@ namespace metagame {
 
 // The summon of heroes of one faction: what another one costs, and in which order the factions take turns.
 struct MetagameFactionSummonConfig {
+    // After the last one, and after one that takes no turns, comes the first.
+    std::string GetNextFaction(std::string_view faction) const;
+
     metagame::Currency Cost;
     std::vector<std::string> FactionSequence;
     BATTLE_FIELDS(Cost, FactionSequence)

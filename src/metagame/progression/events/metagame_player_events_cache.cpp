@@ -34,6 +34,10 @@ void MetagamePlayerEventsCache::WaitForNextChange() {
     const std::int64_t now = Provider().SafeClock().Now();
     refreshWait_.Reset();
     for (const PlayerEvent& event : GetAvailableEvents(now, true)) refreshWait_.Add(event.EventEnd);
+    // One that has just been opened runs from the next second on, and with it its quest.
+    for (const PlayerEvent& event : events_) {
+        if (event.EventStart >= now) refreshWait_.Add(event.EventStart);
+    }
     for (const MetagameEventsConfig::Event& event : Provider().ConfigCache().EventsConfig().GetAllEvents()) {
         const std::int64_t start = event.GetEventStart(Provider().PlayerCache().CreatedAt(), now);
         // One that starts now has been asked for already.
@@ -44,7 +48,8 @@ void MetagamePlayerEventsCache::WaitForNextChange() {
 
 std::vector<PlayerEvent> MetagamePlayerEventsCache::GetAvailableEvents(std::int64_t now, bool returnLocked) const {
     const MetagameConfigCache& configs = Provider().ConfigCache();
-    const CollectableContext collectable = CollectableContext::Of(Provider());
+    CollectableContext collectable = CollectableContext::Of(Provider());
+    collectable.Now = now;
     std::vector<PlayerEvent> available;
     for (const PlayerEvent& event : events_) {
         if (!configs.EventsConfig().IsValid(event.Key) || !event.IsAvailable(now)) continue;

@@ -18,7 +18,11 @@ using battle::MatchType;
 
 namespace {
 
-constexpr std::int32_t kFirstRandomStage = 8;
+// The first stages go the same way every time.
+bool HasFixedSeed(MatchType matchType, const MetagameStagesConfig::StageConfig& stage) {
+    constexpr std::int32_t firstRandomStage = 8;
+    return (matchType == MatchType::Campaign || matchType == MatchType::Shooter) && stage.Id < firstRandomStage;
+}
 
 template <class List>
 battle::TextList ToTexts(const List& list) {
@@ -57,6 +61,11 @@ bool MetagameMatchBuilder::IsSameEngine(std::string_view hash) {
     return hash.substr(0, hash.find('-')) == GetRulesHash();
 }
 
+bool MetagameMatchBuilder::IsPossibleSeed(MatchType matchType, const StageConfig& stage, std::uint64_t seed) {
+    constexpr std::uint64_t seeds = 1'000'000;
+    return HasFixedSeed(matchType, stage) ? seed == 0 : seed < seeds;
+}
+
 MetagameMatchBuilder::MetagameMatchBuilder(const BattleConfigs& configs) : configs_(configs) {
     match_->EngineHash = Hash();
     match_->Configs = CloneAndSanitize(configs.Gameplay.Values);
@@ -74,9 +83,7 @@ MetagameMatchBuilder& MetagameMatchBuilder::FromMetagame(MatchType matchType, st
     WithHomeHeroes(home.Heroes, home.Club, home.Power);
     WithHomePortraitProgressionStatMap(home.PortraitStatMap);
     WithVisitorPortraitProgressionStatMap(stage.VisitorPortraitStatMap);
-    const bool isFirst =
-        (matchType == MatchType::Campaign || matchType == MatchType::Shooter) && stage.Id < kFirstRandomStage;
-    WithSeed(isFirst ? 0 : RandomNumber());
+    WithSeed(HasFixedSeed(matchType, stage) ? 0 : RandomNumber());
     WithMatchType(matchType);
     WithMatchIndex(matchIndex);
     WithPlayerInputEnabled(true);

@@ -53,6 +53,8 @@ public:
     static const std::string& Hash();
     // Whether a battle with that hash was played by the rules of this program.
     static bool IsSameEngine(std::string_view hash);
+    // Whether a battle on the stage may begin with that seed.
+    static bool IsPossibleSeed(battle::MatchType matchType, const StageConfig& stage, std::uint64_t seed);
 
     // The first stages go the same way every time.
     MetagameMatchBuilder& FromMetagame(battle::MatchType matchType, std::int32_t matchIndex, const StageConfig& stage,

@@ -31,8 +31,7 @@ std::shared_ptr<battle::Match> BuildStageMatch(const BattleConfigs& configs, con
                          homePlayerId);
     if (stage.HasOpponent()) {
         const MatchTeam visitors =
-            MakeTeam(HeroEnricher(configs.Heroes, gears),
-                     fighters.GetOpponentHeroes(stage, static_cast<std::size_t>(matchIndex)), *stage.OpponentInfo);
+            MakeTeam(HeroEnricher(configs.Heroes, gears), fighters.GetOpponentHeroes(stage), *stage.OpponentInfo);
         builder.WithVisitorHeroes(visitors.Heroes, visitors.Club, visitors.Power);
     }
     return builder.Build();

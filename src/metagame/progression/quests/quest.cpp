@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "analytics/services/crashlytics_wrapper.h"
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/config/metagame_feature_flag_config.h"
@@ -146,6 +147,7 @@ Quest::Quest(const protos::DataQuest& message, const MetagameQuestConfig::QuestI
       config_(config),
       stages_(facts.Stages),
       featureFlags_(facts.FeatureFlags) {
+    LeaveTrace("2");
     missions_.reserve(static_cast<std::size_t>(message.missions_size()));
     for (const protos::DataQuestMission& data : message.missions()) {
         const auto rules =
@@ -161,12 +163,18 @@ Quest::Quest(const protos::DataQuest& message, const MetagameQuestConfig::QuestI
         throw std::invalid_argument("there is no quest mission with id " + rules.Id + " for quest id " + QuestId);
     }
     BuildGroupMissions();
+    LeaveTrace("5");
+}
+
+void Quest::LeaveTrace(const std::string& step) {
+    analytics::CrashlyticsWrapper::Log("[QuestEnricher] Enrich " + step);
 }
 
 void Quest::BuildGroupMissions() {
     const auto contains = [](const MetagameQuestConfig::GroupMissionConfig& group, const std::string& id) {
         return std::ranges::find(group.MissionIds, id) != group.MissionIds.end();
     };
+    LeaveTrace("3");
     groupMissions_.reserve(config_.GroupMissions.size());
     for (const auto& rules : config_.GroupMissions) {
         GroupMission& group = groupMissions_.emplace_back(GroupMission{*this, &rules, {}, {}});
@@ -174,6 +182,7 @@ void Quest::BuildGroupMissions() {
             if (contains(rules, mission.MissionId)) group.Missions.push_back(&mission);
         }
     }
+    LeaveTrace("4");
     for (GroupMission& group : groupMissions_) {
         for (const GroupMission& inner : groupMissions_) {
             if (&inner != &group && contains(*group.Config, inner.Id())) group.GroupMissions.push_back(&inner);

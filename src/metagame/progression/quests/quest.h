@@ -84,6 +84,8 @@ public:
     Quest(const Quest&) = delete;
     Quest& operator=(const Quest&) = delete;
     protos::DataQuest ToProto() const;
+    // Crash reports tell how far a quest had come.
+    static void LeaveTrace(const std::string& step);
 
     const MetagameQuestConfig::QuestItemInfo& Config() const { return config_; }
     const std::string& Period() const { return config_.Period; }

@@ -58,8 +58,12 @@ void QuestBook::Fill(const google::protobuf::RepeatedPtrField<protos::DataQuest>
     quests_.clear();
     for (const protos::DataQuest& message : messages) {
         try {
+            Quest::LeaveTrace("1 [quest: False] [questId: " + message.questid() + "]");
             const auto* info = config.TryGetQuestInfo(message.questid());
-            if (!info) throw std::invalid_argument("there is no config for quest id " + message.questid());
+            if (!info) {
+                Quest::LeaveTrace("1.error");
+                throw std::invalid_argument("there is no config for quest id " + message.questid());
+            }
             quests_.push_back(std::make_shared<Quest>(message, *info, facts));
         } catch (const std::exception& error) {
             engine::LogError("A quest is left out: {}", error.what());

@@ -49,6 +49,7 @@ struct MetagameStagesConfig {
         std::string ChapterName() const;
         // The other side is a team of heroes.
         bool HasOpponent() const { return OpponentInfo.has_value(); }
+        // An opponent who is met in several battles has a stage for each.
         const std::vector<SimpleHeroConfig>& OpponentHeroes() const;
         // Null when nothing of this type gathers.
         const TimerRewardConfig* GetTimerRewardByType(std::string_view type) const;

@@ -51,12 +51,11 @@ std::vector<Enemy> StageFighters::GetStageEnemies(const MetagameStagesConfig::St
     return enemies;
 }
 
-HeroList StageFighters::GetOpponentHeroes(const MetagameStagesConfig::StageConfig& stage,
-                                          std::size_t matchIndex) const {
+HeroList StageFighters::GetOpponentHeroes(const MetagameStagesConfig::StageConfig& stage) const {
     HeroList heroes;
-    if (!stage.HasOpponent() || matchIndex >= stage.OpponentHeroesPerMatch.size()) return heroes;
+    if (!stage.HasOpponent()) return heroes;
     const HeroEnricher enricher(heroes_, gears_);
-    for (const SimpleHeroConfig& config : stage.OpponentHeroesPerMatch[matchIndex]) {
+    for (const SimpleHeroConfig& config : stage.OpponentHeroes()) {
         HeroPtr& hero = heroes.emplace_back();
         if (config.Id.empty()) continue;
         hero = std::make_shared<Hero>();

@@ -19,7 +19,7 @@ public:
     // Every kind of enemy that the stage's waves and its other enemies bring, weaker with each attempt that was lost.
     std::vector<Enemy> GetStageEnemies(const MetagameStagesConfig::StageConfig& stage, std::int32_t attempts) const;
     // With their gear on; null for empty places. Nobody when the other side is no team.
-    HeroList GetOpponentHeroes(const MetagameStagesConfig::StageConfig& stage, std::size_t matchIndex = 0) const;
+    HeroList GetOpponentHeroes(const MetagameStagesConfig::StageConfig& stage) const;
     // From the configuration, with the figures of its level and tier.
     void EnrichEnemy(Enemy& enemy) const;
 

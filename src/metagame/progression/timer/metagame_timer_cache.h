@@ -17,6 +17,7 @@ public:
     std::size_t Count() const override { return state_.Rewards.size(); }
     void UpdateCache(const protos::DataTimer& timer);
 
+    const IdleRewards& State() const { return state_; }
     std::int64_t LastCollect() const { return state_.LastCollect; }
     std::int64_t NextFastRewardReset() const { return state_.NextFastRewardReset; }
     std::int64_t LastRefresh() const { return state_.LastRefresh; }

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "engine/core/log.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
@@ -49,6 +50,30 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectFastRewards(engi
     if (!answer) co_return answer.Error;
     co_return TakeOver(answer.Data, "OxiFastRewards", "CollectFastRewards");
 }
+
+namespace {
+
+// For those who look after the game: what it has worked out, beside what the server has.
+void LogBoth(const IdleRewards& own, const IdleRewards& server) {
+    using engine::LogInfo;
+    LogInfo("==== lastCollect => {}  {}", own.LastCollect, server.LastCollect);
+    LogInfo("==== LastRefresh => {}  {}", own.LastRefresh, server.LastRefresh);
+    LogInfo("==== NextFastRewardReset => {}  {}", own.NextFastRewardReset, server.NextFastRewardReset);
+    LogInfo("==== carryOver sz1 = {}  sz2 = {}", own.CarryOver.size(), server.CarryOver.size());
+    for (const auto& [key, seconds] : own.CarryOver)
+        LogInfo("==== carryOver  {}   {}", seconds, server.CarryOver.at(key));
+    LogInfo("==== Rewards sz1 = {}  sz2 = {}", own.Rewards.size(), server.Rewards.size());
+    const auto log = [](const char* side, const Reward& reward) {
+        LogInfo("==== Rewards {} => {} {} {} {} {} {} {} {}", side, reward.Category, reward.Type, reward.Amount,
+                battle::ToText(reward.Tier), reward.Id, reward.Faction, reward.DurationSeconds, reward.UnixExpiresAt);
+    };
+    for (std::size_t i = 0; i < own.Rewards.size(); ++i) {
+        log("D1", own.Rewards[i]);
+        log("D2", server.Rewards[i]);
+    }
+}
+
+}  // namespace
 
 RewardsOutput MetagameTimerClient::TakeOver(const protos::CollectRewardsResponse& answer,
                                             const std::string& rewardsOrigin, const std::string& balancesOrigin) {
@@ -119,6 +144,7 @@ std::pair<bool, std::string> MetagameTimerClient::CompareDataTimer(const protos:
         if (mine.IsSameReward(theirs) && mine.Amount == theirs.Amount) continue;
         return differ(describe(mine) + "  " + describe(theirs));
     }
+    LogBoth(own.State(), other);
     return {true, ""};
 }
 

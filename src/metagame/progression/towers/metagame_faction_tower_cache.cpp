@@ -1,6 +1,7 @@
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
@@ -22,7 +23,8 @@ void MetagameFactionTowerCache::UpdateCache(
 }
 
 std::string MetagameFactionTowerCache::GetFactionNameForMatchType(MatchType matchType) {
-    return std::string(Factions::GetFactionNameForMatchType(matchType));
+    if (battle::IsFactionTower(matchType)) return std::string(Factions::GetFactionNameForMatchType(matchType));
+    throw std::invalid_argument("Faction name not found for match type " + battle::ToText(matchType));
 }
 
 const FactionTower* MetagameFactionTowerCache::TryGetFactionTower(MatchType matchType) const {

@@ -13,8 +13,8 @@ const Serve<routes::Authenticate> authenticate(
 
         protos::AuthenticateResponse answer;
         answer.set_code("200");
-        answer.set_time(context.NowMilliseconds());
         *answer.mutable_payload() = StateAtLogin(context);
+        answer.set_time(context.NowMilliseconds());
         return answer;
     },
     Access::Anybody);

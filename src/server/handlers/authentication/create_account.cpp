@@ -13,8 +13,8 @@ const Serve<routes::CreateAccount> createAccount(
         answer.set_code("200");
         answer.set_id(context.PlayerId());
         answer.set_security_token(IssueToken(context, context.PlayerId()));
-        answer.set_time(context.NowMilliseconds());
         *answer.mutable_payload() = StateAtLogin(context);
+        answer.set_time(context.NowMilliseconds());
         return answer;
     },
     Access::Anybody);

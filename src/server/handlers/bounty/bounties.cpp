@@ -123,6 +123,7 @@ metagame::HeroList GetSent(RouteContext& context, const protos::DispatchHeroesBo
         const auto& owned = context.State().heroes();
         const auto hero = std::ranges::find(owned, id, &protos::DataInventoryHero::id);
         if (hero == owned.end()) continue;
+        Require(std::ranges::count(bounty.heroes(), id) == 1, "A hero can't go twice");
         for (const protos::DataBountySlot& slot : context.State().databountyslot()) {
             const auto& away = slot.heroids();
             Require(!IsAway(slot) || std::ranges::find(away, id) == away.end(), "A hero who is away already");

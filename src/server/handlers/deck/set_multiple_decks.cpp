@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <set>
 
-#include "metagame/heroes/empty_id.h"
+#include "metagame/heroes/deck/deck.h"
 #include "protocol/set_deck.pb.h"
 #include "server/route.h"
 
@@ -11,7 +11,7 @@ const Serve<routes::SetMultipleDecks> setMultipleDecks(
     [](RouteContext& context, const protos::SetMultipleDecksArgs& args) {
         constexpr int kMaxSlots = 5;
         constexpr int kMaxDecks = 10;
-        Require(!args.deckkey().empty() && args.deckkey().size() < 64, "There is no such deck");
+        Require(metagame::IsDeckKey(args.deckkey()), "There is no such deck");
         auto& decks = *context.State().mutable_datadecks();
         const auto& heroes = context.State().heroes();
         for (const protos::DataSetDeckInfo& info : args.setdeckinfos()) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "foundation/time/safe_clock.h"
 #include "metagame/heroes/summon/metagame_faction_summon_config.h"
 #include "protocol/get_faction_summon.pb.h"
 #include "protocol/select_faction_summon.pb.h"
@@ -17,9 +18,31 @@ bool IsUnlocked(RouteContext& context, const std::string& faction) {
     return std::ranges::find(unlocked, faction) != unlocked.end();
 }
 
+// Each day is another faction's turn; those that were paid for are closed again. Until the client asks it goes on as it
+// was.
+void TakeTurns(RouteContext& context) {
+    constexpr std::int64_t day = 86400;
+    const auto& config = Config<metagame::MetagameFactionSummonConfig>(context);
+    protos::DataFactionSummon& summon = *context.State().mutable_datafactionsummon();
+    if (summon.unixrefreshat() > context.Now()) return;
+    const std::int64_t today = foundation::SafeClock::Midnight(context.Now());
+    // New players begin with the faction that they were given.
+    const std::int64_t turns = summon.unixrefreshat() == 0 ? 0 : (today - summon.unixrefreshat()) / day + 1;
+    summon.set_unixrefreshat(today + day);
+    if (turns == 0 || config.FactionSequence.empty()) return;
+    std::string faction = summon.unlockedfactions().empty() ? std::string() : summon.unlockedfactions(0);
+    for (std::int64_t turn = 0; turn < turns; ++turn) faction = config.GetNextFaction(faction);
+    summon.clear_unlockedfactions();
+    summon.add_unlockedfactions(faction);
+    summon.set_selectedfaction(faction);
+}
+
 }  // namespace
 
+const AtLogin takeTurns(TakeTurns);
+
 const Serve<routes::GetFactionSummon> getFactionSummon([](RouteContext& context, const protos::DefaultArgs&) {
+    TakeTurns(context);
     protos::GetFactionSummonResponse answer;
     *answer.mutable_datafactionsummon() = context.State().datafactionsummon();
     return answer;

@@ -1,6 +1,7 @@
 #include "server/handlers/faction_tower/faction_towers.h"
 
 #include <algorithm>
+#include <array>
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/heroes/hero/factions.h"
@@ -45,6 +46,17 @@ protos::DataFactionTower& GetFactionTower(RouteContext& context, const std::stri
     const auto tower = std::ranges::find(towers, faction, &protos::DataFactionTower::factionname);
     Require(tower != towers.end(), "No such tower");
     return *tower;
+}
+
+void RequireOpenTower(RouteContext& context, battle::MatchType matchType) {
+    const std::string faction(metagame::Factions::GetFactionNameForMatchType(matchType));
+    const auto& config = Config<metagame::MetagameFactionTowerConfig>(context);
+    // Who enters it in the last second of the day is let in.
+    constexpr std::int64_t tolerance = 60;
+    const bool isOpen = std::ranges::any_of(
+        std::array{context.Now(), context.Now() - tolerance},
+        [&](std::int64_t time) { return config.IsValidWeekDay(faction, foundation::SafeClock::GetDayOfWeek(time)); });
+    Require(isOpen, "A tower that is closed today");
 }
 
 const AtLogin giveDailyChallenges(GiveDailyChallenges);

@@ -12,6 +12,7 @@
 #include "battle/simulation/match/simulation_data_factory.h"
 #include "metagame/framework/config/metagame_feature_flag_config.h"
 #include "metagame/heroes/deck/deck.h"
+#include "metagame/heroes/hero/factions.h"
 #include "metagame/heroes/hero/hero_enricher.h"
 #include "metagame/heroes/portrait/metagame_portrait_config.h"
 #include "metagame/progression/match/attack_chain_config.h"
@@ -37,6 +38,14 @@ bool IsBuff(const battle::InputData& input) {
     return input.Type == battle::ToText(battle::GameInputType::BuffSelection);
 }
 
+// A faction's tower takes its own heroes alone, and nobody brings a borrowed one to a battle against other players.
+bool CanFight(const Hero& hero, MatchType matchType) {
+    if (battle::IsFactionTower(matchType)) {
+        return hero.Faction() == metagame::Factions::GetFactionNameForMatchType(matchType);
+    }
+    return !hero.IsTrial() || (matchType != MatchType::PvpArena && matchType != MatchType::PvpLegends);
+}
+
 // In slot order, with all that they wear; null where nobody stands.
 HeroList GetDeckHeroes(RouteContext& context, const metagame::HeroEnricher& enricher, MatchType matchType,
                        std::int32_t matchIndex) {
@@ -52,6 +61,7 @@ HeroList GetDeckHeroes(RouteContext& context, const metagame::HeroEnricher& enri
         if (data == state.heroes().end()) continue;
         hero = std::make_shared<Hero>(*data);
         enricher.EnrichHero(*hero, state.dataresonation().level());
+        Require(CanFight(*hero, matchType), "A hero who can't fight there");
         metagame::GearList gears;
         for (const protos::DataGear& gear : state.datagears()) {
             if (gear.heroid() == id) gears.push_back(std::make_shared<metagame::Gear>(gear));
@@ -142,9 +152,6 @@ std::shared_ptr<battle::Match> BuildMatch(RouteContext& context, MatchType match
 }
 
 PlayedMatch Replay(battle::Match match, const protos::ReportMatchArgs& report) {
-    // The game begins each battle with a seed of its own, the first ones always with the same.
-    constexpr std::uint64_t seeds = 1'000'000;
-    Require(report.seed() < seeds && (match.Seed != 0 || report.seed() == 0), "A seed that no battle has");
     match.Seed = report.seed();
 
     // In a battle that was played, buffs from before stand among the inputs.

@@ -7,6 +7,7 @@
 #include "protocol/start_match.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/faction_tower/faction_towers.h"
 #include "server/handlers/match/match_outcome.h"
 #include "server/handlers/match/mode_progress.h"
 #include "server/handlers/match/played_match.h"
@@ -46,17 +47,27 @@ PlayedMatch GetShooterResult(const protos::ReportMatchArgs& report, const StageC
             {}};
 }
 
+// The battles of a stage come one after the other, each once. The first one begins anew.
+bool ComesNext(RouteContext& context, MatchType matchType, std::int32_t matchIndex) {
+    if (matchIndex == 0) return true;
+    const auto& kept = context.Own<protos::DataMatchResult>();
+    const auto& scores = kept.allmatchesscores();
+    return kept.matchtype() == static_cast<std::uint64_t>(matchType) &&
+           matchIndex == std::ranges::find_if(scores, &protos::DataMatchScore::isnull) - scores.begin() &&
+           matchIndex < scores.size();
+}
+
 // Keeps the scores of a stage of several battles until all are there. The last result stands for the stage: won by the
 // side that has won more of them.
 protos::DataMatchResult AddScore(RouteContext& context, MatchType matchType, std::int32_t matchIndex,
                                  const MatchScore& score, const StageConfig& stage) {
     auto& kept = context.Own<protos::DataMatchResult>();
     const std::int32_t matches = stage.GetNumberOfMatches();
-    if (kept.matchtype() != static_cast<std::uint64_t>(matchType) || kept.allmatchesscores_size() != matches) {
+    if (matchIndex == 0) {
         kept.Clear();
         for (std::int32_t i = 0; i < matches; ++i) kept.add_allmatchesscores()->set_isnull(true);
     }
-    Require(matchIndex >= 0 && matchIndex < matches, "A battle that the stage doesn't have");
+    Require(ComesNext(context, matchType, matchIndex), "Not the battle that comes next");
     *kept.mutable_allmatchesscores(matchIndex) = ToProto(score);
     kept.set_matchtype(static_cast<std::uint64_t>(matchType));
     kept.set_matchindex(matchIndex);
@@ -93,6 +104,8 @@ void NotifyWin(RouteContext& context, MatchType matchType, const battle::Match& 
 const Serve<routes::StartMatch> startMatch([](RouteContext& context, const protos::StartMatchArgs& args) {
     const auto matchType = static_cast<MatchType>(args.matchtype());
     StageSource::Get(context, matchType, args.matchindex());
+    Require(ComesNext(context, matchType, args.matchindex()), "Not the battle that comes next");
+    if (battle::IsFactionTower(matchType)) RequireOpenTower(context, matchType);
     if (matchType == MatchType::PvpArena) Spend(context, {"currency_pvp_arena_ticket", 1});
     if (matchType == MatchType::PvpLegends && args.matchindex() == 0)
         Spend(context, {"currency_pvp_legends_ticket", 1});
@@ -114,7 +127,10 @@ const Serve<routes::ReportMatch> reportMatch([](RouteContext& context, const pro
 
     const StageConfig stage = StageSource::Get(context, matchType, args.matchindex());
     const auto match = BuildMatch(context, matchType, args.matchindex(), stage);
-    const auto [score, buffs] = matchType == MatchType::Shooter ? GetShooterResult(args, stage) : Replay(*match, args);
+    const bool isReplayed = matchType != MatchType::Shooter;
+    Require(!isReplayed || metagame::MetagameMatchBuilder::IsPossibleSeed(matchType, stage, args.seed()),
+            "A seed that no battle has");
+    const auto [score, buffs] = isReplayed ? Replay(*match, args) : GetShooterResult(args, stage);
 
     protos::ReportMatchResponse verdict;
     // A game that has seen another end than the server shows things that never happened: it has to start anew.

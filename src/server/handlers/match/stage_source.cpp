@@ -2,12 +2,11 @@
 
 #include <map>
 
-#include "foundation/time/safe_clock.h"
 #include "metagame/heroes/hero/factions.h"
 #include "metagame/progression/shooter/metagame_shooter_config.h"
-#include "metagame/progression/towers/metagame_faction_tower_config.h"
 #include "server/handlers/faction_tower/faction_towers.h"
 #include "server/handlers/gauntlet/gauntlet_run.h"
+#include "server/handlers/player/progress.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -29,6 +28,7 @@ StageSource::StageConfig GetFixedStage(RouteContext& context, MatchType matchTyp
 }
 
 StageSource::StageConfig GetTowerFloor(RouteContext& context, MatchType matchType) {
+    Require(IsFeatureOpen(context, metagame::FeatureFlag::FactionTower), "Towers that weren't reached");
     const std::string faction(metagame::Factions::GetFactionNameForMatchType(matchType));
     const protos::DataFactionTower& tower = GetFactionTower(context, faction);
     Check(tower.remainingchallenges() > 0, "already_used_cumulative_challenge_attempts_today");
@@ -53,6 +53,7 @@ const StageSource campaign(MatchType::Campaign, [](RouteContext& context, std::i
 });
 
 const StageSource worldTower(MatchType::WorldTower, [](RouteContext& context, std::int32_t) {
+    Require(IsFeatureOpen(context, metagame::FeatureFlag::WorldTower), "A tower that wasn't reached");
     return GetFixedStage(context, MatchType::WorldTower, context.Player().worldtowerstageid());
 });
 
