@@ -124,7 +124,7 @@ engine::Task<Result<MatchResult>> MetagameMatchClient::ReportMatch(MatchReport r
 
     // Configurations are filled anew while the report is under way, should the player have to log in.
     std::shared_ptr<const StageConfig> keptStage;
-    if (stage) keptStage = stage->Clone();
+    if (stage) keptStage = std::make_shared<StageConfig>(*stage);
     const bool isOptimistic =
         !report.IsSkipped &&
         Provider().ConfigCache().MatchValidatorConfig().GetMatchTypeRules(report.MatchType).IsClientOptimistic &&
@@ -206,8 +206,9 @@ void MetagameMatchClient::ProcessMatchResult(MatchResult& result, const StageCon
     if (result.MatchType == MatchType::PvpArena && result.LeaderboardScore) {
         Provider().QuestCache().OptNotifyStep("reach_arena_of_heroes_points", result.LeaderboardScore->PlayerScore);
     }
-    if (const auto* boss = dynamic_cast<const MetagameGuildBossesConfig::MetagameGuildBossStageConfig*>(stage)) {
-        Provider().GuildCache().OptReportMatch(boss->BossKey, GetFirstScore(result).TotalDamageHome);
+    if (result.MatchType == MatchType::Guild && stage) {
+        const auto* boss = Provider().ConfigCache().GuildBossesConfig().FindByStageId(stage->Id);
+        if (boss) Provider().GuildCache().OptReportMatch(boss->BossKey, GetFirstScore(result).TotalDamageHome);
     }
     if (!result.Won) {
         if (result.MatchType == MatchType::Gauntlet && Provider().GauntletCache().HasGauntlet()) {

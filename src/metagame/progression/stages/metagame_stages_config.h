@@ -2,7 +2,6 @@
 
 #include <array>
 #include <cstdint>
-#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -41,8 +40,6 @@ struct MetagameStagesConfig {
         virtual ~StageConfig() = default;
         StageConfig(const StageConfig&) = default;
         StageConfig& operator=(const StageConfig&) = default;
-        // Whole, whatever kind of stage it is.
-        virtual std::shared_ptr<const StageConfig> Clone() const { return std::make_shared<StageConfig>(*this); }
 
         // "2-10"; the number alone where stages have no chapters.
         std::string StageCode() const;

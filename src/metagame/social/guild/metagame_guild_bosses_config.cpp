@@ -26,6 +26,11 @@ bool BossStage::IsUnlocked(std::int64_t unlockedAt, std::int64_t now) const {
     return UnlockActivityPoints < 1 || now <= unlockedAt + day;
 }
 
+const BossStage* MetagameGuildBossesConfig::FindByStageId(std::int32_t stageId) const {
+    const auto boss = std::ranges::find_if(Bosses, [stageId](const auto& each) { return each.second.Id == stageId; });
+    return boss == Bosses.end() ? nullptr : &boss->second;
+}
+
 }  // namespace metagame
 
 template struct metagame::Configuration<metagame::MetagameGuildBossesConfig>;

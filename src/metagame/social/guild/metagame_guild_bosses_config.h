@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <tuple>
 #include <vector>
@@ -22,9 +21,6 @@ struct MetagameGuildBossesConfig {
 
     // A boss, with the stage on which it is fought.
     struct MetagameGuildBossStageConfig : MetagameStagesConfig::StageConfig {
-        std::shared_ptr<const StageConfig> Clone() const override {
-            return std::make_shared<MetagameGuildBossStageConfig>(*this);
-        }
         // How many of the rewards a damage reaches. They stand in ascending order.
         std::int32_t GetRewardCount(std::int64_t damage) const;
         // An unlock lasts for a day; a boss that costs nothing is always open.
@@ -38,12 +34,19 @@ struct MetagameGuildBossesConfig {
         std::vector<GuildBossDamageRewardConfig> DamageRewardConfigs;
 
         // Those of the stage, and its own.
-        auto Fields() {
-            return std::tuple_cat(StageConfig::Fields(), std::tie(BossKey, EnemyId, DailyLimit, UnlockActivityPoints,
-                                                                  UiRewards, DamageRewardConfigs));
+        template <class Self>
+        static auto AllFields(Self& self) {
+            return std::tuple_cat(self.StageConfig::Fields(),
+                                  std::tie(self.BossKey, self.EnemyId, self.DailyLimit, self.UnlockActivityPoints,
+                                           self.UiRewards, self.DamageRewardConfigs));
         }
+        auto Fields() { return AllFields(*this); }
+        auto Fields() const { return AllFields(*this); }
         static std::string_view FieldNames();
     };
+
+    // The boss that is fought on a stage; null when it is none of theirs.
+    const MetagameGuildBossStageConfig* FindByStageId(std::int32_t stageId) const;
 
     engine::OrderedMap<std::string, MetagameGuildBossStageConfig> Bosses;
     BATTLE_FIELDS(Bosses)
