@@ -10,6 +10,7 @@
 #include <cstdio>
 #include <cstring>
 #include <fstream>
+#include <numeric>
 #include <sstream>
 
 #include "../battle/allocations.h"
@@ -69,6 +70,7 @@ std::shared_ptr<battle::Match> Crowd() {
         }
     }
     match->MatchDurationSeconds = 600;
+    match->IsBuffsInputEnabled = false;  // nobody is there to choose
     return match;
 }
 
@@ -99,10 +101,12 @@ void CrowdedFrame(benchmark::State& state) {
     }
     state.counters["enemies"] = static_cast<double>(stage.view->Controller()->EnemiesVisual().size());
     state.counters["shots"] = static_cast<double>(stage.view->Controller()->ProjectileVisual().size());
-    // Of frames between two ticks: shots that hit and effects that end still ask for memory there.
+    // Of frames between two ticks. Little is left: what begins to be drawn or has a new text asks for some.
     std::sort(allocations.begin(), allocations.end());
-    state.counters["allocationsLeast"] = static_cast<double>(allocations.front());
     state.counters["allocationsMedian"] = static_cast<double>(allocations[allocations.size() / 2]);
+    state.counters["allocationsMean"] =
+        static_cast<double>(std::accumulate(allocations.begin(), allocations.end(), std::int64_t{0})) /
+        static_cast<double>(allocations.size());
 }
 BENCHMARK(CrowdedFrame)->Unit(benchmark::kMicrosecond)->Iterations(1200);
 

@@ -76,6 +76,7 @@ public:
         }
         acceptor_.emplace(io_, place);
         Accept();
+        MakeRounds();
         web_.emplace(options_.WebPort, [this](const WebRequest& request) { return Answer(request); });
         thread_ = std::thread([this] { io_.run(); });
     }
@@ -124,6 +125,17 @@ public:
     }
 
 private:
+    void LoadKey() {
+        const std::string keyFile = options_.DataFolder + "/server.key";
+        if (!engine::FileExists(keyFile) || !engine::FileExists(certificateFile_)) {
+            MakeServerKey(keyFile, certificateFile_);
+        }
+        tls_.emplace(asio::ssl::context::tls_server);
+        SSL_CTX_set_min_proto_version(tls_->native_handle(), TLS1_2_VERSION);
+        tls_->use_certificate_file(certificateFile_, asio::ssl::context::pem);
+        tls_->use_private_key_file(keyFile, asio::ssl::context::pem);
+    }
+
     void Act(const std::string& playerId, const std::function<void(RouteContext&)>& action) {
         RouteContext context(world_, playerId);
         try {
@@ -134,17 +146,6 @@ private:
             throw;
         }
         Send(context.TakePushes());
-    }
-
-    void LoadKey() {
-        const std::string keyFile = options_.DataFolder + "/server.key";
-        if (!engine::FileExists(keyFile) || !engine::FileExists(certificateFile_)) {
-            MakeServerKey(keyFile, certificateFile_);
-        }
-        tls_.emplace(asio::ssl::context::tls_server);
-        SSL_CTX_set_min_proto_version(tls_->native_handle(), TLS1_2_VERSION);
-        tls_->use_certificate_file(certificateFile_, asio::ssl::context::pem);
-        tls_->use_private_key_file(keyFile, asio::ssl::context::pem);
     }
 
     // Called on a thread of the web server.
@@ -175,6 +176,26 @@ private:
     void After(int milliseconds, std::function<void()> action) {
         const auto timer = std::make_shared<asio::steady_timer>(io_, std::chrono::milliseconds(milliseconds));
         timer->async_wait([timer, action = std::move(action)](std::error_code) { action(); });
+    }
+
+    void MakeRounds() {
+        After(options_.RoundMilliseconds, [this] {
+            std::set<std::string> players;
+            for (const ConnectionPointer& connection : connections_) players.insert(connection->PlayerId);
+            for (const std::string& playerId : players) LookAfter(playerId);
+            MakeRounds();
+        });
+    }
+
+    void LookAfter(const std::string& playerId) {
+        if (playerId.empty()) return;
+        try {
+            Act(playerId, WhilePlaying::RunAll);
+        } catch (const std::exception& error) {
+            engine::LogError("What is due for a player can't be told: {}", error.what());
+        } catch (const Refusal& refusal) {
+            engine::LogError("What is due for a player can't be told: {}", refusal.Message);
+        }
     }
 
     void Welcome(tcp::socket socket) {

@@ -21,6 +21,8 @@ struct ServerOptions {
     bool Json = false;
     std::function<std::int64_t()> UtcMilliseconds = nullptr;  // the system's clock unless given
     std::uint64_t Seed = 0;                                   // of all chance; 0 takes a random one
+    // How often the server looks whether something has come due for players who ask for nothing.
+    int RoundMilliseconds = 10'000;
     // A player who logs in elsewhere stays logged in here, too. For comparing what the two are shown.
     bool SeveralDevices = false;
 };

@@ -80,6 +80,7 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
     }
     if (!answer) {
         answer = handler->Run(context, *argument);
+        if (!visitor.PlayerId.empty()) WhilePlaying::RunAll(context);
         if (repeatable && !context.IsAnswerSecret() && world_.Documents.HasChanges()) {
             RememberTicket(context.Own<records::AnsweredRequests>(), request.Ticket, protocol::Encode(*answer));
         }

@@ -64,12 +64,13 @@ public:
     }
 };
 
-// What is done for a player on an occasion. The steps must not depend on each other's order.
+// What the server does for a player on some occasion, defined anywhere below handlers/. The steps of an occasion must
+// not depend on each other's order.
 template <class Occasion>
-class PlayerStep {
+class StepOn {
 public:
     using Step = std::function<void(RouteContext&)>;
-    explicit PlayerStep(Step step) { Steps().push_back(std::move(step)); }
+    explicit StepOn(Step step) { Steps().push_back(std::move(step)); }
     static void RunAll(RouteContext& context) {
         for (const Step& step : Steps()) step(context);
     }
@@ -85,8 +86,14 @@ private:
 // due comes.
 //
 //     const AtLogin refreshBounties([](RouteContext& context) { ... });
-using AtLogin = PlayerStep<struct Login>;
+using AtLogin = StepOn<struct Login>;
 // The player is gone from all devices.
-using AtLogout = PlayerStep<struct Logout>;
+using AtLogout = StepOn<struct Logout>;
+
+// Tells players with a push what has come due while they play. Runs after each of their requests, and now and then for
+// those who ask for nothing, so it has to be quick.
+//
+//     const WhilePlaying tellOfNewDeals([](RouteContext& context) { ... });
+using WhilePlaying = StepOn<struct Playing>;
 
 }  // namespace server

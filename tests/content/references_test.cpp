@@ -100,6 +100,10 @@ TEST(Content, NamesOnlyWhatExists) {
         {"store_client/Offers/*/SelectableHeroKeys/*", Hero},
         {"store_client/StoreSectionProgression/*/*", Stage},
         {"store/Products/*/SectionId", "store/Sections/*/Id"},
+        // What the store announces for a stage comes after that stage.
+        {"store_client/StoreSectionProgression/*/*", "store/Products/*/AfterStage"},
+        {"store/Products/*/AfterStage", "store_client/StoreSectionProgression/*/*"},
+        {"store/Products/*/UntilStage", "store_client/StoreSectionProgression/*/*"},
         {"store_client/Vips/*/*/SectionId", "store/Sections/*/Id"},
         {"store_client/Offers/*/Id", "store/Sections/*/Id"},
         {"event_rewards/Events/#", "events/Events/#"},

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/core/frame_loop.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/authentication/create_account.pb.h"
 #include "protocol/update_onboarding_step.pb.h"
@@ -86,6 +87,22 @@ TEST_F(RequestHandlerTest, NothingLeavesBeforeTheLoginAndThenOneAfterTheOther) {
     client.Answer(1);
     EXPECT_THAT(client.Sent, ElementsAre(1, 3, 2));
     EXPECT_THAT(outcomes, ElementsAre("1"));
+}
+
+engine::Task<> TakeOver(engine::Task<session::Answer<protos::DefaultResponse>> answer, int* step) {
+    co_await answer;
+    *step = 7;
+}
+
+TEST_F(RequestHandlerTest, WhoeverAwaitsAnAnswerIsDoneWithItBeforeTheNextRequestIsBuilt) {
+    const engine::FrameLoop loop;
+    client.Connect();
+    line.ResumeRequests();
+    int step = 0;
+    TakeOver(line.Request<routes::UpdateOnboardingStep>(Step(1)).Task, &step).Forget();
+    line.Request<routes::UpdateOnboardingStep>([&] { return Step(step); }, nullptr, nullptr);
+    client.Answer(1);
+    EXPECT_THAT(client.Sent, ElementsAre(1, 7));
 }
 
 TEST_F(RequestHandlerTest, AfterALossTheUnansweredAreSentAgainUnderTheirTickets) {

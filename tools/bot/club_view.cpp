@@ -240,7 +240,8 @@ void DescribeMail(MetagameProvider& provider, const Writer& write) {
 
 void DescribeGuild(MetagameProvider& provider, const Writer& write) {
     const auto& cache = provider.GuildCache();
-    write("name", cache.HasGuild() ? cache.Guild()->Name : "")("leads", cache.CanManageGuild());
+    if (!cache.HasGuild()) return;
+    write("name", cache.Guild()->Name)("leads", cache.CanManageGuild());
     for (const auto& [bossKey, match] : cache.BossMatches()) {
         write.Of(bossKey)("damage", cache.GetBossLastDamage(bossKey))("tries", match.Trials);
     }

@@ -215,15 +215,24 @@ def tower(floors, first_level, factions, prize):
     return stages
 
 
+# Runs that the campaign could ask for, but doesn't. Players begin behind them.
+CAMPAIGN_RUNS = 5
+FOREST_RUNS = 21
+
+
 def shooter():
-    """The forest run: what stands along the road is part of the game itself, here are its length and its prizes."""
-    return [
-        {
-            "Id": number, "Chapter": 1000, "Stage": number, "Boss": number % 5 == 0, "EnemiesMult": 100, "EnemiesAttemptMult": 100,
-            "MatchDurationSeconds": 120, "InitialEnergy": 0, "SceneId": "forest_run", "Rewards": [currency("soft", 200 + 50 * number), currency("hard", 10)],
+    """Runs past targets: what stands along the road is part of the game itself, here are its length and its prizes."""
+
+    def run(stage_id, chapter, number, rewards):
+        return {
+            "Id": stage_id, "Chapter": chapter, "Stage": number, "Boss": number % 5 == 0, "EnemiesMult": 100, "EnemiesAttemptMult": 100,
+            "MatchDurationSeconds": 120, "InitialEnergy": 0, "SceneId": "forest_run", "Rewards": rewards,
             "HeroesCountToStar1": 1, "HeroesCountToStar2": 3 + number // 4, "HeroesCountToStar3": 6 + number // 2,
         }
-        for number in range(1, 23)
+
+    return [run(number, 1, number, []) for number in range(1, CAMPAIGN_RUNS + 1)] + [
+        run(CAMPAIGN_RUNS + number, 1000, number, [currency("soft", 200 + 50 * number), currency("hard", 10)])
+        for number in range(1, FOREST_RUNS + 1)
     ]
 
 

@@ -21,6 +21,16 @@ constexpr std::size_t MostHeldEvents = 1000;
 
 Analytics* current = nullptr;
 
+// Whoever takes events and fails stops neither the others nor the game.
+template <class Send>
+void Guarded(Send send) {
+    try {
+        send();
+    } catch (...) {
+        engine::ReportCurrentFault("analytics logger");
+    }
+}
+
 }  // namespace
 
 Analytics& Analytics::Current() {
@@ -81,17 +91,11 @@ void Analytics::SendEvent(std::string_view eventId, const Parameters& parameters
     if (initialized_) {
         const std::optional<bool> allowed = gravo_->StaysOnDevice() ? true : MayLeave();
         if (allowed == true)
-            gravo_->LogEvent(eventId, parameters, oneTime);
+            Guarded([&] { gravo_->LogEvent(eventId, parameters, oneTime); });
         else if (!allowed && held_.size() < MostHeldEvents)
             held_.push_back({std::string(eventId), parameters, oneTime});
     }
-    for (const auto& logger : loggers_) {
-        try {
-            logger->LogEvent(eventId, parameters, oneTime);
-        } catch (...) {
-            engine::ReportCurrentFault("analytics logger");
-        }
-    }
+    for (const auto& logger : loggers_) Guarded([&] { logger->LogEvent(eventId, parameters, oneTime); });
 }
 
 void Analytics::SendEvent(const google::protobuf::Message& message, bool oneTime) {
@@ -102,7 +106,7 @@ void Analytics::SendHeld() {
     const std::optional<bool> allowed = MayLeave();
     if (!allowed) return;
     for (const Held& event : std::exchange(held_, {})) {
-        if (*allowed) gravo_->LogEvent(event.eventId, event.parameters, event.oneTime);
+        if (*allowed) Guarded([&] { gravo_->LogEvent(event.eventId, event.parameters, event.oneTime); });
     }
     for (const auto& listener : std::exchange(consentListeners_, {})) listener(*allowed);
 }

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <sstream>
 
@@ -16,13 +17,16 @@
 #include "battle/simulation/match/simulation_data_factory.h"
 #include "engine/core/frame_loop.h"
 #include "engine/driver/host.h"
+#include "engine/motion/figure.h"
 #include "engine/motion/node_tweens.h"
+#include "engine/motion/particles.h"
 #include "engine/motion/ui_tweens.h"
 #include "engine/views/element.h"
 #include "engine/world/world_camera.h"
 #include "engine/world/world_graphic.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/localization/localization_extensions.h"
+#include "foundation/localization/localization_manager.h"
 
 namespace app {
 
@@ -35,20 +39,13 @@ using foundation::AudioManager;
 namespace {
 
 // Parts of the screen's height that the cards and the bar at the top take.
-constexpr float CardsHeight = 290;
-constexpr float BarHeight = 240;
+constexpr float CardsHeight = 285;
+// With room for the portals below the bar.
+constexpr float BarHeight = 290;
 
 constexpr float CameraAngle = 56;
 // How far a runner may leave the middle of the road.
 constexpr float RoadHalfWidth = 2.2f;
-
-Color FactionColor(std::string_view faction) {
-    static const std::map<std::string_view, std::uint32_t> Colors{{"nature", 0x5CC94A}, {"fire", 0xFF6A4D},
-                                                                  {"ice", 0x4CC4F5},    {"electro", 0x9A7BFF},
-                                                                  {"light", 0xF1D98A},  {"dark", 0x9A62EE}};
-    const auto found = Colors.find(faction);
-    return Color::FromHex(found == Colors.end() ? 0xA8C1FF : found->second);
-}
 
 void Sound(std::uint32_t event) {
     if (AudioManager::Instance()) AudioManager::Instance()->TriggerSoundEvent(event);
@@ -68,38 +65,16 @@ void Announce(Node& node) {
 
 }  // namespace
 
-ELEMENT(BattleHeroCard, Widget, portrait, frame, glow, energy, OnUltimate, OnTap)
-ELEMENT(BattleView, Widget, tags, topBar, cards, pauseLook, result, bossWarning, wave, time, waveBanner, resultTitle,
-        resultText, heroCards, speedLooks, OnSpeed1, OnSpeed2, OnSpeed4, OnPause, OnAgain)
-
-void BattleHeroCard::Show(std::int16_t id, battle::IHeroVisualRef hero, std::string_view assetKey,
-                          std::string_view faction) {
-    id_ = id;
-    hero_ = hero;
-    const std::string picture = std::string(assetKey) + "_battle";
-    portrait->SetSpriteKey(Assets::Current().Has(picture) ? picture : "hero_fallback_battle");
-    frame->SetColor(FactionColor(faction));
-    Owner().SetActive(true);
-}
-
-void BattleHeroCard::OnUpdate() {
-    const auto hero = hero_.lock();
-    const float share =
-        hero ? std::clamp(hero->Energy() / static_cast<float>(battle::Constants::MaxEnergy), 0.0f, 1.0f) : 0;
-    if (energy->Value() != share) energy->SetValue(share);
-    const bool ready = share >= 1;
-    if (glow->Owner().ActiveSelf() == ready) return;
-    glow->Owner().SetActive(ready);
-    if (!ready) return;
-    Sound(foundation::EVENTS::PLAY_SFX_ENERGY_FULL);
-    ScaleTo(Owner(), 1.06f, 0.12f).Loops(2, LoopKind::Yoyo);
-}
+ELEMENT(BattleView, Widget, tags, topBar, cards, pauseLook, result, resultPanel, resultRays, bossWarning, bossBar, wave,
+        time, waveBanner, bossHp, bossSlider, resultTitle, resultText, hurtLook, confetti, buffChoice, resultHeroes,
+        heroCards, visitorCards, speedLooks, OnSpeed1, OnSpeed2, OnSpeed4, OnPause, OnAgain)
 
 void BattleView::OnCreated() {
     for (std::size_t i = 0; i < heroCards.size(); ++i) {
         heroCards[i]->Owner().SetActive(false);
         heroCards[i]->OnUltimate.Add([this, i] { CastUltimate(i); });
     }
+    for (const auto& card : visitorCards) card->Owner().SetActive(false);
     const Screen& screen = Ui::Current().GetScreen();
     const float top = (screen.size.y - screen.safeArea.Max().y) / Ui::Current().PixelsPerUnit();
     const float bottom = screen.safeArea.y / Ui::Current().PixelsPerUnit();
@@ -111,6 +86,9 @@ void BattleView::OnCreated() {
 Task<> BattleView::Play(std::shared_ptr<const battle::Match> match) {
     const CancellationToken token = LifeToken();
     match_ = std::move(match);
+    Task<> texts = foundation::LocalizationManager::Initialize();
+    co_await texts;
+    token.ThrowIfCancelled();
     auto data = battle::SimulationDataFactory::CreateSimulationData(*match_);
     isShooter_ = data->SimulationType == battle::SimulationType::Shooter;
     const bool twoTeams = data->IsVisitorsEnabled;
@@ -119,8 +97,8 @@ Task<> BattleView::Play(std::shared_ptr<const battle::Match> match) {
     lens_ = isShooter_ ? &cameras_->GameplayShooter() : &cameras_->Gameplay();
     camera_ = lens_->Owner().Get<battle::IGameplayCameraController>();
     cameras_->SetScheme(isShooter_ ? battle::CameraScheme::GameplayShooter : battle::CameraScheme::GameplayStandard);
-    camera_->Setup(twoTeams ? 15 : 13, BarHeight / height, CardsHeight / height, &Box(),
-                   twoTeams ? Vec3(0, 0, 2) : Vec3());
+    // Two teams are seen as their cards, each over its end of the field.
+    camera_->Setup(13, BarHeight / height, CardsHeight / height, &Box(), twoTeams ? Vec3(0, 0, 2) : Vec3());
 
     controller_ = &Owner().Home().AddNode("MatchController").Add<battle::MatchController>();
     controller_->SetEnabled(false);
@@ -153,39 +131,35 @@ Task<> BattleView::Play(std::shared_ptr<const battle::Match> match) {
 }
 
 void BattleView::MakeTags() {
-    constexpr int Capacity = 24;
-    battle::InstanceTemplate what{
-        .Name = "EnemyTag", .Make = [](Node& root) -> Node& { return Views::Current().Create("EnemyTag", root); }};
-    enemyTags_ = std::make_unique<battle::GameComponentPool<battle::EnemyTag>>(
-        std::move(what), Capacity, Owner().Home(), nullptr, &tags->AddChild("EnemyTags"));
+    heroTags_ = std::make_unique<TagSet<battle::HeroTag>>("HeroTag", 0, *tags);
+    enemyTags_ = std::make_unique<TagSet<battle::EnemyTag>>("EnemyTag", 24, *tags);
+    projectileTags_ = std::make_unique<TagSet<battle::ProjectileTag>>("ProjectileTag", 0, *tags);
+    numbers_ = {};
 }
 
 void BattleView::Connect() {
     battle::MatchCallbacks& on = controller_->Callbacks;
-    on.HeroSpawned = [this](std::int16_t id, int, int, const battle::IHeroVisualRef& hero) {
-        if (hero->Team() != Team::Home) return;
-        const auto& heroes = match_->HomeHeroes;
-        const auto found = std::find_if(heroes->begin(), heroes->end(),
-                                        [&](const auto& one) { return one && one->HeroKey == hero->Key(); });
-        const bool listed = found != heroes->end();
-        if (shownHeroes_ < heroCards.size() && !isShooter_) {
-            heroCards[shownHeroes_++]->Show(id, hero, listed ? (*found)->AssetKey.value_or("") : hero->Key(),
-                                            listed ? (*found)->Faction.value_or("") : "");
-        }
-    };
+    on.HeroSpawned = [this](std::int16_t id, int, int, const battle::IHeroVisualRef& hero) { ShowHero(id, hero); };
+    on.HeroUnspawn = [this](std::int16_t id, int, int) { heroTags_->Remove(id); };
     on.EnemySpawned = [this](std::int16_t id, const battle::IEnemyVisualRef& enemy, bool isBoss, int, int) {
-        battle::EnemyTag& tag = enemyTags_->GetNextAvailable();
-        tag.Setup(enemy, *lens_, Box(), isBoss);
-        enemyTagOf_[id] = &tag;
+        enemyTags_->Add(id).Setup(enemy, *lens_, Box(), isBoss);
+        if (isBoss) boss_ = enemy;
     };
-    on.EnemyUnspawn = [this](std::int16_t id, int, int) {
-        if (const auto tag = enemyTagOf_.find(id); tag != enemyTagOf_.end()) {
-            enemyTags_->Return(tag->second);
-            enemyTagOf_.erase(tag);
-        }
-    };
+    on.EnemyUnspawn = [this](std::int16_t id, int, int) { enemyTags_->Remove(id); };
     on.EnemyReceiveDamage = [this](std::int16_t id, std::int64_t hp, int damage, float element, float critical,
-                                   bool isStatus) { ShowDamage(id, hp, damage, element, critical, isStatus); };
+                                   bool isStatus) {
+        numbers_.Add(id, damage, element, critical, isStatus);
+        battle::EnemyTag* const tag = enemyTags_->Find(id);
+        if (tag && hp < 1) tag->Dead();
+    };
+    on.ProjectileSpawned = [this](std::int16_t id, const battle::IProjectileVisualRef& projectile, bool isAlive) {
+        if (isAlive) projectileTags_->Add(id).Setup(projectile, *lens_, Box(), false);
+    };
+    on.ProjectileUnspawn = [this](std::int16_t id) { projectileTags_->Remove(id); };
+    on.BarrierHit = [this](std::int16_t id, Team team, bool hasShield) {
+        if (battle::EnemyTag* const tag = enemyTags_->Find(id)) tag->Dead();
+        if (team == Team::Home && !hasShield) ShowHurt();
+    };
     on.CameraEventTriggered = [this](CameraFeedback feedback, float value) { ShowCamera(feedback, value); };
     on.UltimateSequenceState = [this](bool active, const std::string&, int, float, std::int16_t) {
         ShowUltimate(active);
@@ -193,7 +167,7 @@ void BattleView::Connect() {
     on.WaveDeployed = [this](int index, int count) {
         wave->SetText(fmt::format("Wave {}/{}", index + 1, count));
         waveBanner->SetText(index + 1 == count ? std::string("Last wave!") : fmt::format("Wave {}", index + 1));
-        Announce(waveBanner->Owner());
+        if (!buffChoice->Owner().ActiveSelf()) Announce(waveBanner->Owner());
     };
     on.BossSpawned = [this] {
         Sound(foundation::EVENTS::PLAY_SFX_MATCH_BOSS_INCOMING);
@@ -201,28 +175,61 @@ void BattleView::Connect() {
         Announce(*bossWarning);
         if (camera_) camera_->StrongShake();
     };
-    on.WaitBuffSelection = [this](int, const std::vector<battle::BuffData>& buffs) {
-        // There is no choice to make here: the first offer is taken.
-        if (!buffs.empty() && buffs[0].Index >= 0) controller_->InputBuffSelection(buffs[0].Index, buffs[0].TargetKey);
-    };
+    on.WaitBuffSelection = [this](int, const std::vector<battle::BuffData>& buffs) { ShowBuffs(buffs); };
     on.MatchEnded = [this](bool, bool won, int, std::int64_t damage, std::int64_t, std::int64_t, int, int, int, int,
-                           int tick, const auto&) { ShowResult(won, damage, tick); };
+                           int tick, const auto&) { ShowResult(won, damage, tick).Forget(); };
 }
 
-void BattleView::ShowDamage(std::int16_t id, std::int64_t hp, int damage, float element, float critical,
-                            bool isStatus) {
-    const auto tag = enemyTagOf_.find(id);
-    if (tag == enemyTagOf_.end() || !tag->second) return;
-    using Anim = battle::TagTextFeedbackAnim;
-    battle::TagTextFeedbackStyle style{Anim::Hit, {1, 1, 1, 1}, 0.7f};
-    if (critical > 1)
-        style = {Anim::Critical, Color::FromHex(0xFFC53A), 0.9f};
-    else if (isStatus || element < 1)
-        style = {Anim::NotEffectiveHit, Color::FromHex(0xC9C3DA), 0.6f};
-    else if (element > 1)
-        style = {Anim::ElementHit, Color::FromHex(0xFF8A5A), 0.8f};
-    tag->second->AddSkillText(foundation::ToShortNumber(damage), style);
-    if (hp < 1) tag->second->Dead();
+void BattleView::ShowHero(std::int16_t id, const battle::IHeroVisualRef& hero) {
+    // Only runners can fall: elsewhere the barrier stands for all heroes.
+    if (isShooter_) {
+        if (hero->Team() == Team::Home) heroTags_->Add(id).Setup(hero, *lens_, Box(), false);
+        return;
+    }
+    const bool isHome = hero->Team() == Team::Home;
+    const auto& cardsOfTeam = isHome ? heroCards : visitorCards;
+    std::size_t& shown = isHome ? shownHeroes_ : shownVisitors_;
+    if (shown == cardsOfTeam.size()) return;
+    const auto& heroes = isHome ? match_->HomeHeroes : match_->VisitorHeroes;
+    const auto found = std::find_if(heroes->begin(), heroes->end(),
+                                    [&](const auto& one) { return one && one->HeroKey == hero->Key(); });
+    const bool listed = found != heroes->end();
+    cardsOfTeam[shown++]->Show(id, hero, listed ? (*found)->AssetKey.value_or("") : hero->Key(),
+                               listed ? (*found)->Faction.value_or("") : "");
+}
+
+void BattleView::ShowBoss() {
+    const auto boss = boss_.lock();
+    const bool shown = boss && boss->VisualHP() > 0;
+    if (bossBar->ActiveSelf() != shown) {
+        bossBar->SetActive(shown);
+        if (shown) bossSlider->SetValue(1, false);
+    }
+    if (!shown) return;
+    bossSlider->SetValue(static_cast<float>(boss->VisualHP()) / static_cast<float>(boss->VisualMaxHP()), true);
+    bossHp->SetText(fmt::format("{:.0f}%", std::ceil(100 * bossSlider->Value())));
+}
+
+void BattleView::ShowBuffs(const std::vector<battle::BuffData>& buffs) {
+    if (std::none_of(buffs.begin(), buffs.end(), [](const auto& buff) { return buff.Index >= 0; })) return;
+    controller_->PauseMatch();
+    TimeManager::Freeze();
+    buffChoice->Show(buffs, [this](const battle::BuffData& buff) {
+        TimeManager::Unfreeze();
+        controller_->ResumeMatch();
+        controller_->InputBuffSelection(buff.Index, buff.TargetKey);
+        Announce(waveBanner->Owner());
+    });
+}
+
+// The edges of the screen turn red for a moment; not for every blow of a crowd.
+void BattleView::ShowHurt() {
+    const double now = FrameLoop::Current().RealTime();
+    if (now < lastHurt_ + 1) return;
+    lastHurt_ = now;
+    KillTweens(*hurtLook);
+    hurtLook->SetColor(Color::FromHex(0xE0334C, 0.5f));
+    FadeTo(*hurtLook, 0, 0.5f).Ease(Ease::OutSine);
 }
 
 void BattleView::ShowCamera(CameraFeedback feedback, float intensity) {
@@ -257,16 +264,51 @@ void BattleView::ShowUltimate(bool active) {
     if (active && camera_) camera_->Ultimate();
 }
 
-void BattleView::ShowResult(bool won, std::int64_t damage, int tick) {
+Task<> BattleView::ShowResult(bool won, std::int64_t damage, int tick) {
+    const CancellationToken token = LifeToken();
+    const Ref<battle::MatchController> ended = controller_;
     Sound(won ? foundation::EVENTS::PLAY_SFX_MATCH_VICTORY : foundation::EVENTS::PLAY_SFX_MATCH_DEFEAT);
     if (camera_) camera_->DoFinishAnimation();
-    resultTitle->SetText(won ? "Victory!" : "Defeat");
-    resultText->SetText(fmt::format("{} damage in {} seconds", foundation::ToShortNumber(damage), tick / 10));
+    // The last blow is seen before the result covers it.
+    co_await RealDelay(1.1, token);
+    if (!ended || ended != controller_) co_return;
+
+    resultTitle->SetText(foundation::Localize(won ? "results_victory" : "results_defeat"));
+    resultText->SetText(
+        fmt::format("{} damage in {}:{:02}", foundation::ToShortNumber(damage), tick / 600, tick / 10 % 60));
+    resultTitle->SetColor(Color::FromHex(won ? 0xFFD23A : 0xB9C3E8));
+    resultRays->SetActive(won);
     result->SetActive(true);
+    const auto& heroes = match_->HomeHeroes;
+    for (std::size_t i = 0; i < resultHeroes.size(); ++i) {
+        Figure& figure = *resultHeroes[i];
+        const bool there = heroes && i < heroes->size() && (*heroes)[i];
+        figure.Owner().SetActive(there);
+        if (!there) continue;
+        const std::string key = (*heroes)[i]->AssetKey.value_or("");
+        figure.SetKey(FindFigure(key).empty() ? "hero_fallback" : key);
+        if (won)
+            figure.Player().Play("victory", 0, 0.13f * static_cast<float>(i));
+        else
+            figure.Player().Play("die");
+    }
+    resultPanel->SetScale({1, 1, 1});
+    if (won) {
+        resultPanel->SetScale({0.3f, 0.3f, 1});
+        ScaleTo(*resultPanel, 1, 0.45f).Ease(Ease::OutBack).Unscaled();
+        RotateTo(*resultRays, {0, 0, 360}, 24, Turn::Full).Ease(Ease::Linear).Loops(Forever).Unscaled();
+        confetti->Play();
+    } else {
+        const Vec3 rest = resultPanel->Position();
+        resultPanel->SetPosition(rest + Vec3(0, 900, 0));
+        MoveTo(*resultPanel, rest, 0.7f).Ease(Ease::OutBounce).Unscaled();
+    }
 }
 
 void BattleView::OnUpdate() {
     if (!controller_) return;
+    if (enemyTags_) numbers_.Show(*enemyTags_, FrameLoop::Current().Time());
+    ShowBoss();
     const int seconds = std::max(0, controller_->MatchSeconds());
     time->SetText(fmt::format("{}:{:02}", seconds / 60, seconds % 60));
 }
@@ -285,7 +327,7 @@ void BattleView::ShowSpeed() {
 }
 
 void BattleView::OnPause() {
-    if (!controller_ || controller_->HasMatchEnded()) return;
+    if (!controller_ || controller_->HasMatchEnded() || buffChoice->Owner().ActiveSelf()) return;
     const bool pause = !TimeManager::IsPaused();
     if (pause) {
         TimeManager::Pause();
@@ -321,12 +363,19 @@ void BattleView::Steer(Vec2 place) {
 
 Task<> BattleView::Leave() {
     result->SetActive(false);
+    KillTweens(*resultPanel);
+    KillTweens(*resultRays);
     pauseLook->SetActive(false);
-    for (const auto& card : heroCards) card->Owner().SetActive(false);
-    shownHeroes_ = 0;
-    tags->DestroyChildren();
-    enemyTagOf_.clear();
+    buffChoice->Hide();
+    for (const auto* team : {&heroCards, &visitorCards}) {
+        for (const auto& card : *team) card->Owner().SetActive(false);
+    }
+    shownHeroes_ = shownVisitors_ = 0;
+    boss_.reset();
+    heroTags_.reset();
     enemyTags_.reset();
+    projectileTags_.reset();
+    tags->DestroyChildren();
     TimeManager::SetState(TimeManager::State::Metagame);
     cameras_->SetScheme(battle::CameraScheme::MetagameStandard);
     const Ref<battle::MatchController> controller = std::exchange(controller_, nullptr);

@@ -1,15 +1,16 @@
 #pragma once
 
 #include <filesystem>
-#include <map>
 #include <memory>
 #include <vector>
 
+#include "app/battle/battle_hero_card.h"
+#include "app/battle/buff_choice.h"
+#include "app/battle/damage_numbers.h"
+#include "app/battle/tag_set.h"
 #include "battle/presentation/match/match_controller.h"
 #include "battle/presentation/tags/unit_tags.h"
-#include "engine/ui/button.h"
 #include "engine/ui/pointer.h"
-#include "engine/ui/slider.h"
 
 namespace battle {
 class CameraManager;
@@ -19,34 +20,25 @@ struct Match;
 namespace engine {
 class Figure;
 class Host;
+class Particles;
 class WorldSprite;
 }  // namespace engine
 
 namespace app {
 
-// A hero of the player: its energy, and its ultimate by a tap.
-class BattleHeroCard final : public engine::Widget {
-public:
-    engine::Ref<engine::Picture> portrait, frame, glow;
-    engine::Ref<engine::ProgressBar> energy;
-    engine::ViewEvent<> OnUltimate;
-
-    void Show(std::int16_t id, battle::IHeroVisualRef hero, std::string_view assetKey, std::string_view faction);
-    std::int16_t Id() const { return id_; }
-    void OnTap() { OnUltimate.Raise(); }
-    void OnUpdate() override;
-
-private:
-    std::int16_t id_ = -1;
-    std::weak_ptr<battle::IHeroVisual> hero_;
-};
-
 // A single battle from a match file, with what a player needs to follow it and to take part.
 class BattleView final : public engine::Widget, public engine::PressHandler, public engine::DragHandler {
 public:
-    engine::Ref<engine::Node> tags, topBar, cards, pauseLook, result, bossWarning;
-    engine::Ref<engine::Label> wave, time, waveBanner, resultTitle, resultText;
-    std::vector<engine::Ref<BattleHeroCard>> heroCards;
+    engine::Ref<engine::Node> tags, topBar, cards, pauseLook, result, resultPanel, resultRays, bossWarning;
+    engine::Ref<engine::Node> bossBar;
+    engine::Ref<engine::Label> wave, time, waveBanner, bossHp, resultTitle, resultText;
+    engine::Ref<battle::TagSlider> bossSlider;
+    engine::Ref<engine::Picture> hurtLook;
+    engine::Ref<engine::Particles> confetti;
+    engine::Ref<BuffChoice> buffChoice;
+    std::vector<engine::Ref<engine::Figure>> resultHeroes;
+    // The other team's stand at the far end.
+    std::vector<engine::Ref<BattleHeroCard>> heroCards, visitorCards;
     std::vector<engine::Ref<engine::Picture>> speedLooks;
 
     // Loads the battle and starts it.
@@ -74,10 +66,13 @@ private:
     void ShowSpeed();
     void CastUltimate(std::size_t card);
     void Steer(engine::Vec2 place);
-    void ShowDamage(std::int16_t id, std::int64_t hp, int damage, float element, float critical, bool isStatus);
+    void ShowBuffs(const std::vector<battle::BuffData>& buffs);
     void ShowCamera(battle::CameraFeedback feedback, float intensity);
     void ShowUltimate(bool active);
-    void ShowResult(bool won, std::int64_t damage, int tick);
+    void ShowHero(std::int16_t id, const battle::IHeroVisualRef& hero);
+    void ShowBoss();
+    void ShowHurt();
+    engine::Task<> ShowResult(bool won, std::int64_t damage, int tick);
 
     std::shared_ptr<const battle::Match> match_;
     engine::Ref<battle::MatchController> controller_;
@@ -86,9 +81,13 @@ private:
     engine::Ref<engine::WorldCamera> lens_;
     engine::Ref<engine::WorldSprite> shade_;
     bool isShooter_ = false;
-    std::size_t shownHeroes_ = 0;
-    std::unique_ptr<battle::GameComponentPool<battle::EnemyTag>> enemyTags_;
-    std::map<std::int16_t, engine::Ref<battle::EnemyTag>> enemyTagOf_;
+    std::size_t shownHeroes_ = 0, shownVisitors_ = 0;
+    std::weak_ptr<battle::IEnemyVisual> boss_;
+    double lastHurt_ = 0;
+    std::unique_ptr<TagSet<battle::EnemyTag>> enemyTags_;
+    std::unique_ptr<TagSet<battle::HeroTag>> heroTags_;
+    std::unique_ptr<TagSet<battle::ProjectileTag>> projectileTags_;
+    DamageNumbers numbers_;
 };
 
 // Shows the battle of a match file; throws when the file can't be used.

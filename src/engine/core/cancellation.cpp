@@ -26,7 +26,7 @@ CancellationSource::CancellationSource(std::initializer_list<CancellationToken> 
             const auto held = state.lock();
             if (!held || held->cancelled) return;
             held->cancelled = true;
-            held->listeners.Raise();
+            held->listeners.RaiseGuarded("cancellation");
         }));
     }
 }
@@ -44,7 +44,7 @@ void CancellationSource::Cancel() {
     if (!state_ || state_->cancelled) return;
     const auto state = state_;  // a handler may destroy this source
     state->cancelled = true;
-    state->listeners.Raise();
+    state->listeners.RaiseGuarded("cancellation");
     state->listeners.Clear();
 }
 

@@ -12,6 +12,10 @@ public:
     virtual double Monotonic() const;
     // Microseconds since 1970 as the device's settings have them; the user may change it at any time.
     virtual std::int64_t UtcMicroseconds() const;
+    // When the device was started, by its own clock: a value that has moved tells that the clock was set.
+    std::int64_t BootMilliseconds() const {
+        return UtcMicroseconds() / 1000 - static_cast<std::int64_t>(Monotonic() * 1000);
+    }
 };
 
 class HandClock final : public SystemClock {

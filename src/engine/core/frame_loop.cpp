@@ -54,6 +54,7 @@ void FrameLoop::RunFrame() {
     time_ += delta_;
     ++frame_;
 
+    Run(Phase::Begin);
     phase_ = Phase::EarlyUpdate;
     RunPosted();
     Run(Phase::EarlyUpdate);

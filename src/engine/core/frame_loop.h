@@ -15,6 +15,7 @@ namespace engine {
 
 // The phases of a frame, in their order.
 enum class Phase {
+    Begin,          // its time has just been read: for those who measure frames
     EarlyUpdate,    // actions posted from other threads have just run
     FixedStep,      // none, one or several times a frame
     Input,          // touches and keys are handed out
@@ -24,9 +25,9 @@ enum class Phase {
     LateUpdate,     // what follows others: cameras, tags
     Layout,
     Draw,
-    EndOfFrame,  // destroyed objects go
+    EndOfFrame,  // the picture is complete
 };
-inline constexpr int PhaseCount = 10;
+inline constexpr int PhaseCount = 11;
 
 // Which clock a wait follows.
 enum class TimeKind {
@@ -72,6 +73,9 @@ public:
     void SetFixedStep(float seconds) { fixedStep_ = seconds; }
     float TimeScale() const { return timeScale_; }
     void SetTimeScale(float scale) { timeScale_ = scale; }
+    // Frames in a second that whoever runs the loop aims at; 0 and less: as many as the screen shows.
+    int TargetFrameRate() const { return targetFrameRate_; }
+    void SetTargetFrameRate(int framesPerSecond) { targetFrameRate_ = framesPerSecond; }
     std::uint64_t Frame() const { return frame_; }
     Phase CurrentPhase() const { return phase_; }
 
@@ -105,6 +109,7 @@ private:
     double time_ = 0, delta_ = 0, realTime_ = 0, realDelta_ = 0, fixedTime_ = 0;
     float fixedStep_ = 0.033333335f;
     float timeScale_ = 1;
+    int targetFrameRate_ = 60;
     std::uint64_t frame_ = 0;
     Phase phase_ = Phase::EndOfFrame;
 

@@ -17,6 +17,9 @@ namespace engine {
 // How a task ended.
 enum class Outcome { Pending, Value, Fault, Cancelled };
 
+// When coroutines go on that wait for a value: inside the call that brings it, or when the frame's current phase ends.
+enum class Resume { AtOnce, AfterPhase };
+
 // The part of a task's state that does not depend on its type: the outcome and who waits for it.
 class TaskStateBase {
 public:
@@ -41,8 +44,7 @@ public:
 
     Outcome outcome = Outcome::Pending;
     bool observed = false;
-    // Completed by hand: coroutines that wait for the value go on between phases, never inside the completing call.
-    bool byHand = false;
+    Resume resume = Resume::AtOnce;
     std::exception_ptr fault;
 
 private:
@@ -82,6 +84,7 @@ public:
     bool IsFaulted() const { return state_->outcome == Outcome::Fault; }
     bool IsCancelled() const { return state_->outcome == Outcome::Cancelled; }
     explicit operator bool() const { return state_ != nullptr; }
+    Resume ResumesWaiting() const { return state_->resume; }
 
     // The value of a task that is done; throws what it ended with otherwise.
     decltype(auto) Result() const {
@@ -101,7 +104,7 @@ public:
             bool await_ready() const noexcept { return state->Done(); }
             void await_suspend(std::coroutine_handle<> handle) {
                 state->Then([handle, ended = state.get()] {
-                    if (ended->byHand && ended->outcome != Outcome::Cancelled)
+                    if (ended->resume == Resume::AfterPhase && ended->outcome != Outcome::Cancelled)
                         ResumeLater(handle);
                     else
                         handle.resume();
@@ -163,13 +166,15 @@ struct Task<void>::promise_type : TaskPromiseBase<void> {
 };
 
 // A task that is completed by hand: by an answer from the network, a button, a timer. The first outcome wins; later
-// ones are refused. Coroutines that wait for a value go on when the current phase of the frame ends; a cancellation
-// ends them within the call, while what they use is still there. Dropping the last copy of the source cancels the task,
-// so nobody waits for something that can't come.
+// ones are refused. Unless asked otherwise, coroutines that wait for a value go on when the current phase of the frame
+// ends, so whoever completes it may be in the middle of something. A cancellation ends them within the call, while what
+// they use is still there. Dropping the last copy of the source cancels the task, so nobody waits for something that
+// can't come.
 template <class T = void>
 class CompletionSource {
 public:
-    CompletionSource() : end_(std::make_shared<End>()) { end_->state->byHand = true; }
+    CompletionSource() : CompletionSource(Resume::AfterPhase) {}
+    explicit CompletionSource(Resume resume) : end_(std::make_shared<End>()) { end_->state->resume = resume; }
 
     engine::Task<T> Task() const { return engine::Task<T>(end_->state); }
     bool IsDone() const { return end_->state->Done(); }
@@ -219,7 +224,7 @@ Task<std::size_t> WhenAny(std::vector<Task<>> tasks);
 // Waits for the task, but no longer than the token lives.
 template <class T>
 Task<T> WithToken(Task<T> task, CancellationToken token) {
-    CompletionSource<T> source;
+    CompletionSource<T> source(task.ResumesWaiting());
     const Subscription cancelled = token.OnCancel([source] { source.SetCancelled(); });
     task.Then([source, task] {
         if (task.IsCancelled()) {

@@ -2,7 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <array>
+#include <utility>
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
@@ -55,6 +57,38 @@ void Platform::SetClipboard(std::string_view text) {
 
 std::string Platform::Clipboard() {
     return clipboard_;
+}
+
+void Platform::KeepAwake(bool awake) {
+    Record(awake ? "keep the screen on" : "let the screen go dark");
+}
+
+void Platform::Quit() {
+    Record("quit");
+    QuitAsked.Raise();
+}
+
+int Platform::StartBackgroundTimer(int milliseconds, TimerCallback tick, TimerCallback) {
+    const double interval = std::max(1, milliseconds) / 1000.0;
+    timers_.push_back({++lastTimer_, interval, backgroundTime_ + interval, std::move(tick)});
+    return lastTimer_;
+}
+
+void Platform::StopBackgroundTimer(int id) {
+    std::erase_if(timers_, [id](const Timer& timer) { return timer.id == id; });
+}
+
+void Platform::PassBackgroundTime(double seconds) {
+    const double end = backgroundTime_ + seconds;
+    while (true) {
+        const auto next = std::ranges::min_element(timers_, {}, [](const Timer& timer) { return timer.due; });
+        if (next == timers_.end() || next->due > end) break;
+        backgroundTime_ = next->due;
+        next->due += next->interval;
+        const auto [tick, id] = std::pair(next->tick, next->id);  // it may stop its timer
+        tick(id);
+    }
+    backgroundTime_ = end;
 }
 
 }  // namespace engine

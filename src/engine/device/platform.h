@@ -5,6 +5,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/event.h"
 #include "engine/core/task.h"
@@ -29,8 +30,8 @@ struct LocalNotification {
     std::string style = {};  // JSON with pictures and colours, for systems that can show them
 };
 
-// What the phone's own system does for the game, and what it tells the game. A phone's build derives from it; this
-// base is the desktop's: it logs and records each call, and keeps the clipboard to itself.
+// What the device's own system does for the game, and what it tells the game. Builds for a system derive from it; this
+// base, for tests and for programs without a window, logs and records each call and keeps the clipboard to itself.
 class Platform {
 public:
     Platform() = default;
@@ -48,10 +49,24 @@ public:
     virtual void OpenLink(std::string_view link);
     virtual void SetClipboard(std::string_view text);
     virtual std::string Clipboard();
+    // Whether the screen stays bright while nobody touches it.
+    virtual void KeepAwake(bool awake);
+    // Ends the game after the current frame.
+    virtual void Quit();
+
+    // A timer that goes on while the game is in the background and runs no frames. It calls back from a thread of its
+    // own, with its id; `expired` tells that the system allows no more. Callbacks must not touch game objects. After
+    // Stop has returned there are no more of them; stopping a timer that is over is harmless. This base waits for
+    // PassBackgroundTime instead of the clock.
+    using TimerCallback = std::function<void(int id)>;
+    virtual int StartBackgroundTimer(int milliseconds, TimerCallback tick, TimerCallback expired);
+    virtual void StopBackgroundTimer(int id);
+    void PassBackgroundTime(double seconds);
 
     // Raised on the main thread.
     Event<bool> Paused;                        // true: the game goes to the background; false: it is back
     Event<bool> FocusChanged;                  // whether the game's window takes input
+    Event<> QuitAsked;                         // by Quit: whoever runs the frames comes to an end
     Event<> Quitting;                          // the last chance to save
     Event<> LowMemory;                         // the system is about to close apps
     Event<const std::string&> DeepLinkOpened;  // a link into the game was followed while it runs
@@ -67,7 +82,16 @@ protected:
     void Record(std::string call);
 
 private:
+    struct Timer {
+        int id;
+        double interval, due;  // seconds
+        TimerCallback tick;
+    };
+
     std::deque<std::string> calls_;
+    std::vector<Timer> timers_;
+    double backgroundTime_ = 0;
+    int lastTimer_ = 0;
     std::string clipboard_;
     ShareResult shareResult_ = ShareResult::Shared;
 };

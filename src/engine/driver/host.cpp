@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/core/random.h"
+#include "engine/driver/desktop_platform.h"
 #include "engine/driver/window_input.h"
 #include "engine/render/renderer.h"
 #include "engine/render/window.h"
@@ -51,7 +52,9 @@ Host::Host(const HostOptions& options)
     : options_(Prepare(options)),
       loop_(options_.headless ? static_cast<const SystemClock*>(&handClock_) : &systemClock_),
       temporary_(options_.headless ? std::make_unique<TemporaryDevice>() : nullptr),
-      device_(options_.headless ? nullptr : std::make_unique<engine::Device>(DesktopFolders())),
+      device_(options_.headless
+                  ? nullptr
+                  : std::make_unique<engine::Device>(DesktopFolders(), std::make_unique<DesktopPlatform>())),
       audio_(options_.headless ? AudioOutput::Kind::Silent : AudioOutput::Kind::Speakers),
       begin_(loop_.On(Phase::Draw).Subscribe([this] { Begin(); })),
       finish_(loop_.On(Phase::EndOfFrame).Subscribe([this] { Finish(); })),
@@ -61,10 +64,12 @@ Host::Host(const HostOptions& options)
         window_ = std::make_unique<Window>(options_.title, static_cast<int>(size.x), static_cast<int>(size.y));
         renderer_ = std::make_unique<Renderer>(*window_);
         input_ = std::make_unique<WindowInput>(*this, *window_);
+        if (!options_.headless) Device().Info().graphicsDevice = Renderer::DeviceName();
     } else {
         SetScreenSize(options_.screen);
     }
     if (!options_.headless) loop_.SetLongestFrame(kLongestFrame);
+    quit_ = Device().Platform().QuitAsked.Subscribe([this] { Quit(); });
     pause_ = Device().Platform().Paused.Subscribe([this](bool paused) { audio_.SetPaused(paused); });
     if (options_.screenKeyboard) {
         keyboard_ = ui_.Keys().VisibilityChanged().Subscribe([this](bool visible) {
@@ -90,8 +95,9 @@ void Host::Run() {
     while (open_) {
         RunFrame();
         Present();
-        if (frameRate_ <= 0) continue;
-        next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / frameRate_), Clock::now());
+        const int rate = loop_.TargetFrameRate();
+        if (rate <= 0) continue;
+        next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / rate), Clock::now());
         std::this_thread::sleep_until(next);
     }
 }

@@ -51,11 +51,9 @@ public:
     engine::Ui& Ui() { return ui_; }
     engine::Views& Views() { return views_; }
 
-    // Runs frames until the player closes the window or the game asks for its end.
+    // Runs frames at the loop's target rate until the player closes the window or the game asks for its end.
     void Run();
     void Quit() { open_ = false; }
-    // Frames in a second that Run aims at; 0: as many as the screen shows.
-    void SetFrameRate(int framesPerSecond) { frameRate_ = framesPerSecond; }
     bool IsOpen() const { return open_; }
 
     // One frame. Headless, this much time passes first.
@@ -79,13 +77,12 @@ private:
     AudioOutput audio_;
     std::unique_ptr<Window> window_;
     std::unique_ptr<Renderer> renderer_;
-    Subscription begin_, finish_, keyboard_, pause_;
+    Subscription begin_, finish_, keyboard_, pause_, quit_;
     engine::Scene scene_;
     engine::Ui ui_;
     engine::Views views_;
     std::unique_ptr<WindowInput> input_;
     double nextReload_ = 0;
-    int frameRate_ = 60;
     bool drawn_ = false;
     bool open_ = true;
 };

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/assets/assets.h"
+#include "engine/core/quality.h"
 #include "engine/core/random.h"
 #include "engine/render/mesh.h"
 #include "engine/render/sprite.h"
@@ -16,6 +17,11 @@ constexpr float Radians = std::numbers::pi_v<float> / 180;
 
 float Pick(const Spread& spread) {
     return Chance().Range(spread.low, spread.high);
+}
+
+// The share of an effect's particles that the device is asked to show.
+float Density() {
+    return 1 - 0.15f * static_cast<float>(BestQuality - QualityLevel());
 }
 
 }  // namespace
@@ -51,12 +57,15 @@ void ParticleSystem::Advance(float seconds, const Transform& place) {
     // The first moment belongs to the first step: a burst at 0 is seen at once.
     float from = elapsed_ == 0 ? -1 : elapsed_;
     elapsed_ += seconds;
+    const float density = Density();
     while (true) {
         const float until = std::min(elapsed_, design_.duration);
         for (const auto& [time, count] : design_.bursts) {
-            if (time > from && time <= until) Emit(count, place);
+            if (time <= from || time > until) continue;
+            // Never none at all: some effects are a single flash.
+            Emit(static_cast<int>(std::ceil(static_cast<float>(count) * density)), place);
         }
-        owed_ += design_.rate * std::max(0.0f, until - std::max(0.0f, from));
+        owed_ += density * design_.rate * std::max(0.0f, until - std::max(0.0f, from));
         Emit(static_cast<int>(owed_), place);
         owed_ -= std::floor(owed_);
         if (elapsed_ < design_.duration) return;

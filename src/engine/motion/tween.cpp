@@ -90,7 +90,7 @@ public:
 
 protected:
     void Begin() override { changer_->Begin(relative); }
-    void Play(float, float to, bool) override { changer_->Show(to); }
+    void Play(float, float to, Calls) override { changer_->Show(to); }
     void Rewind() override { changer_->Show(0); }
 
 private:
@@ -125,17 +125,17 @@ public:
 protected:
     void Begin() override {}
 
-    void Play(float fromShare, float toShare, bool quiet) override {
+    void Play(float fromShare, float toShare, Calls calls) override {
         const double from = length_ * static_cast<double>(std::clamp(fromShare, 0.0f, 1.0f));
         const double to = length_ * static_cast<double>(std::clamp(toShare, 0.0f, 1.0f));
         // By index: a callback may add to the sequence.
         if (to >= from) {
             for (std::size_t i = 0; i < parts_.size() && !dead; ++i) {
-                if (parts_[i].start <= to) Pass(parts_[i], from, to, quiet);
+                if (parts_[i].start <= to) Pass(parts_[i], from, to, calls);
             }
         } else {
             for (std::size_t i = parts_.size(); i-- > 0 && !dead;) {
-                if (parts_[i].start <= from) Pass(parts_[i], from, to, quiet);
+                if (parts_[i].start <= from) Pass(parts_[i], from, to, calls);
             }
         }
     }
@@ -169,13 +169,13 @@ private:
         parts_.insert(place, std::move(part));
     }
 
-    void Pass(Part& part, double from, double to, bool quiet) {
+    void Pass(Part& part, double from, double to, Calls calls) {
         const bool forwards = to >= from;
         if (part.callback) {
             const bool passed = forwards ? !part.touched && part.start <= to : part.touched && part.start >= to;
             if (!passed) return;
             part.touched = forwards;
-            if (quiet) return;
+            if (calls != Calls::All) return;
             const std::function<void()> callback = part.callback;
             callback();
             return;
@@ -194,7 +194,7 @@ private:
                 return;
             }
         }
-        tween->Seek((std::min(to, part.start + part.length) - part.start) * tween->speed, quiet);
+        tween->Seek((std::min(to, part.start + part.length) - part.start) * tween->speed, calls);
     }
 
     std::vector<Part> parts_;
@@ -204,8 +204,8 @@ private:
 
 }  // namespace
 
-void TweenState::Notify(const Callbacks& callbacks, bool quiet) {
-    if (quiet || callbacks.empty()) return;
+void TweenState::Notify(const Callbacks& callbacks) {
+    if (callbacks.empty()) return;
     const Callbacks called = callbacks;  // one of them may end the tween
     for (const auto& callback : called) callback();
 }
@@ -215,20 +215,20 @@ float TweenState::Eased(double share) const {
     return curve.Empty() ? Apply(ease, t, overshoot) : curve.At(t);
 }
 
-void TweenState::Reach(double share, bool quiet) {
+void TweenState::Reach(double share, Calls calls) {
     const float from = Eased(share_);
     share_ = share;
-    Play(from, Eased(share), quiet);
+    Play(from, Eased(share), calls);
 }
 
-void TweenState::Seek(double target, bool quiet, bool quietEnd) {
+void TweenState::Seek(double target, Calls calls) {
     if (dead) return;
     moment = std::max(0.0, target);
     if (!begun_) {
         if (moment < delay) return;
         begun_ = true;
         Begin();
-        Notify(started, quiet);
+        if (calls == Calls::All) Notify(started);
         if (dead) return;
     }
     const double length = Length();
@@ -244,30 +244,30 @@ void TweenState::Seek(double target, bool quiet, bool quietEnd) {
         round = 0;  // endless without length: stands at its end
     }
     while (round_ < round) {
-        Reach(1, quiet);
-        Notify(looped, quiet);
+        Reach(1, calls);
+        if (calls == Calls::All) Notify(looped);
         if (dead) return;
         ++round_;
         share_ = 0;
         if (loopKind == LoopKind::Restart) Rewind();
     }
     while (round_ > round) {
-        Reach(0, quiet);
+        Reach(0, calls);
         --round_;
         share_ = 1;
-        if (loopKind == LoopKind::Restart) Play(0, 1, true);
+        if (loopKind == LoopKind::Restart) Play(0, 1, Calls::None);
     }
-    Reach(share, quiet);
+    Reach(share, calls);
     if (dead) return;
-    Notify(updated, quiet);
+    if (calls != Calls::None) Notify(updated);
     if (dead || !ends) {
         over = false;
         return;
     }
     if (over) return;
     over = true;
-    Notify(looped, quiet);
-    Notify(completed, quietEnd);
+    if (calls == Calls::All) Notify(looped);
+    if (calls != Calls::None) Notify(completed);
     if (!over || dead) return;  // restarted or killed by a callback
     if (nested) {
         Release(End::Completed);
@@ -298,7 +298,7 @@ void TweenState::Complete() {
     if (loops == Forever) {
         Finish(End::Completed);
     } else {
-        Seek(TotalLength(), true, false);
+        Seek(TotalLength(), Calls::Result);
     }
 }
 
@@ -306,7 +306,7 @@ void TweenState::Kill() {
     if (dead) return;
     const Callbacks announced = over ? Callbacks() : killed;
     Finish(End::Killed);
-    Notify(announced, false);
+    Notify(announced);
 }
 
 void TweenState::Drop() {

@@ -56,8 +56,8 @@ public:
     void Pause();
     void Restart();  // from the very beginning, delay included
     void Kill();     // stops where it is
-    // Jumps to the end and calls OnComplete; what a sequence would have called on the way is left out. An endless tween
-    // just ends.
+    // Jumps to the end and calls OnUpdate and OnComplete, also those of a sequence's tweens; what else would have been
+    // called on the way is left out. An endless tween just ends.
     void Complete();
     // Jumps to a moment, in seconds with the delay, and pauses there.
     void Show(float moment);
@@ -144,6 +144,14 @@ constexpr Color Blend(Color from, Color to, float t) {
 inline Quat Blend(Quat from, Quat to, float t) {
     return Slerp(from, to, t);
 }
+// The goal of a relative tween.
+constexpr auto Sum(const auto& from, const auto& way) requires requires {
+    from + way;
+}
+{ return from + way; }
+inline Quat Sum(Quat from, Quat way) {
+    return way * from;
+}
 int Blend(int from, int to, float t);  // rounded
 std::int64_t Blend(std::int64_t from, std::int64_t to, float t);
 
@@ -166,10 +174,10 @@ public:
 
     void Begin(bool relative) override {
         from_ = get_();
-        if constexpr (requires { from_ + goal_; })
-            to_ = relative ? from_ + goal_ : goal_;
-        else
-            to_ = goal_;
+        to_ = goal_;
+        if constexpr (requires { Sum(from_, goal_); }) {
+            if (relative) to_ = Sum(from_, goal_);
+        }
     }
     void Show(float share) override { set_(share == 1 ? to_ : share == 0 ? from_ : Blend(from_, to_, share)); }
 

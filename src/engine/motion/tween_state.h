@@ -17,6 +17,9 @@ class TweenState : public std::enable_shared_from_this<TweenState> {
 public:
     using Callbacks = std::vector<std::function<void()>>;
 
+    // Who is called on the way to a moment: everybody, or only those who follow the changes and the end, or nobody.
+    enum class Calls { All, Result, None };
+
     virtual ~TweenState() = default;
 
     // Seconds of one round.
@@ -25,8 +28,8 @@ public:
         return loops == Forever ? std::numeric_limits<double>::infinity() : delay + Length() * loops;
     }
 
-    // Goes to a moment of the timeline, forwards or back, and shows it. Quiet: what happens on the way calls nobody.
-    void Seek(double target, bool quiet = false) { Seek(target, quiet, quiet); }
+    // Goes to a moment of the timeline, forwards or back, and shows it.
+    void Seek(double target, Calls calls = Calls::All);
     // Shows the beginning without calling anybody.
     void GoToStart();
     void Complete();
@@ -66,17 +69,16 @@ protected:
     // Reads start values, once.
     virtual void Begin() = 0;
     // Goes through a round from one share of it to another; shares beyond 0 and 1 come from eases that overshoot.
-    virtual void Play(float from, float to, bool quiet) = 0;
+    virtual void Play(float from, float to, Calls calls) = 0;
     // Shows the beginning of the round without calling anybody.
     virtual void Rewind() = 0;
     // The tween is over for good.
     virtual void OnFinished(End) {}
 
 private:
-    void Seek(double target, bool quiet, bool quietEnd);
-    void Notify(const Callbacks& callbacks, bool quiet);
+    static void Notify(const Callbacks& callbacks);
     void Release(End end);
-    void Reach(double share, bool quiet);
+    void Reach(double share, Calls calls);
     float Eased(double share) const;
 
     bool begun_ = false;

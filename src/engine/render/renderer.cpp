@@ -126,6 +126,11 @@ Renderer::Renderer(Window& window) : window_(window), context_(++lastContext), o
     current = this;
 }
 
+std::string Renderer::DeviceName() {
+    const auto* const name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return name ? name : "";
+}
+
 Renderer::~Renderer() {
     for (const Program& program : {plain_, highlight_, mask_}) glDeleteProgram(program.handle);
     current = outer_;

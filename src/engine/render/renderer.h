@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/core/geometry.h"
@@ -46,6 +47,8 @@ public:
     // Materials that move go by this; in seconds.
     void SetTime(double seconds) { time_ = seconds; }
 
+    // The graphics chip's name, as its driver has it.
+    static std::string DeviceName();
     // The window's size in pixels.
     int Width() const;
     int Height() const;

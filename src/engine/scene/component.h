@@ -30,14 +30,14 @@ public:
     // Whenever the component begins or ceases to take part: its own switch, its node's or a parent's.
     virtual void OnEnabled() {}
     virtual void OnDisabled() {}
-    // Once, at the beginning of the first frame in which it takes part.
+    // Once, before the first of the following calls.
     virtual void OnStart() {}
     virtual void OnFixedStep() {}
     virtual void OnUpdate() {}
     virtual void OnLateUpdate() {}
     // When the node has got another parent or another place among its siblings.
     virtual void OnPlaced() {}
-    // When the frame ends in which it was destroyed. Only for components that were created.
+    // Before the frame is drawn in which it was destroyed. Only for components that were created.
     virtual void OnDestroyed() {}
 
     // Cancelled when the component is destroyed: hand it to whatever waits on its behalf.

@@ -95,6 +95,7 @@ Node* Node::Find(std::string_view name) {
 }
 
 Node* Node::FindByTag(std::string_view tag) {
+    if (dying_) return nullptr;
     if (tag_ == tag) return this;
     for (const auto& child : children_) {
         if (Node* found = child->FindByTag(tag)) return found;

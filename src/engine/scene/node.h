@@ -12,7 +12,8 @@
 namespace engine {
 
 // An object of the game: a place in the tree, a position in space, and the components that make it what it is.
-// A node owns its children and components. Destroying it takes effect when the frame ends; it stays usable until then.
+// A node owns its children and components. Destroying it takes effect before the frame is drawn; it stays usable until
+// then.
 class Node final : public Object {
 public:
     ~Node() override;
@@ -39,7 +40,7 @@ public:
 
     // Itself or the first below it, level by level not considered: parents before children, in order.
     Node* Find(std::string_view name);
-    Node* FindByTag(std::string_view tag);
+    Node* FindByTag(std::string_view tag);  // leaves out what has been destroyed
 
     // Activity: a node takes part in the game if it and all its parents are active.
     bool ActiveSelf() const { return activeSelf_; }
@@ -47,7 +48,7 @@ public:
     void SetActive(bool active);
 
     void Destroy();
-    // The end of this frame takes it away.
+    // Destroyed, and about to go.
     bool IsDying() const { return dying_; }
     void DestroyChildren();
 
@@ -93,7 +94,7 @@ public:
         for (const auto& child : children_) child->CollectInChildren(found, alsoInactive);
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
-    // Takes effect when the frame ends.
+    // Takes effect when destroyed nodes go.
     void Remove(Component& component);
 
     // Space. Local values are relative to the parent.

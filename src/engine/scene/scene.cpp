@@ -53,7 +53,9 @@ Scene::Scene() : root_(new Node(*this, "root")) {
     root_->active_ = true;
     FrameLoop& loop = FrameLoop::Current();
     phases_.push_back(loop.On(Phase::EarlyUpdate).Subscribe([this] { RunStarts(); }));
+    // Here too: whoever came a moment ago is started before any other call reaches it.
     phases_.push_back(loop.On(Phase::FixedStep).Subscribe([this] {
+        RunStarts();
         fixedSteps_.Run([](Component& component) { component.OnFixedStep(); });
     }));
     phases_.push_back(loop.On(Phase::Update).Subscribe([this] {
@@ -61,8 +63,11 @@ Scene::Scene() : root_(new Node(*this, "root")) {
         updates_.Run([](Component& component) { component.OnUpdate(); });
     }));
     phases_.push_back(loop.On(Phase::LateUpdate).Subscribe([this] {
+        RunStarts();
         lateUpdates_.Run([](Component& component) { component.OnLateUpdate(); });
     }));
+    // Before the layout, so that no frame shows what was taken away beside what took its place.
+    phases_.push_back(loop.On(Phase::Layout).Subscribe([this] { Bury(); }));
     phases_.push_back(loop.On(Phase::EndOfFrame).Subscribe([this] { Bury(); }));
 }
 
@@ -97,7 +102,7 @@ void Scene::SortLater() {
     for (CallList* list : {&starts_, &fixedSteps_, &updates_, &lateUpdates_}) list->SortLater();
 }
 
-// Takes away what was destroyed in this frame, and what that destroys in turn.
+// Takes away what has been destroyed since the last time, and what that destroys in turn.
 void Scene::Bury() {
     while (!removed_.empty() || !dying_.empty()) {
         if (!removed_.empty()) {

@@ -46,6 +46,14 @@ void Tell(const Ref<Node>& node, void (Handler::*call)(const PointerEvent&), con
 
 }  // namespace
 
+void Pointers::Add(const Touch& touch) {
+    const bool ends = touch.phase >= TouchPhase::Ended;
+    if (!only_ && touch.phase == TouchPhase::Began) only_ = touch.id;
+    if (!multiTouch_ && only_ != touch.id) return;
+    if (only_ == touch.id && ends) only_.reset();
+    arriving_.push_back(touch);
+}
+
 PointerEvent& Pointers::PointerOf(const Touch& touch) {
     const auto found =
         std::find_if(pointers_.begin(), pointers_.end(), [&](const auto& p) { return p.id == touch.id; });

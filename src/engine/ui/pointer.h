@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -70,7 +71,7 @@ public:
     explicit Pointers(Ui& ui) : ui_(ui) {}
 
     // From the window or a test; handed out in the input phase.
-    void Add(const Touch& touch) { arriving_.push_back(touch); }
+    void Add(const Touch& touch);
     void AddWheel(Vec2 position, Vec2 scroll) { wheel_.push_back({position, scroll}); }
     void Process();
 
@@ -81,6 +82,9 @@ public:
     void Block() { ++blocks_; }
     void Unblock() { blocks_ -= blocks_ > 0; }
     bool IsBlocked() const { return blocks_ > 0; }
+
+    // Whether further fingers count while one is on the screen.
+    void SetMultiTouch(bool several) { multiTouch_ = several; }
 
     // Whether the game has the player's attention. Without it touches are ignored.
     void SetFocus(bool focus) { focus_ = focus; }
@@ -104,6 +108,8 @@ private:
     std::vector<PointerEvent> pointers_;
     int blocks_ = 0;
     bool focus_ = true;
+    bool multiTouch_ = true;
+    std::optional<int> only_;  // the finger that counts
 };
 
 // Keeps touches from the interface for as long as it lives.

@@ -17,6 +17,7 @@ struct Currency {
     std::string Type;
     std::int64_t Amount = 0;
     bool operator==(const Currency&) const = default;
+    std::string ToString() const { return "Currency { Type: " + Type + ", Amount: " + std::to_string(Amount) + " }"; }
 };
 
 }  // namespace wallet

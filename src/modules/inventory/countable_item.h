@@ -17,6 +17,11 @@ public:
     friend bool operator==(const CountableItem& a, const CountableItem& b) {
         return static_cast<const Item&>(a) == static_cast<const Item&>(b) && a.Amount == b.Amount;
     }
+    std::size_t GetHashCode() const { return Item::GetHashCode() ^ std::hash<std::int64_t>()(Amount); }
+    std::string ToString() const {
+        return "CountableItem: {Id: " + Id() + ", ItemInfoId:" + ItemInfoId() +
+               ", IsNew:" + (IsNew() ? "True" : "False") + ", Amount:" + std::to_string(Amount) + "}";
+    }
 };
 
 }  // namespace modules::inventory

@@ -91,12 +91,12 @@ public:
         cache_.Upsert(profile);
         auto request = Request<routes::CheatCreateProfile>(Argument<protos::CreateProfileArgs>(profile));
         const auto answer = co_await request;
-        if (!answer) co_return Failed<Ref>("update player profile", *answer.Error);
+        if (!answer) co_return Failed<Ref>("update player profile", *answer.Error, kCheats);
         foundation::Logger::Default()->LogDebug("New Profile created, code: " + answer.Value->code());
         co_return Found(profile);
     }
     ListOutcome CheatGetProfiles(std::vector<std::string> accountIds, CacheOptions options) {
-        return GetList<routes::CheatGetProfiles>(std::move(accountIds), options);
+        return GetList<routes::CheatGetProfiles>(std::move(accountIds), options, kCheats);
     }
     Outcome CheatUpdateProfile(Ref profile) {
         if (cache_.Profile() && *cache_.Profile() == *profile) {
@@ -106,12 +106,16 @@ public:
         }
         auto request = Request<routes::CheatUpdateProfile>(Argument<protos::UpdateProfileArgs>(profile));
         const auto answer = co_await request;
-        if (!answer) co_return Failed<Ref>("update player profile", *answer.Error);
+        if (!answer) co_return Failed<Ref>("update player profile", *answer.Error, kCheats);
         foundation::Logger::Default()->LogDebug("PlayerProfile Updated, code: " + answer.Value->code());
         co_return Found(profile);
     }
 
 private:
+    // Who speaks in the log.
+    static constexpr std::string_view kProfiles = "PlayerProfileProvider";
+    static constexpr std::string_view kCheats = "PlayerProfileCheatsProvider";
+
     static Ref Read(const protos::PlayerProfile& profile) { return std::make_shared<T>(FromProto<T>(profile)); }
 
     static catalog::modules::playerprofile::PlayerProfile ToEvent(const T& profile) {
@@ -136,21 +140,21 @@ private:
     static session::Answer<Ref> Found(Ref profile) { return {std::move(profile), std::nullopt}; }
 
     template <class Result>
-    static session::Answer<Result> Failed(std::string_view what, const session::MetagameError& error) {
-        foundation::Logger::Default()->LogError("{name}: Failed to {what}. {error}", "PlayerProfileProvider", what,
-                                                error.Msg);
+    static session::Answer<Result> Failed(std::string_view what, const session::MetagameError& error,
+                                          std::string_view name = kProfiles) {
+        foundation::Logger::Default()->LogError("{name}: Failed to {what}. {error}", name, what, error.Msg);
         return {std::nullopt, error};
     }
 
     template <class Route>
-    ListOutcome GetList(std::vector<std::string> accountIds, CacheOptions options) {
+    ListOutcome GetList(std::vector<std::string> accountIds, CacheOptions options, std::string_view name = kProfiles) {
         std::optional<std::vector<Ref>> known = cache_.Get(accountIds);
         if (options == CacheOptions::Use && known) co_return session::Answer<std::vector<Ref>>{known, std::nullopt};
         protos::GetProfilesArgs args;
         for (const std::string& id : accountIds) args.add_account_ids(id);
         auto request = RequestOffQueue<Route>(args);
         const auto answer = co_await request;
-        if (!answer) co_return Failed<std::vector<Ref>>("get player profiles", *answer.Error);
+        if (!answer) co_return Failed<std::vector<Ref>>("get player profiles", *answer.Error, name);
         std::vector<Ref> profiles;
         for (const protos::PlayerProfile& profile : answer.Value->profiles()) {
             profiles.push_back(Read(profile));

@@ -6,15 +6,30 @@
 
 namespace modules::store {
 
+Price Price::FromProto(const protos::Price& message) {
+    Price price;
+    for (const auto& currency : message.currencies()) price.Currencies.push_back({currency.name(), currency.amount()});
+    price.SKU = message.sku();
+    return price;
+}
+
+protos::Price Price::ToProto() const {
+    protos::Price message;
+    for (const wallet::Currency& currency : Currencies) {
+        auto& entry = *message.add_currencies();
+        entry.set_name(currency.Type);
+        entry.set_amount(currency.Amount);
+    }
+    message.set_sku(SKU);
+    return message;
+}
+
 Product Product::FromProto(const protos::Product& message) {
     Product product;
     product.Id = message.id();
     product.SectionId = message.section_id();
     product.Type = message.type();
-    for (const auto& currency : message.price().currencies()) {
-        product.Price.Currencies.push_back({currency.name(), currency.amount()});
-    }
-    product.Price.SKU = message.price().sku();
+    product.Price = store::Price::FromProto(message.price());
     product.Content = content::Content::FromProto(message.content());
     product.Metadata = message.metadata();
     product.IsSupplyLimited = message.is_supply_limited();

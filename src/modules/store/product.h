@@ -8,6 +8,7 @@
 #include "modules/content/content.h"
 
 namespace protos {
+class Price;
 class Product;
 class StoreContent;
 }  // namespace protos
@@ -16,6 +17,9 @@ namespace modules::store {
 
 // Without currencies and SKU a product is free.
 struct Price {
+    static Price FromProto(const protos::Price& message);
+    protos::Price ToProto() const;
+
     std::vector<wallet::Currency> Currencies;
     std::string SKU;  // by which a payment service knows the product
 };

@@ -13,6 +13,11 @@ struct ConversionPair {
     Currency Source;
     Currency Target;
     bool operator==(const ConversionPair&) const = default;
+    // Such as "30(hard) -> 1(soft)".
+    std::string ToString() const {
+        return std::to_string(Source.Amount) + "(" + Source.Type + ") -> " + std::to_string(Target.Amount) + "(" +
+               Target.Type + ")";
+    }
 };
 
 // Where the store takes the price of a product from. A price may name a currency more than once; what counts is the

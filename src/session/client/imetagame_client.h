@@ -64,7 +64,7 @@ public:
     template <protocol::RequestRoute Route>
     engine::Task<Answer<typename Route::Answer>> Request(const typename Route::Args& argument) {
         using Result = Answer<typename Route::Answer>;
-        engine::CompletionSource<Result> source;
+        engine::CompletionSource<Result> source(engine::Resume::AtOnce);
         Request<Route>(
             argument,
             [source](const typename Route::Answer& answer) {

@@ -107,7 +107,7 @@ private:
     template <class Route>
     MetagameTaskRequest<typename Route::Answer> StartTask(bool queued, Parameters parameters, RequestOptions options) {
         using Result = Answer<typename Route::Answer>;
-        engine::CompletionSource<Result> source;
+        engine::CompletionSource<Result> source(engine::Resume::AtOnce);
         const int identifier = StartCall<Route>(
             queued, std::move(parameters),
             [source](const typename Route::Answer& answer) {

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/core/faults.h"
+#include "engine/core/log.h"
 #include "protocol/codec.h"
 #include "session/transport/plain_data.h"
 
@@ -81,6 +82,7 @@ void TavrinClient::OffRoute(const std::string& route) {
 
 void TavrinClient::Dispose() {
     if (client_ == 0) return;
+    engine::LogInfo("TavrinClient Disposed {}", client_);
     binding_->Dispose(std::exchange(client_, 0));
     listeners_.clear();
     lastRequest_ = 0;

@@ -178,11 +178,11 @@ TEST_P(Samples, TakeTheSameCourseEverywhereAndInTheirReplays) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Content, Samples,
-                         testing::Values(std::pair("campaign", 12598331755751385762u),
-                                         std::pair("pvp", 7959833103149362810u),
-                                         std::pair("guild_boss", 12791311643213359599u),
-                                         std::pair("shooter", 11469198360483027008u),
-                                         std::pair("everything", 728163576887490864u)),
+                         testing::Values(std::pair("campaign", 2789162601264785697u),
+                                         std::pair("pvp", 1121837577016102151u),
+                                         std::pair("guild_boss", 12409728730563941192u),
+                                         std::pair("shooter", 12245731406094889578u),
+                                         std::pair("everything", 11854298124302088400u)),
                          [](const auto& sample) { return sample.param.first; });
 
 TEST(Matches, CanBeLeftAtAnyTimeWithoutAnythingStaying) {

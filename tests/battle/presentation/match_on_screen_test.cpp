@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <fstream>
 #include <functional>
+#include <random>
 #include <sstream>
 
 #include "battle/components/components.h"
@@ -12,6 +14,7 @@
 #include "battle/presentation/visuals/visual_model.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/data/simulation_data.h"
+#include "battle/simulation/events/enemy_events.h"
 #include "battle/simulation/events/event_json.h"
 #include "battle/simulation/match/match.h"
 #include "battle/simulation/match/match_json.h"
@@ -28,6 +31,26 @@ Match ReadMatch(const char* name) {
     std::ostringstream text;
     text << file.rdbuf();
     return ParseMatch(text.str());
+}
+
+/// Chances that a seed decides. HC_SEEDS=200 tries more of them than everyday runs do, HC_FIRST=17 begins elsewhere.
+class Dice {
+public:
+    explicit Dice(unsigned seed) : random_(seed) {}
+    int operator()(int sides) { return static_cast<int>(random_() % static_cast<unsigned>(sides)); }
+
+private:
+    std::mt19937 random_;
+};
+unsigned FromEnvironment(const char* name, unsigned otherwise) {
+    const char* const text = std::getenv(name);
+    return text ? static_cast<unsigned>(std::stoul(text)) : otherwise;
+}
+unsigned FirstSeed() {
+    return FromEnvironment("HC_FIRST", 1);
+}
+unsigned Seeds(unsigned everyday) {
+    return FromEnvironment("HC_SEEDS", everyday);
 }
 
 using Log = std::vector<std::string>;
@@ -70,8 +93,11 @@ public:
 
 // What the picture does never reaches the rules: neither the pace of its frames, nor pauses, nor the game's speed.
 TEST(MatchOnScreen, GoesAsItGoesWithoutAScreen) {
-    for (const char* name : {"campaign", "pvp", "shooter"}) {
-        SCOPED_TRACE(name);
+    constexpr const char* Matches[] = {"campaign", "pvp", "shooter", "guild_boss", "everything"};
+    for (unsigned seed = FirstSeed(); seed < FirstSeed() + Seeds(3); ++seed) {
+        const char* const name = Matches[(seed - 1) % std::size(Matches)];
+        SCOPED_TRACE(std::string(name) + " " + std::to_string(seed));
+        Dice chance(seed);
         const Match match = ReadMatch(name);
         Screen screen;
         screen.Start(match);
@@ -84,13 +110,22 @@ TEST(MatchOnScreen, GoesAsItGoesWithoutAScreen) {
         });
         int ended = 0;
         screen.match->Callbacks.MatchEnded = [&](auto&&...) { ++ended; };
-        for (int frame = 0; frame < 20000 && ended == 0; ++frame) {
-            if (frame % 97 == 0) TimeManager::SetTimescaleByLabel(frame % 2 ? "1x" : "4x");
-            if (frame % 211 == 100) screen.match->PauseMatch(), TimeManager::Pause();
-            if (frame % 211 == 110) screen.match->ResumeMatch(), TimeManager::Resume();
-            if (frame % 60 == 50 && !screen.match->HeroesVisual().empty())
+        screen.match->Callbacks.WaitBuffSelection = [&](int, const std::vector<BuffData>& buffs) {
+            const BuffData& buff = buffs[static_cast<std::size_t>(chance(3))];
+            if (buff.Index >= 0) screen.match->InputBuffSelection(buff.Index, buff.TargetKey);
+        };
+        const int slowest = 5 + chance(200);
+        for (int frame = 0; frame < 200000 && ended == 0; ++frame) {
+            if (chance(90) == 0) TimeManager::SetTimescaleByLabel(chance(2) ? "1x" : "4x");
+            if (chance(50) == 0) {
+                if (TimeManager::IsPaused())
+                    screen.match->ResumeMatch(), TimeManager::Resume();
+                else
+                    screen.match->PauseMatch(), TimeManager::Pause();
+            }
+            if (chance(60) == 0 && !screen.match->HeroesVisual().empty())
                 screen.match->InputUltimate(screen.match->HeroesVisual().begin()->first);
-            screen.host.RunFrame(0.01 + 0.013 * (frame % 7));
+            screen.host.RunFrame(0.001 * (1 + chance(slowest)));
         }
         ASSERT_EQ(ended, 1);
 
@@ -139,6 +174,73 @@ TEST(MatchOnScreen, LeavingGivesEverythingBack) {
     engine::SetFaultHandler({});
 }
 
+// Whatever is going on: any battle, any moment, from within any of its callbacks, with and without a release before.
+TEST(MatchOnScreen, AnyMomentIsGoodToLeave) {
+    for (unsigned seed = FirstSeed(); seed < FirstSeed() + Seeds(5); ++seed) {
+        SCOPED_TRACE(seed);
+        Dice chance(seed);
+        std::string fault;
+        engine::SetFaultHandler(
+            [&](const std::exception_ptr& error, const char*) { fault = engine::FaultText(error); });
+        constexpr const char* Matches[] = {"campaign", "pvp", "shooter", "guild_boss"};
+        Screen screen;
+        engine::Task<> released;
+        int left = chance(3) == 0 ? chance(12) : chance(600);
+        const int callbacksLeft = chance(2) == 0 ? chance(8) : chance(600);
+        int calls = 0;
+        const auto leave = [&] {
+            if (!screen.match || released) return;
+            if (chance(4) == 0)
+                screen.match->Owner().Destroy();
+            else
+                released = screen.match->ReleaseMatch();
+            left = 0;
+        };
+        if (chance(2) == 0) {
+            MatchCallbacks& on = screen.match->Callbacks;
+            const auto count = [&](auto&&...) {
+                EXPECT_FALSE(released) << "nobody listens any more";
+                if (++calls > callbacksLeft) leave();
+            };
+            on.HeroSpawned = count;
+            on.HeroUnspawn = count;
+            on.EnemySpawned = count;
+            on.EnemyUnspawn = count;
+            on.ProjectileSpawned = count;
+            on.ProjectileUnspawn = on.PropHit = on.PropUnspawn = count;
+            on.EnemyReceiveDamage = count;
+            on.CameraEventTriggered = count;
+            on.UltimateSequenceState = count;
+            on.WaveDeployed = count;
+            on.MatchEnded = count;
+        }
+        screen.Load(ReadMatch(Matches[chance(4)]));
+        for (int frame = 0; frame < left; ++frame) {
+            if (screen.load.Succeeded() && screen.match->State() == MatchState::None) {
+                TimeManager::SetState(TimeManager::State::Gameplay);
+                TimeManager::SetTimescaleByLabel(chance(2) ? "4x" : "1x");
+                screen.match->StartMatch();
+            }
+            if (chance(30) == 0 && !screen.match->HeroesVisual().empty())
+                screen.match->InputUltimate(screen.match->HeroesVisual().begin()->first);
+            if (chance(90) == 0 && screen.load.Succeeded()) screen.Load(ReadMatch(Matches[chance(4)]));
+            screen.host.RunFrame(0.001 * chance(160));
+            if (chance(3) == 0) engine::WaitForWorkers(5);
+        }
+        leave();
+        for (int frame = 0; frame < 5; ++frame) screen.host.RunFrame(0.08);
+        EXPECT_TRUE(!released || released.Succeeded());
+        EXPECT_TRUE(screen.load.IsDone());
+        if (screen.match) screen.match->Owner().Destroy();
+        for (int frame = 0; frame < 5; ++frame) screen.host.RunFrame(0.5);
+        EXPECT_EQ(VisualModels::Count(), 0);
+        EXPECT_EQ(Screen::CountNodes(screen.host.Scene().Root()), screen.nodes);
+        EXPECT_NE(screen.host.Loop().TimeScale(), 0);
+        EXPECT_EQ(fault, "");
+        engine::SetFaultHandler({});
+    }
+}
+
 // The same, but nobody releases: another battle takes the place of the first, and then the node just goes.
 TEST(MatchOnScreen, EndsWithItsNode) {
     Screen screen;
@@ -150,6 +252,50 @@ TEST(MatchOnScreen, EndsWithItsNode) {
     for (int frame = 0; frame < 5; ++frame) screen.host.RunFrame(0.5);
     EXPECT_EQ(VisualModels::Count(), 0);
     EXPECT_EQ(Screen::CountNodes(screen.host.Scene().Root()), screen.nodes);
+}
+
+// Ids come round again: what is left of the dead takes nothing from the living, and the dead do nothing more.
+TEST(MatchOnScreen, AnIdBelongsToWhoHasItNow) {
+    constexpr std::int16_t Id = 4000;
+    Screen screen;
+    screen.Start(ReadMatch("campaign"));
+    screen.match->PauseMatch();
+    EventBus& events = screen.match->PresentEventBus();
+    int left = 0;
+    screen.match->Callbacks.EnemyUnspawn = [&](auto&&...) { ++left; };
+    const auto run = [&](double seconds) {
+        for (double time = 0; time < seconds; time += 0.05) screen.host.RunFrame(0.05);
+    };
+    OnEnemySpawnedEvent enemy;
+    enemy.EntityId = Id;
+    enemy.AssetKey = "slime";
+    enemy.Faction = "fire";
+    enemy.InitialPosition = {0, 9};
+    enemy.Scale = 1;
+    events.Publish(Id, 0, enemy);
+    run(0.2);
+    const IEnemyVisualRef first = screen.match->GetEnemyVisual(Id);
+    EXPECT_NE(first->Key(), "loading");
+    screen.match->Feedbacks()->BeginPlayOnOverlay(Id);
+    screen.match->Feedbacks()->Play(VqFeedbackController::Kind::TargetHit, "enemy_die_feedback", Id);
+    OnEnemyPrepAttackEvent attack;
+    attack.EntityId = Id;
+    attack.AtkCooldown = Fix64::FromFloat(0.8f);
+    attack.IsRanged = true;
+    events.Publish(Id, 0, attack);
+    events.Publish(Id, 0, OnEnemyUnspawnEvent{.EntityId = Id});
+    run(0.7);
+    events.Publish(Id, 0, enemy);
+    run(0.2);
+    EXPECT_EQ(left, 0);
+    EXPECT_EQ(screen.match->Feedbacks()->PlayingCount(), 1u) << "no shot from a dead enemy";
+    run(0.5);
+    EXPECT_EQ(left, 1);
+    const IEnemyVisualRef second = screen.match->GetEnemyVisual(Id);
+    ASSERT_TRUE(second);
+    EXPECT_NE(second, first);
+    EXPECT_EQ(second->VisualPosition(), engine::Vec3(0, 0, 9));
+    screen.match->Feedbacks()->EndPlayOnOverlay();
 }
 
 TEST(MatchOnScreen, UltimatesFreezeTheGameForTheirSequence) {

@@ -54,6 +54,15 @@ TEST_F(Stage, TheGameRemembersItsSpeeds) {
     TimeManager::Reset();
     TimeManager::SetState(State::Gameplay);
     EXPECT_TRUE(TimeManager::IsLabelActive("1x"));
+
+    TimeManager::SetState(State::Undefined);
+    host.Loop().SetTimeScale(3);
+    TimeManager::Pause();
+    TimeManager::Freeze();
+    TimeManager::Unfreeze();
+    EXPECT_EQ(host.Loop().TimeScale(), 0);
+    TimeManager::Resume();
+    EXPECT_EQ(host.Loop().TimeScale(), 3) << "what has no list of speeds keeps its own";
 }
 
 TEST_F(Stage, TheCameraFramesTheFieldAndShakes) {
@@ -202,8 +211,8 @@ TEST_F(Stage, EffectsPlayWhileTimeStandsStill) {
 // Every feedback file is sound: all of them load, and the list names only those that exist.
 TEST_F(Stage, AllFeedbacksAreThere) {
     for (const auto& feedback : FeedbackList::For({"arrow", "hero_skill_fireball", "something_new"})) {
-        EXPECT_NO_THROW(
-            FeedbackData(engine::Assets::Current().Get<FeedbackDesign>(feedback.FeedbackData), host.Scene()))
+        EXPECT_NO_THROW(FeedbackData(feedback.Key, engine::Assets::Current().Get<FeedbackDesign>(feedback.FeedbackData),
+                                     host.Scene()))
             << feedback.Key;
     }
     for (const auto* file : host.Assets().List("feedbacks")) {

@@ -65,6 +65,14 @@ TEST_F(TaskTest, AValueReachesTheWholeChainWhenThePhaseEnds) {
     EXPECT_THAT(log, ElementsAre("callee's locals gone", "42"));
 }
 
+TEST_F(TaskTest, AnAnswerThatSomebodyElseBuildsOnIsDealtWithAtOnce) {
+    const CompletionSource<int> source(Resume::AtOnce);
+    CancellationSource screen;
+    Task<> caller = Caller(WithToken(source.Task(), screen.Token()), &log);
+    source.SetValue(21);
+    EXPECT_THAT(log, ElementsAre("callee's locals gone", "42"));
+}
+
 TEST_F(TaskTest, ADoneTaskContinuesInTheSameCall) {
     Task<> caller = Caller(DoneTask(2), &log);
     EXPECT_TRUE(caller.Succeeded());
@@ -114,6 +122,15 @@ TEST_F(TaskTest, CancellingEndsTheWaitWithinTheCallAndSilently) {
     EXPECT_TRUE(called);
 }
 
+TEST_F(TaskTest, AHandlerThatFailsDoesNotKeepOthersFromTheCancellation) {
+    auto screen = std::make_unique<CancellationSource>();
+    const Subscription broken = screen->Token().OnCancel([] { throw std::runtime_error("broken"); });
+    Task<> waiting = WaitWithNote(screen->Token(), &log);
+    screen.reset();
+    EXPECT_TRUE(waiting.IsCancelled());
+    EXPECT_THAT(faults, ElementsAre("broken"));
+}
+
 TEST_F(TaskTest, ASourceDroppedWithoutAnOutcomeCancelsItsTask) {
     auto source = std::make_unique<CompletionSource<int>>();
     Task<> caller = Caller(source->Task(), &log);
@@ -153,6 +170,15 @@ TEST_F(TaskTest, AWorkersResultArrivesOnTheMainThread) {
     }
     EXPECT_EQ(text.Result().size(), 100u);
     EXPECT_THROW(failing.Result(), std::runtime_error);
+}
+
+TEST(Clock, TheBootTimeMovesWithTheDevicesClockOnly) {
+    HandClock clock(5'000);
+    EXPECT_EQ(clock.BootMilliseconds(), 5'000'000);
+    clock.Advance(12.5);
+    EXPECT_EQ(clock.BootMilliseconds(), 5'000'000);
+    clock.SetUtc(6'012);
+    EXPECT_EQ(clock.BootMilliseconds(), 5'999'500);
 }
 
 TEST(FrameLoop, ClosingEndsWhatStillWaits) {

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/assets/assets.h"
+#include "engine/core/quality.h"
 #include "engine/device/files.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/figure_player.h"
@@ -156,6 +157,17 @@ TEST_F(FigureTest, ParticlesComeByTheirRateAndCanBeSteered) {
     clock.Advance(2);
     loop.RunFrame();
     EXPECT_NEAR(live[0].position.x, 2, 1e-5);
+}
+
+TEST_F(FigureTest, WeakDevicesShowFewerParticlesButNeverNone) {
+    WorldParticles& effect = scene.AddNode().Add<WorldParticles>();
+    effect.SetEffect(EffectDesign::Read(R"({"emitters": [{"bursts": ["0 10"]}, {"bursts": ["0 1"]}]})", "x"));
+    SetQualityLevel(-3);
+    effect.Play();
+    loop.RunFrame();
+    SetQualityLevel(BestQuality);
+    EXPECT_EQ(effect.Systems()[0]->Live().size(), 4u);
+    EXPECT_EQ(effect.Systems()[1]->Live().size(), 1u);
 }
 
 // Every animation and timeline that ships can be read.

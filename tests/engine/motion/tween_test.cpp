@@ -113,6 +113,10 @@ TEST_F(TweenTest, LoopsRelativeAndShortestTurn) {
     RotateTo(node, {0, 0, 10}, 1).Ease(Ease::Linear);
     Pass(0.75);
     EXPECT_THAT(node.EulerAngles().z, FloatNear(5, 0.01f));
+    Pass(1);
+    RotateTo(node, {0, 0, -30}, 1).Relative();
+    Pass(1);
+    EXPECT_THAT(node.EulerAngles().z, FloatNear(340, 0.01f));
 }
 
 TEST_F(TweenTest, FollowsItsClockAndItsOwnSpeed) {
@@ -143,10 +147,11 @@ TEST_F(TweenTest, PauseRestartKillAndComplete) {
     EXPECT_FLOAT_EQ(X(), 2.5f);
     EXPECT_THAT(log, ElementsAre("end", "killed"));
 
-    Slide(20, 1);
+    Slide(20, 1).OnUpdate([&] { log.push_back(std::to_string(std::lround(X()))); });
     MoveYTo(node, 8, 1).OnKill(Note("y"));
     EXPECT_EQ(CountTweens(node), 2);
     CompleteTweens(node);
+    EXPECT_EQ(log.back(), "20");
     EXPECT_EQ(node.Position(), Vec3(20, 8, 0));
     EXPECT_EQ(CountTweens(node), 0);
 }
@@ -211,11 +216,16 @@ TEST_F(TweenTest, SequencesPlayTheirPartsInOrder) {
 TEST_F(TweenTest, SequencesLoopBothWaysAndCompleteQuietly) {
     // One long frame plays what several short ones would.
     Sequence rounds(node);
-    rounds.Append(Slide(10, 1)).Call(Note("turn")).Append(Slide(4, 1)).Loops(3).Keep().OnComplete(Note("end"));
+    rounds.Append(Slide(10, 1))
+        .Call(Note("turn"))
+        .Append(Slide(4, 1).OnComplete(Note("there")))
+        .Loops(3)
+        .Keep()
+        .OnComplete(Note("end"));
     Pass(4.5);
     EXPECT_FLOAT_EQ(X(), 5);
     Pass(2);
-    EXPECT_THAT(log, ElementsAre("turn", "turn", "turn", "end"));
+    EXPECT_THAT(log, ElementsAre("turn", "there", "turn", "there", "turn", "there", "end"));
     EXPECT_EQ(X(), 4);
 
     log.clear();
@@ -223,7 +233,9 @@ TEST_F(TweenTest, SequencesLoopBothWaysAndCompleteQuietly) {
     EXPECT_EQ(X(), 0);
     rounds.Complete();
     EXPECT_EQ(X(), 4);
-    EXPECT_THAT(log, ElementsAre("end"));
+    EXPECT_THAT(log, testing::Contains("there"));
+    EXPECT_THAT(log, testing::Not(testing::Contains("turn")));
+    EXPECT_EQ(log.back(), "end");
 
     Sequence back(node);
     back.Append(Slide(10, 1)).Append(Slide(4, 1)).Loops(2, LoopKind::Yoyo);

@@ -20,6 +20,7 @@ struct Noisy : Component {
     void OnDisabled() override { Say("disabled"); }
     void OnStart() override { Say("start"); }
     void OnUpdate() override { Say("update"); }
+    void OnLateUpdate() override { Say("late"); }
     void OnDestroyed() override { Say("destroyed"); }
     std::string name;
 };
@@ -47,12 +48,20 @@ TEST_F(SceneTest, ATreeBuiltInactiveComesToLifeParentsFirst) {
     Frame();
     parent.SetActive(false);
     Frame();
-    EXPECT_THAT(calls,
-                ElementsAre("parent created", "parent enabled", "child created", "child enabled", "parent start",
-                            "child start", "parent update", "child update", "parent disabled", "child disabled"));
+    EXPECT_THAT(calls, ElementsAre("parent created", "parent enabled", "child created", "child enabled", "parent start",
+                                   "child start", "parent update", "child update", "parent late", "child late",
+                                   "parent disabled", "child disabled"));
 }
 
-TEST_F(SceneTest, DestroyedNodesStayUntilTheFrameEndsAndEmptyTheirReferences) {
+TEST_F(SceneTest, NoCallComesBeforeTheStart) {
+    const Subscription motion = loop.On(Phase::Motion).Subscribe([&] {
+        if (calls.empty()) scene.AddNode().Add<Noisy>("new");
+    });
+    Frame();
+    EXPECT_THAT(calls, ElementsAre("new created", "new enabled", "new start", "new late"));
+}
+
+TEST_F(SceneTest, DestroyedNodesStayUntilTheFrameIsDrawnAndEmptyTheirReferences) {
     Node& parent = scene.AddNode();
     Node& child = parent.AddChild();
     const Ref<Node> node = &child;
@@ -61,10 +70,10 @@ TEST_F(SceneTest, DestroyedNodesStayUntilTheFrameEndsAndEmptyTheirReferences) {
     parent.Destroy();
     EXPECT_TRUE(node);
     calls.clear();
+    const Subscription draw = loop.On(Phase::Draw).Subscribe([&] { EXPECT_FALSE(node); });
     Frame();
-    EXPECT_FALSE(node);
     EXPECT_FALSE(component);
-    EXPECT_THAT(calls, ElementsAre("child start", "child update", "child disabled", "child destroyed"));
+    EXPECT_THAT(calls, ElementsAre("child start", "child update", "child late", "child disabled", "child destroyed"));
     EXPECT_EQ(scene.Root().ChildCount(), 0u);
 }
 

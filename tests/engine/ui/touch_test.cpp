@@ -47,6 +47,30 @@ TEST_F(TouchTest, ReachOnlyWhatLiesOnTop) {
     EXPECT_EQ(grouped, 0);
 }
 
+TEST_F(TouchTest, OnlyTheFirstFingerCountsUnlessSeveralMay) {
+    Show(R"(<Node><TextButton name="top" anchor="top"/><TextButton name="bottom" anchor="bottom"/></Node>)");
+    const int &top = Count("top"), &bottom = Count("bottom");
+    Pointers& input = host_.Ui().Input();
+    const auto touch = [&](int id, TouchPhase phase, const char* name) {
+        input.Add({id, phase, host_.Ui().ToScreen(Box(name).WorldCenter().Xy())});
+        host_.RunFrame();
+    };
+    const auto both = [&] {
+        touch(1, TouchPhase::Began, "top");
+        touch(2, TouchPhase::Began, "bottom");
+        touch(1, TouchPhase::Ended, "top");
+        touch(2, TouchPhase::Ended, "bottom");
+    };
+    input.SetMultiTouch(false);
+    both();
+    EXPECT_EQ(top, 1);
+    EXPECT_EQ(bottom, 0);
+    input.SetMultiTouch(true);
+    both();
+    EXPECT_EQ(top, 2);
+    EXPECT_EQ(bottom, 1);
+}
+
 TEST_F(TouchTest, CanvasesWithAnOrderOfTheirOwnComeFirst) {
     Show(R"(
         <Node>

@@ -230,6 +230,7 @@ TEST_F(Economy, ABoughtMonthlyCardIsThere) {
     ASSERT_TRUE(game_.Until([&] { return isRefreshed; }));
     EXPECT_EQ(Provider().CurrenciesCache().Hard(), 1000 - 5 + 3);
     EXPECT_EQ(Provider().MonthlyCardCache().Standard().RemainingDays, 33);
+    EXPECT_EQ(Provider().MailboxCache().Count(), 0u);
     ExpectTheServerKnowsThis();
 }
 

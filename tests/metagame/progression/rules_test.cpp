@@ -100,12 +100,20 @@ TEST(Shooter, StagesOpenInBracketsAndKeepTheirBestStars) {
     forest.HeroesCountToStar2 = 5;
     forest.HeroesCountToStar3 = 7;
     forest.Rewards = {Reward("currency", "hard", 1)};
-    stages.ShooterStages = {forest};
+    auto campaign = Stage(3, 1, 3);
+    campaign.Rewards = forest.Rewards;
+    stages.ShooterStages = {campaign, forest};
     metagame::ShooterProgress progress;
     EXPECT_EQ(progress.AdvanceStage(stages, 7, 7, 6).NextStageId, 8);
     progress.PlayingStageId = 7;
     EXPECT_THAT(progress.AdvanceStage(stages, 8, 8, 4).Rewards, testing::IsEmpty());
     EXPECT_EQ(progress.TotalStars(), 2);
+    // Who plays an early stage again neither falls back nor is paid again.
+    progress.PlayingStageId = 3;
+    const auto again = progress.AdvanceStage(stages, 8, 8, 6);
+    EXPECT_FALSE(again.NextStageId);
+    EXPECT_THAT(again.Rewards, testing::IsEmpty());
+    EXPECT_EQ(progress.AdvanceStage(stages, 3, 6, 6).NextStageId, 4);
 }
 
 TEST(Gauntlet, PaysEachWaveOnce) {

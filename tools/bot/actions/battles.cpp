@@ -78,7 +78,7 @@ const Actions battles({
      [](Player& player) {
          const std::int32_t reached = player->PlayerCache().ForestRunStageId();
          const auto* stage = player->ConfigCache().StagesConfig().GetStageConfig(
-             MatchType::Shooter, player.Between(std::max(1, reached - 2), reached));
+             MatchType::Shooter, player.Between(std::max(6, reached - 2), reached));
          if (!player->FeatureFlagCache().IsForestRunEnabled() || !stage ||
              !player->ConfigCache().ShooterConfig().IsStageAvailable(stage->Stage,
                                                                      player->PlayerCache().CampaignStageId())) {

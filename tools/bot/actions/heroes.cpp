@@ -159,7 +159,8 @@ const Actions heroes({
      [](Player& player) {
          constexpr battle::MatchType modes[] = {
              battle::MatchType::Campaign, battle::MatchType::WorldTower,       battle::MatchType::Gauntlet,
-             battle::MatchType::PvpArena, battle::MatchType::FactionTowerFire, battle::MatchType::FactionTowerIce};
+             battle::MatchType::PvpArena, battle::MatchType::FactionTowerFire, battle::MatchType::FactionTowerIce,
+             battle::MatchType::Guild};
          const auto mode = *player.Pick(modes);
          std::vector<std::string> ids;
          std::vector<std::string> keys;

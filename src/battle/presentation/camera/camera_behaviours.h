@@ -68,6 +68,7 @@ public:
     void Kill() {
         tween_->Kill();
         running_ = false;
+        lerpFactor_ = 0;
     }
     bool IsRunning() const { return running_; }
     void Update(CameraTransform& camBase, CameraTransform& camAdd) override {

@@ -43,7 +43,7 @@ engine::Task<> FeedbackController::LoadFeedback(std::string key, std::string fil
     life.ThrowIfCancelled();
     if (!load.Succeeded()) throw engine::AssetError("The feedback '" + key + "' can't be loaded.");
     const bool added =
-        loadedFeedbacks_.try_emplace(key, std::make_unique<FeedbackData>(load.Result(), Owner().Home())).second;
+        loadedFeedbacks_.try_emplace(key, std::make_unique<FeedbackData>(key, load.Result(), Owner().Home())).second;
     if (!added) throw std::invalid_argument("The feedback '" + key + "' is listed twice.");
 }
 
@@ -67,8 +67,8 @@ bool FeedbackController::Play(std::string_view feedbackKey, FeedbackEvent feedba
         switch (what.Action) {
             case FeedbackAction::Vfx:
                 if (entityVisual) {
-                    PlayVfx({feedbackEvent, std::string(feedbackKey), entityVisual->Id()}, action, *entityVisual,
-                            attach, entityId, transformParams, useTimeFreeze);
+                    PlayVfx({feedback, feedbackEvent, entityVisual->Id()}, action, *entityVisual, attach, entityId,
+                            transformParams, useTimeFreeze);
                 }
                 break;
             case FeedbackAction::Audio:
@@ -116,48 +116,74 @@ void FeedbackController::PlayVfx(const PlayKey& key, FeedbackData::Action& actio
     playingVfx_[key] = &vfx;
 }
 
-engine::Task<> FeedbackController::Stop(std::string feedbackKey, FeedbackEvent feedbackEvent, int16_t entityId,
-                                        std::shared_ptr<IEntityVisual> entityVisual,
-                                        engine::Ref<engine::Node> audioSource, bool useTimeFreeze, bool instant,
-                                        engine::CancellationToken token) {
+void FeedbackController::Stop(std::string_view feedbackKey, FeedbackEvent feedbackEvent, int16_t entityId,
+                              std::shared_ptr<IEntityVisual> entityVisual, engine::Node* audioSource,
+                              bool useTimeFreeze, bool instant, std::function<void()> done) {
     FeedbackData* const feedback = TryGetFeedbackData(feedbackKey);
-    auto* const actions = feedback ? feedback->TryGetActions(feedbackEvent) : nullptr;
-    if (!actions) co_return;
-    for (FeedbackData::Action& action : *actions) {
+    if (feedback && feedback->TryGetActions(feedbackEvent)) {
+        Continue({.key = {feedback, feedbackEvent, entityId},
+                  .visual = std::move(entityVisual),
+                  .audioSource = audioSource,
+                  .useTimeFreeze = useTimeFreeze,
+                  .instant = instant,
+                  .done = std::move(done)});
+    } else if (done) {
+        done();
+    }
+}
+
+void FeedbackController::Continue(Stopping stopping) {
+    const auto& [feedback, event, entityId] = stopping.key;
+    std::vector<FeedbackData::Action>& actions = *feedback->TryGetActions(event);
+    for (; stopping.action < actions.size(); ++stopping.action) {
+        FeedbackData::Action& action = actions[stopping.action];
         const EventAction& what = *action.What;
         if (what.Action == FeedbackAction::Vfx) {
-            const PlayKey key{feedbackEvent, feedbackKey, entityId};
-            const auto playing = playingVfx_.find(key);
-            if (playing == playingVfx_.end()) continue;
-            const engine::Ref<VfxPlayer> vfx = playing->second;
-            // Another stop is on its way already.
-            if (vfx && !vfx->IsPlaying()) continue;
-            const int32_t delay = vfx ? vfx->Stop() : 0;
-            if (!instant && delay > 0) {
-                const engine::CancellationSource either({token, LifeToken()});
-                const engine::CancellationToken wait = either.Token();
-                co_await engine::Delay(delay / 1000.0, wait);
+            if (const double wait = StopVfx(stopping, action); wait > 0) {
+                stopping_.Add(engine::FrameLoop::Current().Time() + wait, std::move(stopping));
+                return;
             }
-            playingVfx_.erase(key);
-            action.Pool->Return(vfx);
         } else if (what.Action == FeedbackAction::Audio) {
-            PostSound(what.AudioStop, audioSource.Get());
-        } else if (what.Action == FeedbackAction::Animation && entityVisual) {
-            IVisualAnimator& animator = entityVisual->VisualAnimator();
+            PostSound(what.AudioStop, stopping.audioSource.Get());
+        } else if (what.Action == FeedbackAction::Animation && stopping.visual) {
+            IVisualAnimator& animator = stopping.visual->VisualAnimator();
             if (what.AnimationBool != 0) animator.SetBool(what.AnimationBool, false);
-            if (useTimeFreeze && what.AnimTimeScaleIndependent) animator.EndIndependentTimescale();
-        } else if (what.Action == FeedbackAction::ColorOverlay && entityVisual) {
-            entityVisual->SetColorOverlay({0, 0, 0, 1});
+            if (stopping.useTimeFreeze && what.AnimTimeScaleIndependent) animator.EndIndependentTimescale();
+        } else if (what.Action == FeedbackAction::ColorOverlay && stopping.visual) {
+            stopping.visual->SetColorOverlay({0, 0, 0, 1});
         }
     }
+    if (stopping.done) stopping.done();
+}
+
+double FeedbackController::StopVfx(Stopping& stopping, FeedbackData::Action& action) {
+    const auto playing = playingVfx_.find(stopping.key);
+    if (playing == playingVfx_.end()) return 0;
+    const engine::Ref<VfxPlayer> vfx = playing->second;
+    if (!stopping.isDying) {
+        // Another stop is on its way already.
+        if (vfx && !vfx->IsPlaying()) return 0;
+        const int32_t delay = vfx ? vfx->Stop() : 0;
+        stopping.isDying = !stopping.instant && delay > 0;
+        if (stopping.isDying) return delay / 1000.0;
+    }
+    stopping.isDying = false;
+    playingVfx_.erase(playing);
+    action.Pool->Return(vfx);
+    return 0;
+}
+
+void FeedbackController::OnUpdate() {
+    stopping_.Run(engine::FrameLoop::Current().Time(), [this](Stopping due) {
+        // Whoever is called back may end the battle; then nobody waits for the others any more.
+        if (!Owner().IsDying()) Continue(std::move(due));
+    });
 }
 
 void FeedbackController::StopAll() {
     std::vector<PlayKey> keys;
     for (const auto& [key, vfx] : playingVfx_) keys.push_back(key);
-    for (const auto& [event, feedbackKey, entityId] : keys) {
-        Stop(feedbackKey, event, entityId, nullptr, nullptr, false, true, {}).Forget();
-    }
+    for (const PlayKey& key : keys) Continue({.key = key, .instant = true});
 }
 
 void FeedbackController::BeginPlayOnOverlay(int16_t entityId) {
@@ -179,9 +205,14 @@ void FeedbackController::EndPlayOnOverlay() {
 }
 
 void FeedbackController::OnDestroyed() {
-    // Effects that are out belong to nobody now.
+    // Effects that are out belong to nobody now, and a sound that ends with its effect must not go on without it.
     for (const auto& [key, vfx] : playingVfx_) {
-        if (vfx) vfx->Owner().Destroy();
+        const auto& [feedback, event, entityId] = key;
+        if (!vfx) continue;
+        for (const FeedbackData::Action& action : *feedback->TryGetActions(event)) {
+            if (vfx->IsPlaying()) PostSound(action.What->AudioStop, nullptr);
+        }
+        vfx->Owner().Destroy();
     }
     playingVfx_.clear();
     loadedFeedbacks_.clear();

@@ -10,8 +10,10 @@
 #include <tuple>
 #include <vector>
 
+#include "battle/presentation/feedback/due_list.h"
 #include "battle/presentation/feedback/feedback_data.h"
 #include "battle/presentation/visuals/visual_contracts.h"
+#include "battle/simulation/core/recycler.h"
 #include "engine/core/task.h"
 
 namespace battle {
@@ -56,10 +58,12 @@ public:
     bool Play(std::string_view feedbackKey, FeedbackEvent feedbackEvent, int16_t entityId,
               const std::shared_ptr<IEntityVisual>& entityVisual, bool attach, const TransformParams& transformParams,
               engine::Node* audioSource, bool useTimeFreeze);
-    /// Done when the effects are back in their pools; at once if `instant`.
-    engine::Task<> Stop(std::string feedbackKey, FeedbackEvent feedbackEvent, int16_t entityId,
-                        std::shared_ptr<IEntityVisual> entityVisual, engine::Ref<engine::Node> audioSource,
-                        bool useTimeFreeze, bool instant, engine::CancellationToken token);
+    /// Ends what the feedback began, action by action: an effect takes its time to die away before the next one's turn,
+    /// unless all is to end in an instant. Calls back when the effects are in their pools again, if the battle lasts
+    /// that long.
+    void Stop(std::string_view feedbackKey, FeedbackEvent feedbackEvent, int16_t entityId,
+              std::shared_ptr<IEntityVisual> entityVisual, engine::Node* audioSource, bool useTimeFreeze, bool instant,
+              std::function<void()> done = {});
     void StopAll();
 
     /// From now on what plays on the entity, and its visual then, lies on the overlay layer.
@@ -68,6 +72,7 @@ public:
 
     std::size_t PlayingCount() const { return playingVfx_.size(); }
 
+    void OnUpdate() override;
     void OnDestroyed() override;
 
 protected:
@@ -79,18 +84,36 @@ protected:
     engine::Vec2 VfxLimits() const { return vfxLimits_; }
 
 private:
-    using PlayKey = std::tuple<FeedbackEvent, std::string, int16_t>;
+    /// An effect that plays: at most one for each feedback, event and entity.
+    using PlayKey = std::tuple<FeedbackData*, FeedbackEvent, int16_t>;
+    using Playing = std::map<PlayKey, engine::Ref<VfxPlayer>, std::less<>,
+                             Recycling<std::pair<const PlayKey, engine::Ref<VfxPlayer>>>>;
+    struct Stopping {
+        PlayKey key;
+        std::shared_ptr<IEntityVisual> visual{};
+        engine::Ref<engine::Node> audioSource{};
+        bool useTimeFreeze = false;
+        bool instant = false;
+        std::function<void()> done{};
+        /// The action whose turn it is, and whether its effect is dying away.
+        std::size_t action = 0;
+        bool isDying = false;
+    };
 
     engine::Task<> LoadFeedback(std::string key, std::string file, engine::CancellationToken token);
     void PlayVfx(const PlayKey& key, FeedbackData::Action& action, IEntityVisual& visual, bool attach, int16_t entityId,
                  const TransformParams& transformParams, bool useTimeFreeze);
+    void Continue(Stopping stopping);
+    /// The seconds that the effect still needs; 0 when it is back, or was none.
+    double StopVfx(Stopping& stopping, FeedbackData::Action& action);
     bool IsOnOverlay(int16_t entityId) const { return useRenderLayer_ && entityIdLayerFilter_.contains(entityId); }
 
     const IVisualProvider* visualProvider_ = nullptr;
     CameraFeedbackCallback cameraFeedbackCallback_;
     engine::Vec2 vfxLimits_;
     std::map<std::string, std::unique_ptr<FeedbackData>, std::less<>> loadedFeedbacks_;
-    std::map<PlayKey, engine::Ref<VfxPlayer>> playingVfx_;
+    Playing playingVfx_;
+    DueList<Stopping> stopping_;
 
     std::optional<int32_t> useRenderLayer_;
     std::set<int16_t> entityIdLayerFilter_;

@@ -58,8 +58,8 @@ std::shared_ptr<const FeedbackDesign> FeedbackDesign::Read(std::string_view json
     return design;
 }
 
-FeedbackData::FeedbackData(std::shared_ptr<const FeedbackDesign> design, engine::Scene& home)
-    : design_(std::move(design)) {
+FeedbackData::FeedbackData(std::string key, std::shared_ptr<const FeedbackDesign> design, engine::Scene& home)
+    : Key(std::move(key)), design_(std::move(design)) {
     for (const auto& [event, actions] : design_->Events) {
         std::vector<Action>& list = actions_[event];
         for (const EventAction& action : actions) {

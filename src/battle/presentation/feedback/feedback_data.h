@@ -54,7 +54,9 @@ public:
         std::unique_ptr<GameComponentPool<VfxPlayer>> Pool;
     };
 
-    FeedbackData(std::shared_ptr<const FeedbackDesign> design, engine::Scene& home);
+    FeedbackData(std::string key, std::shared_ptr<const FeedbackDesign> design, engine::Scene& home);
+
+    const std::string Key;
 
     /// Null for an event that has none.
     std::vector<Action>* TryGetActions(FeedbackEvent event);

@@ -38,12 +38,15 @@ FeedbackEvent EventOf(Kind kind) {
     return FeedbackEvent::OnCast;
 }
 
-/// "feedback_effect_burn"
+/// "feedback_effect_burn". The members of an enumeration all have the same words around their names.
 template <class Named>
-std::string KeyOf(std::string_view prefix, Named member, std::string_view suffix = "") {
+const std::string& KeyOf(std::string_view prefix, Named member, std::string_view suffix = "") {
+    static std::map<Named, std::string> keys;
+    std::string& key = keys[member];
+    if (!key.empty()) return key;
     std::string name = ToText(member);
     for (char& letter : name) letter = static_cast<char>(letter >= 'A' && letter <= 'Z' ? letter + 32 : letter);
-    return std::string(prefix) + name + std::string(suffix);
+    return key = std::string(prefix) + name + std::string(suffix);
 }
 
 /// Whom a skill's effect reached, in the order in which it is shown.
@@ -54,66 +57,60 @@ void ForTargets(const Event& cast, Visit visit) {
     }
 }
 
-void Once(Controller& feedbacks, Kind kind, std::string key, int16_t entity, int milliseconds) {
-    feedbacks.PlayOnce(kind, std::move(key), entity, milliseconds).Forget();
-}
-
 /// Lasts until the stop event, as large as the event says.
-void BeginState(Controller& feedbacks, const std::string& key, int16_t entity, Fix64 scale) {
+void BeginState(Controller& feedbacks, std::string_view key, int16_t entity, Fix64 scale) {
     const TransformParams parameters{.Scale = scale.ToFloat(), .Length = 0, .MaxLength = 0};
     feedbacks.Play(Kind::StatusEffect, key, entity, false, true, &parameters);
 }
-void EndState(Controller& feedbacks, std::string key, int16_t entity) {
-    feedbacks.Stop(Kind::StatusEffect, std::move(key), entity).Forget();
-}
 
 void React(Controller& feedbacks, const OnHeroShooterSpawnedEvent& e) {
-    Once(feedbacks, Kind::Caster, e.IsNewHero ? "feedback_hero_shooter_spawn_special" : "feedback_hero_shooter_spawn",
-         e.EntityId, CasterStopDelay);
+    feedbacks.PlayOnce(Kind::Caster,
+                       e.IsNewHero ? "feedback_hero_shooter_spawn_special" : "feedback_hero_shooter_spawn", e.EntityId,
+                       CasterStopDelay);
 }
 void React(Controller& feedbacks, const OnHeroUpgradeStatsEvent& e) {
-    Once(feedbacks, Kind::Caster, "feedback_hero_shooter_upgrade", e.EntityId, CasterStopDelay);
+    feedbacks.PlayOnce(Kind::Caster, "feedback_hero_shooter_upgrade", e.EntityId, CasterStopDelay);
 }
 void React(Controller& feedbacks, const OnHeroDiedEvent& e) {
-    Once(feedbacks, Kind::Caster, "feedback_hero_shooter_died", e.EntityId, CasterStopDelay);
+    feedbacks.PlayOnce(Kind::Caster, "feedback_hero_shooter_died", e.EntityId, CasterStopDelay);
 }
 void React(Controller& feedbacks, const OnEnemyEffectStartEvent& e) {
     BeginState(feedbacks, KeyOf("feedback_effect_", e.EffectType), e.EntityId, e.Scale);
 }
 void React(Controller& feedbacks, const OnEnemyEffectStopEvent& e) {
-    EndState(feedbacks, KeyOf("feedback_effect_", e.EffectType), e.EntityId);
+    feedbacks.Stop(Kind::StatusEffect, KeyOf("feedback_effect_", e.EffectType), e.EntityId);
 }
 void React(Controller& feedbacks, const OnEnemyAbilityStartEvent& e) {
     BeginState(feedbacks, KeyOf("feedback_ability_", e.AbilityType), e.EntityId, e.Scale);
 }
 void React(Controller& feedbacks, const OnEnemyAbilityStopEvent& e) {
-    EndState(feedbacks, KeyOf("feedback_ability_", e.AbilityType), e.EntityId);
+    feedbacks.Stop(Kind::StatusEffect, KeyOf("feedback_ability_", e.AbilityType), e.EntityId);
 }
 void React(Controller& feedbacks, const OnSkillEffectDoCastEvent& e) {
-    const std::string key(e.FeedbackKey());
+    const std::string_view key = e.FeedbackKey();
     if (key.empty()) return;
     if (e.UndoDisabled()) {
-        Once(feedbacks, Kind::Caster, key, e.OwnerId, CasterStopDelay);
-        ForTargets(e, [&](int16_t id) { Once(feedbacks, Kind::StatusEffect, key, id, SkillCastStopDelay); });
+        feedbacks.PlayOnce(Kind::Caster, key, e.OwnerId, CasterStopDelay);
+        ForTargets(e, [&](int16_t id) { feedbacks.PlayOnce(Kind::StatusEffect, key, id, SkillCastStopDelay); });
         return;
     }
     feedbacks.Play(Kind::Caster, key, e.OwnerId);
     ForTargets(e, [&](int16_t id) { feedbacks.Play(Kind::StatusEffect, key, id); });
 }
 void React(Controller& feedbacks, const OnSkillEffectUndoCastEvent& e) {
-    const std::string key(e.FeedbackKey());
+    const std::string_view key = e.FeedbackKey();
     if (key.empty()) return;
-    feedbacks.Stop(Kind::Caster, key, e.OwnerId).Forget();
-    ForTargets(e, [&](int16_t id) { EndState(feedbacks, key, id); });
+    feedbacks.Stop(Kind::Caster, key, e.OwnerId);
+    ForTargets(e, [&](int16_t id) { feedbacks.Stop(Kind::StatusEffect, key, id); });
 }
 void React(Controller& feedbacks, const OnAttackEvent& e) {
     // Ultimates have a sequence of their own.
     if (e.Type == AttackType::Ultimate || e.FeedbackKey.empty()) return;
-    Once(feedbacks, Kind::Caster, std::string(e.FeedbackKey), e.EntityID, CasterStopDelay);
+    feedbacks.PlayOnce(Kind::Caster, e.FeedbackKey, e.EntityID, CasterStopDelay);
 }
 template <class Hit>
 void ReactToHit(Controller& feedbacks, const Hit& e) {
-    Once(feedbacks, Kind::TargetHit, std::string(e.FeedbackKey), e.TargetId, HitStopDelay);
+    feedbacks.PlayOnce(Kind::TargetHit, e.FeedbackKey, e.TargetId, HitStopDelay);
 }
 void React(Controller& feedbacks, const OnProjectileHitEnemyEvent& e) {
     ReactToHit(feedbacks, e);
@@ -125,11 +122,11 @@ void React(Controller& feedbacks, const OnProjectileHitShieldEnemyEvent& e) {
     ReactToHit(feedbacks, e);
 }
 void React(Controller& feedbacks, const OnEnemyDiedEvent& e) {
-    Once(feedbacks, Kind::TargetHit, "enemy_die_feedback", e.EntityId, DieStopDelay);
+    feedbacks.PlayOnce(Kind::TargetHit, "enemy_die_feedback", e.EntityId, DieStopDelay);
 }
 void React(Controller& feedbacks, const OnPropDestroyedEvent& e) {
-    Once(feedbacks, Kind::PropDestroyed, KeyOf("feedback_", e.PropType, "_destroyed"), e.EntityId,
-         PropDestroyedStopDelay);
+    feedbacks.PlayOnce(Kind::PropDestroyed, KeyOf("feedback_", e.PropType, "_destroyed"), e.EntityId,
+                       PropDestroyedStopDelay);
 }
 
 template <class... Events>
@@ -154,7 +151,7 @@ void VqFeedbackController::SubscribeEvents(IEventSub& eventBus, IEventSub& /*fut
     });
     eventBus.Subscribe<OnEnemyDynamicSpawnedEvent>([self](const OnEnemyDynamicSpawnedEvent& e) {
         if (self && self->Visuals().GetEnemyVisual(e.EntityId))
-            Once(*self, Kind::TargetHit, "feedback_enemy_ability_spawn", e.EntityId, SpawnStopDelay);
+            self->PlayOnce(Kind::TargetHit, "feedback_enemy_ability_spawn", e.EntityId, SpawnStopDelay);
     });
     Subscribe<OnPropDestroyedEvent>(eventBus, *this);
 }
@@ -182,23 +179,26 @@ bool VqFeedbackController::Play(Kind kind, std::string_view feedbackKey, int16_t
                 useTimeFreeze);
 }
 
-engine::Task<> VqFeedbackController::Stop(Kind kind, std::string feedbackKey, int16_t entityId, bool useTimeFreeze,
-                                          engine::CancellationToken token) {
+void VqFeedbackController::Stop(Kind kind, std::string_view feedbackKey, int16_t entityId, bool useTimeFreeze,
+                                std::function<void()> done) {
     // A shot's effect ends without its visual, which may be gone.
-    return Stop(std::move(feedbackKey), EventOf(kind), entityId,
-                kind == Kind::Projectile ? nullptr : VisualFor(kind, entityId), nullptr, useTimeFreeze, false,
-                std::move(token));
+    Stop(feedbackKey, EventOf(kind), entityId, kind == Kind::Projectile ? nullptr : VisualFor(kind, entityId), nullptr,
+         useTimeFreeze, false, std::move(done));
 }
 
-engine::Task<> VqFeedbackController::PlayOnce(Kind kind, std::string feedbackKey, int16_t entityId, int timeMilli,
-                                              bool attach, engine::CancellationToken token) {
+void VqFeedbackController::PlayOnce(Kind kind, std::string_view feedbackKey, int16_t entityId, int timeMilli,
+                                    bool attach) {
     // Nothing to wait for: most hits and attacks of a battle have no feedback of their own.
-    if (!TryGetFeedbackData(feedbackKey)) co_return;
+    const FeedbackData* const feedback = TryGetFeedbackData(feedbackKey);
+    if (!feedback) return;
     Play(kind, feedbackKey, entityId, false, attach);
-    const engine::CancellationSource either({token, LifeToken()});
-    const engine::CancellationToken wait = either.Token();
-    co_await engine::Delay(timeMilli / 1000.0, wait);
-    Stop(kind, std::move(feedbackKey), entityId, false, std::move(token)).Forget();
+    once_.Add(engine::FrameLoop::Current().Time() + timeMilli / 1000.0, {kind, feedback->Key, entityId});
+}
+
+void VqFeedbackController::OnUpdate() {
+    once_.Run(engine::FrameLoop::Current().Time(),
+              [this](const Once& over) { Stop(over.kind, over.feedbackKey, over.entityId); });
+    FeedbackController::OnUpdate();
 }
 
 }  // namespace battle

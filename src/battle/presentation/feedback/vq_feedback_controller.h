@@ -15,14 +15,15 @@ public:
     /// False when the entity has no visual or the feedback nothing to play. Without parameters the default ones serve.
     bool Play(Kind kind, std::string_view feedbackKey, int16_t entityId, bool useTimeFreeze = false,
               bool attach = false, const TransformParams* parameters = nullptr);
-    engine::Task<> Stop(Kind kind, std::string feedbackKey, int16_t entityId, bool useTimeFreeze = false,
-                        engine::CancellationToken token = {});
+    void Stop(Kind kind, std::string_view feedbackKey, int16_t entityId, bool useTimeFreeze = false,
+              std::function<void()> done = {});
     /// Plays, waits in game time, and stops.
-    engine::Task<> PlayOnce(Kind kind, std::string feedbackKey, int16_t entityId, int timeMilli, bool attach = false,
-                            engine::CancellationToken token = {});
+    void PlayOnce(Kind kind, std::string_view feedbackKey, int16_t entityId, int timeMilli, bool attach = false);
 
     using FeedbackController::Play;
     using FeedbackController::Stop;
+
+    void OnUpdate() override;
 
 protected:
     void SubscribeEvents(IEventSub& eventBus, IEventSub& futureEventBus) override;
@@ -33,6 +34,13 @@ private:
     std::shared_ptr<IEntityVisual> VisualFor(Kind kind, int16_t entityId) const;
 
     TransformParams defaultTransformParam_;
+    /// What plays once and has to be stopped.
+    struct Once {
+        Kind kind;
+        std::string_view feedbackKey;
+        int16_t entityId;
+    };
+    DueList<Once> once_;
 };
 
 }  // namespace battle

@@ -46,8 +46,8 @@ MatchController::~MatchController() = default;
 
 engine::Task<> MatchController::LoadMatch(std::shared_ptr<SimulationData> simulationData, std::string sceneId,
                                           float cameraAngle) {
-    // What still goes on of an earlier battle ends with it.
-    if (data_ && release_) release_.emplace();
+    // What still goes on of an earlier battle ends with it, its loading included.
+    if (std::exchange(isUsed_, true) && release_) release_.emplace();
     const engine::CancellationToken token = ReleaseCancellationToken();
     CleanUp();
     state_ = MatchState::None;
@@ -56,6 +56,7 @@ engine::Task<> MatchController::LoadMatch(std::shared_ptr<SimulationData> simula
         if (scene_) {
             engine::Task<> gone = BattleScenes::Unload(scene_);
             co_await gone;
+            token.ThrowIfCancelled();
         }
         engine::Task<engine::Ref<engine::Node>> load = BattleScenes::Load(sceneId, &Owner(), token);
         scene_ = co_await load;
@@ -106,6 +107,14 @@ engine::CancellationToken MatchController::ReleaseCancellationToken() const {
     return release_ ? release_->Token() : engine::CancellationToken::Cancelled();
 }
 
+bool MatchController::HasLeft() const {
+    return !release_ || Owner().IsDying();
+}
+
+bool MatchController::IsRunning() const {
+    return state_ == MatchState::Running && snapshots_ && !HasLeft();
+}
+
 void MatchController::StartMatch() {
     state_ = MatchState::Running;
     SetEnabled(true);
@@ -127,13 +136,13 @@ void MatchController::EndMatch() {
 }
 
 void MatchController::OnFixedStep() {
-    if (state_ != MatchState::Running || !simulation_) return;
+    if (!IsRunning()) return;
     simulation_->Update();
     snapshots_->TakeSnapshot();
 }
 
 void MatchController::OnUpdate() {
-    if (state_ != MatchState::Running || !snapshots_ || !snapshots_->IsReady() || Owner().IsDying()) return;
+    if (!IsRunning() || !snapshots_->IsReady()) return;
     const FrameLoop& loop = FrameLoop::Current();
     const auto alpha = static_cast<float>((loop.Time() - loop.FixedTime()) / static_cast<double>(loop.FixedStep()));
     // A handler may release this battle, or load the next one.

@@ -168,10 +168,15 @@ private:
     };
 
     int GetBarrierHP(Team team) const;
+    /// Released, or about to go: nobody is told anything any more.
+    bool HasLeft() const;
+    bool IsRunning() const;
     std::pair<int, int> EnemyCounts() const;
 
     // Loading and leaving.
     void BindEvents();
+    template <class E, class Handle>
+    void Hear(EventBus& bus, Handle handle);
     engine::Task<> InstantiateVisuals();
     engine::Task<> InstantiateFeedbackController(std::vector<std::string> keys);
     engine::Task<> LoadCast();
@@ -191,7 +196,7 @@ private:
     void DestroyPropVisual(int16_t id);
     engine::Task<> InstantiateBarrierVisual(Team team, int16_t id, engine::Vec3 position);
     void InstantiateProjectileVisual(const OnProjectileSpawnedEvent& spawned);
-    engine::Task<> DestroyProjectileVisual(int16_t id, std::string feedbackKey, Team team);
+    void DestroyProjectileVisual(int16_t id, std::string_view feedbackKey, Team team);
     void OnMatchEnd(const OnMatchEndEvent& end);
 
     // Timed sequences.
@@ -216,6 +221,8 @@ private:
     float shooterDisplacement_ = 0;
     float cameraAngle_ = 0;
     MatchState state_ = MatchState::None;
+    /// Has loaded a battle, or tried to.
+    bool isUsed_ = false;
 
     std::string sceneId_;
     engine::Ref<engine::Node> scene_;

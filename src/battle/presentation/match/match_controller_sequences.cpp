@@ -67,7 +67,7 @@ Task<> MatchController::UltimateCast(int16_t id, Team team, std::string faction,
         feedbacks_->Play(Kind::Caster, key, id, true);
     }
     co_await engine::RealDelay(static_cast<double>(UltimateTime * FrozenShare / timeScale), token);
-    feedbacks_->Stop(Kind::Caster, key, id, true).Forget();
+    feedbacks_->Stop(Kind::Caster, key, id, true);
     feedbacks_->EndPlayOnOverlay();
     if (Callbacks.UltimateSequenceState) Callbacks.UltimateSequenceState(false, skillId, skillLevel, timeScale, id);
     freeze.End();
@@ -78,7 +78,7 @@ Task<> MatchController::UltimateCast(int16_t id, Team team, std::string faction,
 Task<> MatchController::UltimateUndoCast(int16_t id, std::string feedbackKey) {
     const CancellationToken token = ReleaseCancellationToken();
     while (ultimatePlaying_.contains(id)) co_await engine::NextFrame(token);
-    if (feedbacks_) feedbacks_->Stop(Kind::Caster, feedbackKey, id, GetHeroVisual(id) != nullptr).Forget();
+    if (feedbacks_) feedbacks_->Stop(Kind::Caster, feedbackKey, id, GetHeroVisual(id) != nullptr);
 }
 
 Task<> MatchController::EnemyProjectileIn(int16_t id, Team team, bool isBoss, Vec3 target, float travelTime,
@@ -86,7 +86,8 @@ Task<> MatchController::EnemyProjectileIn(int16_t id, Team team, bool isBoss, Ve
     const CancellationToken token = ReleaseCancellationToken();
     co_await engine::Delay(static_cast<double>(throwIn), token);
     const IEnemyVisualRef enemy = GetEnemyVisual(id);
-    if (enemy && enemy->VisualPosition().z > ShotMinDepth)
+    // A dead one stays on the field for a moment, but shoots no more.
+    if (enemy && enemy->VisualHP() > 0 && enemy->VisualPosition().z > ShotMinDepth)
         InstantiateEnemyProjectile(*enemy, team, isBoss, target, travelTime);
 }
 
@@ -114,9 +115,8 @@ Task<> MatchController::FromToProjectile(std::shared_ptr<FeedbackHolder> shot, V
 }
 
 void MatchController::StopEnemyProjectile(int16_t holderId) {
-    if (!feedbacks_) return;
-    feedbacks_->Stop(ShotFeedback, FeedbackEvent::OnProjectileSpawn, holderId, nullptr, nullptr, false, false, {})
-        .Forget();
+    if (feedbacks_)
+        feedbacks_->Stop(ShotFeedback, FeedbackEvent::OnProjectileSpawn, holderId, nullptr, nullptr, false, false);
 }
 
 }  // namespace battle

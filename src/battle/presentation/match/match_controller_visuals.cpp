@@ -87,103 +87,79 @@ InstanceTemplate ProjectileTemplate() {
 
 }  // namespace
 
+template <class E, class Handle>
+void MatchController::Hear(EventBus& bus, Handle handle) {
+    bus.Subscribe<E>([self = Ref<MatchController>(this), handle](const E& event) {
+        // A screen may leave the battle while it is told of one of several events.
+        if (self && !self->HasLeft()) handle(event);
+    });
+}
+
 void MatchController::BindEvents() {
-    const auto on = [self = Ref<MatchController>(this)]<class E>(IEventSub& bus,
-                                                                 void (*handle)(MatchController&, const E&)) {
-        bus.Subscribe<E>([self, handle](const E& event) {
-            if (self) handle(*self, event);
-        });
-    };
-    using Self = MatchController;
     EventBus& present = *presentEvents_;
     EventBus& future = FutureEventBus();
 
-    on(
-        present, +[](Self& me, const OnMatchEndEvent& e) { me.OnMatchEnd(e); });
-    on(
-        present, +[](Self& me, const OnHeroShooterSpawnedEvent& e) {
-            me.InstantiateHeroVisual({std::string(e.HeroKey), std::string(e.AssetKey), e.Team, e.EntityId,
-                                      e.Radius.ToFloat(), e.MaxHP, ToVector3(e.Position), ToVector3(e.InitialPosition),
-                                      e.HeroesCount, e.MaxHeroesCount})
-                .Forget();
-        });
-    on(
-        present, +[](Self& me, const OnHeroUnspawnEvent& e) {
-            me.DestroyHeroVisual(e.EntityId, e.HeroesCount, e.MaxHeroesCount);
-        });
-    on(
-        present, +[](Self& me, const OnEnemySpawnedEvent& e) { me.OnEnemySpawned(e); });
-    on(
-        present, +[](Self& me, const OnEnemyDynamicSpawnedEvent& e) { me.OnEnemySpawned(e); });
-    on(
-        present, +[](Self& me, const OnEnemyUnspawnEvent& e) { me.DestroyEnemyVisual(e.EntityId).Forget(); });
-    on(
-        present, +[](Self& me, const OnProjectileSpawnedEvent& e) { me.InstantiateProjectileVisual(e); });
-    on(
-        present, +[](Self& me, const OnProjectileUnspawnedEvent& e) {
-            me.DestroyProjectileVisual(e.EntityId, std::string(e.FeedbackKey), e.Team).Forget();
-        });
-    on(
-        present, +[](Self& me, const OnPropSpawnedEvent& e) {
-            me.InstantiatePropVisual(std::string(e.AssetKey), e.Team, e.EntityId, ToVector3(e.InitialPosition))
-                .Forget();
-        });
-    on(
-        present, +[](Self& me, const OnPropUnspawnedEvent& e) { me.DestroyPropVisual(e.EntityId); });
-    on(
-        present, +[](Self& me, const OnPropReceiveDamageEvent& e) {
-            if (me.Callbacks.PropHit) me.Callbacks.PropHit(e.EntityId);
-        });
-    on(
-        present, +[](Self& me, const OnEnemyReceiveDamageEvent& e) {
-            if (me.Callbacks.EnemyReceiveDamage) {
-                me.Callbacks.EnemyReceiveDamage(e.EntityId, e.HP, e.Damage, e.FactionBonus.ToFloat(),
-                                                e.Critical.ToFloat(), e.IsStatusEffect);
-            }
-        });
-    on(
-        present, +[](Self& me, const OnHeroHitEvent& e) {
-            if (me.Callbacks.HeroHit) me.Callbacks.HeroHit(e.EnemyId, e.Team);
-        });
-    on(
-        present, +[](Self& me, const OnBarrierHitEvent& e) {
-            if (me.Callbacks.BarrierHit) me.Callbacks.BarrierHit(e.EnemyId, e.Team, e.HasShield);
-        });
-    on(
-        present, +[](Self& me, const OnEnemyPrepAttackEvent& e) {
-            if (!e.IsRanged) return;
-            me.EnemyProjectileIn(e.EntityId, e.Team, e.IsBoss, ToVector3(e.TargetPos), ShotTravelTime,
-                                 e.AtkCooldown.ToFloat() - ShotTravelTime)
-                .Forget();
-        });
-    on(
-        present, +[](Self& me, const OnWaitBuffSelectionEvent& e) {
-            if (me.Callbacks.WaitBuffSelection)
-                me.Callbacks.WaitBuffSelection(e.WaveIndex, {e.Buff1, e.Buff2, e.Buff3});
-        });
-    on(
-        present, +[](Self& me, const OnWaveDeployedEvent& e) {
-            if (me.Callbacks.WaveDeployed) me.Callbacks.WaveDeployed(e.WaveIndex, e.WavesCount);
-        });
+    Hear<OnMatchEndEvent>(present, [this](const auto& e) { OnMatchEnd(e); });
+    Hear<OnHeroShooterSpawnedEvent>(present, [this](const auto& e) {
+        InstantiateHeroVisual({std::string(e.HeroKey), std::string(e.AssetKey), e.Team, e.EntityId, e.Radius.ToFloat(),
+                               e.MaxHP, ToVector3(e.Position), ToVector3(e.InitialPosition), e.HeroesCount,
+                               e.MaxHeroesCount})
+            .Forget();
+    });
+    Hear<OnHeroUnspawnEvent>(present,
+                             [this](const auto& e) { DestroyHeroVisual(e.EntityId, e.HeroesCount, e.MaxHeroesCount); });
+    Hear<OnEnemySpawnedEvent>(present, [this](const auto& e) { OnEnemySpawned(e); });
+    Hear<OnEnemyDynamicSpawnedEvent>(present, [this](const auto& e) { OnEnemySpawned(e); });
+    Hear<OnEnemyUnspawnEvent>(present, [this](const auto& e) { DestroyEnemyVisual(e.EntityId).Forget(); });
+    Hear<OnProjectileSpawnedEvent>(present, [this](const auto& e) { InstantiateProjectileVisual(e); });
+    Hear<OnProjectileUnspawnedEvent>(
+        present, [this](const auto& e) { DestroyProjectileVisual(e.EntityId, e.FeedbackKey, e.Team); });
+    Hear<OnPropSpawnedEvent>(present, [this](const auto& e) {
+        InstantiatePropVisual(std::string(e.AssetKey), e.Team, e.EntityId, ToVector3(e.InitialPosition)).Forget();
+    });
+    Hear<OnPropUnspawnedEvent>(present, [this](const auto& e) { DestroyPropVisual(e.EntityId); });
+    Hear<OnPropReceiveDamageEvent>(present, [this](const auto& e) {
+        if (Callbacks.PropHit) Callbacks.PropHit(e.EntityId);
+    });
+    Hear<OnEnemyReceiveDamageEvent>(present, [this](const auto& e) {
+        if (Callbacks.EnemyReceiveDamage) {
+            Callbacks.EnemyReceiveDamage(e.EntityId, e.HP, e.Damage, e.FactionBonus.ToFloat(), e.Critical.ToFloat(),
+                                         e.IsStatusEffect);
+        }
+    });
+    Hear<OnHeroHitEvent>(present, [this](const auto& e) {
+        if (Callbacks.HeroHit) Callbacks.HeroHit(e.EnemyId, e.Team);
+    });
+    Hear<OnBarrierHitEvent>(present, [this](const auto& e) {
+        if (Callbacks.BarrierHit) Callbacks.BarrierHit(e.EnemyId, e.Team, e.HasShield);
+    });
+    Hear<OnEnemyPrepAttackEvent>(present, [this](const auto& e) {
+        if (!e.IsRanged) return;
+        EnemyProjectileIn(e.EntityId, e.Team, e.IsBoss, ToVector3(e.TargetPos), ShotTravelTime,
+                          e.AtkCooldown.ToFloat() - ShotTravelTime)
+            .Forget();
+    });
+    Hear<OnWaitBuffSelectionEvent>(present, [this](const auto& e) {
+        if (Callbacks.WaitBuffSelection) Callbacks.WaitBuffSelection(e.WaveIndex, {e.Buff1, e.Buff2, e.Buff3});
+    });
+    Hear<OnWaveDeployedEvent>(present, [this](const auto& e) {
+        if (Callbacks.WaveDeployed) Callbacks.WaveDeployed(e.WaveIndex, e.WavesCount);
+    });
 
-    on(
-        future, +[](Self& me, const OnSkillDoCastEvent& e) {
-            if (!e.IsUltimate || e.FeedbackKey.empty()) return;
-            me.UltimateCast(e.EntityID, e.Team, std::string(e.Faction), std::string(e.SkillID), e.SkillLevel,
-                            std::string(e.FeedbackKey))
-                .Forget();
-        });
-    on(
-        future, +[](Self& me, const OnSkillUndoCastEvent& e) {
-            if (e.IsUltimate && !e.FeedbackKey.empty())
-                me.UltimateUndoCast(e.EntityID, std::string(e.FeedbackKey)).Forget();
-        });
-    on(
-        future, +[](Self& me, const OnAttackEvent& e) {
-            if (!e.IsFirstChainBlock || e.Type != AttackType::Ultimate || e.FeedbackKey.empty()) return;
-            me.UltimateCast(e.EntityID, e.Team, std::string(e.Faction), "", 1, std::string(e.FeedbackKey)).Forget();
-            me.UltimateUndoCast(e.EntityID, std::string(e.FeedbackKey)).Forget();
-        });
+    Hear<OnSkillDoCastEvent>(future, [this](const auto& e) {
+        if (!e.IsUltimate || e.FeedbackKey.empty()) return;
+        UltimateCast(e.EntityID, e.Team, std::string(e.Faction), std::string(e.SkillID), e.SkillLevel,
+                     std::string(e.FeedbackKey))
+            .Forget();
+    });
+    Hear<OnSkillUndoCastEvent>(future, [this](const auto& e) {
+        if (e.IsUltimate && !e.FeedbackKey.empty()) UltimateUndoCast(e.EntityID, std::string(e.FeedbackKey)).Forget();
+    });
+    Hear<OnAttackEvent>(future, [this](const auto& e) {
+        if (!e.IsFirstChainBlock || e.Type != AttackType::Ultimate || e.FeedbackKey.empty()) return;
+        UltimateCast(e.EntityID, e.Team, std::string(e.Faction), "", 1, std::string(e.FeedbackKey)).Forget();
+        UltimateUndoCast(e.EntityID, std::string(e.FeedbackKey)).Forget();
+    });
 }
 
 /// Whoever can come up in this battle.
@@ -202,6 +178,7 @@ Task<> MatchController::LoadCast() {
 }
 
 Task<> MatchController::InstantiateVisuals() {
+    const engine::CancellationToken token = ReleaseCancellationToken();
     Task<> cast = LoadCast();
     co_await cast;
     InitializeTeamRoots();
@@ -231,6 +208,8 @@ Task<> MatchController::InstantiateVisuals() {
     }
     Task<> all = engine::WhenAll(std::move(loads));
     co_await all;
+    // A screen may have left when it was told of a hero.
+    token.ThrowIfCancelled();
     Task<> feedbacks = InstantiateFeedbackController({keys.begin(), keys.end()});
     co_await feedbacks;
 }
@@ -401,6 +380,8 @@ Task<> MatchController::InstantiatePropVisual(std::string assetKey, Team team, i
         VisualModels::Release(model);
         co_return;
     }
+    Node& root = model->Owner();
+    root.SetName(root.Name() + "_" + std::to_string(id));
     const auto visual = std::make_shared<PropVisual2d>(model);
     visual->Bind(*presentEvents_, id, {});
     props_[id] = visual;
@@ -450,7 +431,7 @@ void MatchController::InstantiateProjectileVisual(const OnProjectileSpawnedEvent
     const bool follows =
         spawned.OriginType == AttackOriginType::Hero && (spawned.MovementType == AttackMovementType::TargetFollow ||
                                                          spawned.MovementType == AttackMovementType::TargetFollowDelay);
-    const auto visual = std::make_shared<ProjectileVisual2d>(Ref<VisualModel>(&model));
+    const auto visual = MakeRecycled<ProjectileVisual2d>(Ref<VisualModel>(&model));
     visual->Bind(spawned.EntityId, ToVector3(spawned.InitialDirection), spawned.ShapeValue.ToFloat(),
                  follows ? GetHeroVisual(spawned.OwnerId) : nullptr, parameters);
     projectiles_[spawned.EntityId] = visual;
@@ -461,20 +442,22 @@ void MatchController::InstantiateProjectileVisual(const OnProjectileSpawnedEvent
     }
 }
 
-Task<> MatchController::DestroyProjectileVisual(int16_t id, std::string feedbackKey, Team team) {
-    const engine::CancellationToken token = ReleaseCancellationToken();
+void MatchController::DestroyProjectileVisual(int16_t id, std::string_view feedbackKey, Team team) {
     const auto visual = std::static_pointer_cast<ProjectileVisual2d>(GetProjectileVisual(id));
-    if (feedbacks_) {
-        Task<> stopped =
-            feedbacks_->Stop(VqFeedbackController::Kind::Projectile, std::move(feedbackKey), id, false, token);
-        co_await stopped;
-    }
-    if (Callbacks.ProjectileUnspawn) Callbacks.ProjectileUnspawn(id);
-    if (!visual) co_return;
-    visual->Release();
-    visual->Detach(&Owner());
-    if (auto& pool = GetTeamShootPool(team)) pool->Return(visual->Model());
-    Erase(projectiles_, id, visual);
+    // The shot stays until its effect has died away.
+    const auto remove = [this, id, team, visual] {
+        if (HasLeft()) return;
+        if (Callbacks.ProjectileUnspawn) Callbacks.ProjectileUnspawn(id);
+        if (!visual || HasLeft()) return;
+        visual->Release();
+        visual->Detach(&Owner());
+        if (auto& pool = GetTeamShootPool(team)) pool->Return(visual->Model());
+        Erase(projectiles_, id, visual);
+    };
+    if (feedbacks_)
+        feedbacks_->Stop(VqFeedbackController::Kind::Projectile, feedbackKey, id, false, remove);
+    else
+        remove();
 }
 
 }  // namespace battle

@@ -51,6 +51,7 @@ void MatchDebugController::SetActivated(std::size_t hero, std::string_view skill
 }
 
 void MatchDebugController::ResetData() {
+    if (!context_) return;
     const auto heroes = context_->Heroes();
     for (std::size_t i = 0; i < std::min(Heroes.size(), heroes.size()); ++i) {
         const HeroData& data = heroes[i]->HeroData();

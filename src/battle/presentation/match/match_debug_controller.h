@@ -52,9 +52,7 @@ public:
     void Setup(const SimulationContext& context, IEventSub& futureEventBus);
     void ResetData();
 
-    void OnLateUpdate() override {
-        if (context_) ResetData();
-    }
+    void OnLateUpdate() override { ResetData(); }
 
 private:
     void SetActivated(std::size_t hero, std::string_view skill, bool activated);

@@ -15,6 +15,7 @@ using engine::FrameLoop;
 TimeScaleConfig TimeManager::timeScaleData_;
 TimeManager::State TimeManager::currentState_ = State::Undefined;
 int TimeManager::pauseCount_ = 0;
+float TimeManager::speedBeforePause_ = 1;
 bool TimeManager::isPaused_ = false;
 
 float TimeScaleData::CurrentTimeScale() const {
@@ -73,8 +74,8 @@ TimeScaleData* TimeManager::Current() {
 }
 
 float TimeManager::TimeScale() {
-    const TimeScaleData* const data = Current();
-    return data ? data->CurrentTimeScale() : FrameLoop::Current().TimeScale();
+    if (const TimeScaleData* const data = Current()) return data->CurrentTimeScale();
+    return pauseCount_ > 0 ? speedBeforePause_ : FrameLoop::Current().TimeScale();
 }
 
 void TimeManager::SetState(State state) {
@@ -114,13 +115,14 @@ void TimeManager::Resume() {
 }
 
 void TimeManager::InternalPause() {
-    ++pauseCount_;
+    if (pauseCount_++ == 0) speedBeforePause_ = FrameLoop::Current().TimeScale();
     FrameLoop::Current().SetTimeScale(0);
 }
 
 void TimeManager::InternalResume() {
+    const float speed = TimeScale();
     if (pauseCount_ > 0) --pauseCount_;
-    if (pauseCount_ == 0) FrameLoop::Current().SetTimeScale(TimeScale());
+    if (pauseCount_ == 0) FrameLoop::Current().SetTimeScale(speed);
 }
 
 void TimeManager::Reset() {

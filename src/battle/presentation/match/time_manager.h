@@ -87,6 +87,8 @@ private:
     static TimeScaleConfig timeScaleData_;
     static State currentState_;
     static int pauseCount_;
+    /// Before the first of the pauses: where no speeds are listed, it comes back after the last.
+    static float speedBeforePause_;
     static bool isPaused_;
 };
 

@@ -35,7 +35,6 @@ ELEMENT(BarrierTag, AEntityTag, textHP, sliderHP, sliderOverheal)
 
 void UnitTag::Reset() {
     sliderHP->SetValue(1, false);
-    sliderHP->SetActive(true);
     firstUpdate_ = false;
 }
 
@@ -88,6 +87,11 @@ void EnemyTag::Reset() {
     for (const auto& place : skillTextList) {
         if (place) place->Stop();
     }
+}
+
+void ProjectileTag::Reset() {
+    UnitTag::Reset();
+    sliderHP->SetActive(true);
 }
 
 void ProjectileTag::UpdateHPBar(const ITagInfoProvider& target) {

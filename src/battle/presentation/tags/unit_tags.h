@@ -72,6 +72,8 @@ class ProjectileTag final : public UnitTag {
 public:
     ProjectileTag() : UnitTag({0.4f, 0.9f, 0.49999997f}) {}
 
+    void Reset() override;
+
 protected:
     void UpdateHPBar(const ITagInfoProvider& target) override;
 };

@@ -13,7 +13,7 @@ using engine::Ref;
 using engine::WorldParticles;
 
 void ParticleVfx::Start(bool unscaled, float speed) {
-    ++play_;
+    stopTime_.reset();
     maxDelay_ = 0;
     for (const Ref<WorldParticles>& system : AllSystems) {
         if (!system) continue;
@@ -27,19 +27,25 @@ void ParticleVfx::Start(bool unscaled, float speed) {
 }
 
 void ParticleVfx::Stop() {
-    const double rest = static_cast<double>(maxDelay_) - (FrameLoop::Current().Time() - startPlayTime_);
+    const FrameLoop& loop = FrameLoop::Current();
+    const double rest = static_cast<double>(maxDelay_) - (loop.Time() - startPlayTime_);
     if (rest > 0)
-        StopAfter(std::ceil(rest * 1000) / 1000, play_, LifeToken()).Forget();
+        stopTime_ = loop.RealTime() + std::ceil(rest * 1000) / 1000;
     else
         StopEmitting();
 }
 
-engine::Task<> ParticleVfx::StopAfter(double seconds, int play, engine::CancellationToken token) {
-    co_await engine::RealDelay(seconds, token);
-    if (play == play_) StopEmitting();
+void ParticleVfx::OnUpdate() {
+    if (stopTime_ && FrameLoop::Current().RealTime() >= *stopTime_) StopEmitting();
+}
+
+// Back in its pool: the next use must not begin with what is left of this one.
+void ParticleVfx::OnDisabled() {
+    if (stopTime_) StopEmitting();
 }
 
 void ParticleVfx::StopEmitting() {
+    stopTime_.reset();
     for (const Ref<WorldParticles>& system : AllSystems) {
         if (system) system->Stop();
     }

@@ -25,15 +25,17 @@ public:
     void Stop() override;
     void SetRenderLayer(int32_t layer) override;
 
+    void OnUpdate() override;
+    void OnDisabled() override;
+
 private:
     void Start(bool unscaled, float speed);
-    engine::Task<> StopAfter(double seconds, int play, engine::CancellationToken token);
     void StopEmitting();
 
     float maxDelay_ = 0;
     double startPlayTime_ = 0;
-    /// The present play: an effect may be out of its pool again before an earlier stop has come to its end.
-    int play_ = 0;
+    /// In real time: when the stop that was asked for takes effect.
+    std::optional<double> stopTime_;
 };
 
 /// Particles that begin after a delay, which comes with the effect's parameters.

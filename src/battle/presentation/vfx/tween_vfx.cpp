@@ -64,20 +64,20 @@ void MovementVfx::SetRenderLayer(int32_t layer) {
 void ObjectVfx::Start() {
     if (!Target) return;
     Target->SetScale(InitialScale);
-    sequence_.Kill();
-    sequence_ = engine::Sequence(*Target).Append(ScaleTo(*Target, 1, Duration));
+    change_.Kill();
+    change_ = ScaleTo(*Target, 1, Duration);
 }
 
 void ObjectVfx::PlayTimeScaleIndependent(float timeScale) {
     Start();
-    TimeExtensions::PlayIndependentTimescale(sequence_, timeScale);
+    TimeExtensions::PlayIndependentTimescale(change_, timeScale);
 }
 
 void ObjectVfx::Stop() {
     if (!Target) return;
     Target->SetScale({1, 1, 1});
-    sequence_.Kill();
-    sequence_ = engine::Sequence(*Target).Append(ScaleTo(*Target, 0, Duration));
+    change_.Kill();
+    change_ = ScaleTo(*Target, 0, Duration);
 }
 
 void ObjectVfx::SetRenderLayer(int32_t layer) {

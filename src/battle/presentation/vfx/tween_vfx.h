@@ -48,7 +48,7 @@ public:
     engine::Vec3 InitialScale;
     float Duration = 0.5f;
 
-    ~ObjectVfx() override { sequence_.Kill(); }
+    ~ObjectVfx() override { change_.Kill(); }
     void Play() override { Start(); }
     void PlayTimeScaleIndependent(float timeScale) override;
     void Stop() override;
@@ -56,7 +56,9 @@ public:
 
 protected:
     virtual void Start();
-    engine::Tween sequence_;
+
+private:
+    engine::Tween change_;
 };
 
 /// The same with a picture that is a random tile of its sheet.

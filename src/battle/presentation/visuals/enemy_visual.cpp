@@ -19,6 +19,7 @@ void EnemyVisual2d::Bind(IEventSub& events, int16_t entityId, float scale, int32
     scale_ = scale;
     level_ = level;
     tier_ = tier;
+    tint_ = &ModelTint::AddTo(*model_, ModelTint::Mode::Add);
     if (model_->Mesh) model_->Mesh->SetWorldRotation(engine::Quat::FromEuler({cameraAngle, 0, 0}));
     if (model_->BakedFigure) {
         animator_ = std::make_unique<ShaderVisualAnimator>(
@@ -36,17 +37,7 @@ void EnemyVisual2d::Bind(IEventSub& events, int16_t entityId, float scale, int32
 }
 
 void EnemyVisual2d::OnReceiveDamage(const OnEnemyReceiveDamageEvent& damage) {
-    if (damage.HP <= 0 || isHitPlaying_) return;
-    Flash(life_.Token()).Forget();
-    animator_->SetTrigger(Trigger::TakeDamage);
-}
-
-engine::Task<> EnemyVisual2d::Flash(engine::CancellationToken token) {
-    isHitPlaying_ = true;
-    ShowColor({1, 0, 0, 1});
-    co_await engine::Delay(0.3, token);
-    ShowColor(colorOverlay_);
-    isHitPlaying_ = false;
+    if (damage.HP > 0 && tint_ && tint_->Flash({1, 0, 0, 1})) animator_->SetTrigger(Trigger::TakeDamage);
 }
 
 void EnemyVisual2d::OnDied(const OnEnemyDiedEvent&) {
@@ -104,12 +95,7 @@ void EnemyVisual2d::Sync(const EnemySnapshot& me, const Snapshot&, const IQueryS
 }
 
 void EnemyVisual2d::SetColorOverlay(engine::Color color) {
-    colorOverlay_ = color;
-    ShowColor(color);
-}
-
-void EnemyVisual2d::ShowColor(engine::Color color) {
-    if (model_) tint_.Apply(*model_, color);
+    if (tint_) tint_->SetColor(color);
 }
 
 void EnemyVisual2d::Attach(engine::Node& child) {

@@ -41,8 +41,6 @@ private:
     void OnDied(const OnEnemyDiedEvent&);
     void OnUnspawn(const OnEnemyUnspawnEvent&);
     void OnPrepAttack(const OnEnemyPrepAttackEvent& attack);
-    void ShowColor(engine::Color color);
-    engine::Task<> Flash(engine::CancellationToken token);
     engine::Task<> Attack(float prepare, float execute, engine::CancellationToken token);
 
     int32_t level_ = 0, tier_ = 0;
@@ -50,9 +48,7 @@ private:
     int32_t visualDamage_ = 0;
     float collisionRadius_ = 0;
     float scale_ = 1;
-    bool isHitPlaying_ = false;
-    engine::Color colorOverlay_{0, 0, 0, 1};
-    ModelTint tint_{ModelTint::Mode::Add};
+    engine::Ref<ModelTint> tint_;
     std::unique_ptr<IVisualAnimator> animator_ = std::make_unique<NullVisualAnimator>();
     float lastSpeed_ = 0;
     /// In unscaled time: until then a change of speed doesn't break off an attack.

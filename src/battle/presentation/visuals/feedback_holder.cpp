@@ -22,7 +22,7 @@ void FeedbackHolder::SetPosition(engine::Vec3 position) {
 }
 
 void FeedbackHolder::Detach(engine::Node*) {
-    if (vfx_) vfx_->SetParent(formerParent_.Get(), true);
+    if (IsAttached()) vfx_->SetParent(formerParent_.Get(), true);
 }
 
 }  // namespace battle

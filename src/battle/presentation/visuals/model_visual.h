@@ -8,22 +8,31 @@
 #include "battle/presentation/visuals/visual_model.h"
 #include "battle/simulation/core/event_bus.h"
 #include "engine/core/cancellation.h"
-#include "engine/render/material.h"
 
 namespace battle {
 
-/// Tints all that is drawn of a model. Add: the colour is laid over the model's own, black being none of it;
-/// Multiply: white is none.
-class ModelTint {
+/// Tints all that is drawn of a model: for as long as a feedback wants it, and for a moment when it is hit. It sits on
+/// the model, so that a flash ends in time also on one that has left the battle.
+class ModelTint final : public engine::Component {
 public:
+    /// Add: the colour is laid over the model's own, black being none of it; Multiply: white is none.
     enum class Mode { Add, Multiply };
-    explicit ModelTint(Mode mode) : mode_(mode) {}
-    void Apply(const VisualModel& model, engine::Color color);
+    static ModelTint& AddTo(VisualModel& model, Mode mode);
+
+    void SetColor(engine::Color color);
+    /// False while an earlier one lasts.
+    bool Flash(engine::Color color);
+
+    void OnUpdate() override;
 
 private:
-    Mode mode_;
-    /// Shared by the model's parts, made when it is first needed.
-    std::shared_ptr<engine::Material> material_;
+    void Show(engine::Color color) const;
+
+    engine::Ref<VisualModel> model_;
+    Mode mode_ = Mode::Add;
+    engine::Color color_;
+    bool isFlashing_ = false;
+    double flashEnd_ = 0;
 };
 
 /// What the model part of an entity's visual does, whatever the entity is.

@@ -27,6 +27,7 @@ void PropVisual2d::Bind(IEventSub& events, int16_t entityId, engine::Vec3 initia
     model_.Root().SetRotation({});
     model_->Body->SetRotation(initialDirection_);
     if (model_->HpText) model_->HpText->SetText("");
+    tint_ = &ModelTint::AddTo(*model_, ModelTint::Mode::Multiply);
     if (model_->Controller)
         animator_ = std::make_unique<AnimatorVisualAnimator>(*model_->Controller, model_->Body.Get());
     Listen<OnPropReceiveDamageEvent>(events, entityId, &PropVisual2d::OnReceiveDamage);
@@ -34,17 +35,8 @@ void PropVisual2d::Bind(IEventSub& events, int16_t entityId, engine::Vec3 initia
 }
 
 void PropVisual2d::OnReceiveDamage(const OnPropReceiveDamageEvent& damage) {
-    if (damage.HP <= 0 || isHitPlaying_) return;
-    Flash(life_.Token()).Forget();
-    animator_->SetTrigger(AnimationConstants::EnemyHashesTrigger::TakeDamage);
-}
-
-engine::Task<> PropVisual2d::Flash(engine::CancellationToken token) {
-    isHitPlaying_ = true;
-    if (model_) tint_.Apply(*model_, {1, 0.65f, 0.65f, 1});
-    co_await engine::Delay(0.3, token);
-    if (model_) tint_.Apply(*model_, {1, 1, 1, 1});
-    isHitPlaying_ = false;
+    if (damage.HP > 0 && tint_ && tint_->Flash({1, 0.65f, 0.65f, 1}))
+        animator_->SetTrigger(AnimationConstants::EnemyHashesTrigger::TakeDamage);
 }
 
 void PropVisual2d::OnDestroyed(const OnPropDestroyedEvent&) {

@@ -36,14 +36,12 @@ private:
     void OnReceiveDamage(const OnPropReceiveDamageEvent& damage);
     void OnDestroyed(const OnPropDestroyedEvent&);
     void ShowHp();
-    engine::Task<> Flash(engine::CancellationToken token);
 
     NullVisualAnimator nobody_;
     std::unique_ptr<IVisualAnimator> animator_ = std::make_unique<NullVisualAnimator>();
     engine::Quat initialDirection_;
     int64_t visualHp_ = 0;
-    bool isHitPlaying_ = false;
-    ModelTint tint_{ModelTint::Mode::Multiply};
+    engine::Ref<ModelTint> tint_;
     engine::Tween hpSequence_;
 };
 

@@ -307,7 +307,8 @@ RewardsOutput RewardApplier::SyncMailedRewards(const RewardsOutput& output, cons
     };
     const std::int64_t now = provider_.SafeClock().Now();
     for (const Reward& reward : promised) {
-        if (reward.Category == "chest") continue;
+        // Nobody gets these as such: a chest is opened, a card begins to run.
+        if (reward.Category == "chest" || reward.Category == "monthlycard") continue;
         // Currency beyond its limit is among both.
         const std::int64_t mailed = reward.Category == "currency" ? 0 : total(output.Mailed, reward);
         const std::int64_t missing = reward.Amount - total(output.Delivered, reward) - mailed;

@@ -4,10 +4,13 @@
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/store/content_rewards.h"
+#include "metagame/economy/store/custom_bundle.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "modules/store/store_provider.h"
 #include "protocol/consume_currency.pb.h"
+#include "protocol/customize_bundle.pb.h"
 #include "protocol/data_store.pb.h"
 
 namespace metagame {
@@ -76,6 +79,16 @@ bool MetagameStoreCache::HasAnySupplyOnSection(const std::string& sectionId) con
 StoreOffer MetagameStoreCache::GetStoreOffer(std::string_view offerId) const {
     const auto offer = std::ranges::find(offers_, offerId, &StoreOffer::OfferId);
     return offer == offers_.end() ? StoreOffer(std::string(offerId)) : *offer;
+}
+
+void MetagameStoreCache::CustomizeBundle(const protos::CustomizeBundleArgs& args) {
+    const ProductRef product = GetProduct(args.productid());
+    if (!product) return;
+    const auto bundle = CustomBundle::Get(ReadMetadata<ContextualDealMetadata>(product->Metadata), args);
+    if (!bundle) return;
+    product->Content = ToContent(bundle->Rewards);
+    if (bundle->Price) product->Price = *bundle->Price;
+    NotifyObservers();
 }
 
 void MetagameStoreCache::OptResetOffer(const std::string& offerId, std::int64_t now, std::int64_t sameDayMidnight) {

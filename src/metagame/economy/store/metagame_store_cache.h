@@ -20,6 +20,9 @@ class RepeatedPtrField;
 namespace modules::store {
 struct Store;
 }
+namespace protos {
+class CustomizeBundleArgs;
+}
 
 namespace metagame {
 
@@ -73,6 +76,8 @@ public:
     // A section that isn't renewed is an offer without end and without a cost.
     StoreOffer GetStoreOffer(std::string_view offerId) const;
 
+    // From now on the product holds and costs what the player has chosen.
+    void CustomizeBundle(const protos::CustomizeBundleArgs& args);
     void OptResetOffer(const std::string& offerId, std::int64_t now, std::int64_t sameDayMidnight);
     // Only tells what it would cost and give.
     std::optional<ConsumedCurrency> OptConsumeCurrency(const protos::ConsumeCurrencyArgs& args) const;

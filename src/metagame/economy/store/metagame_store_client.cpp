@@ -264,7 +264,13 @@ void MetagameStoreClient::CustomizeBundle(const std::string& productId, const st
     args.set_productid(productId);
     for (const std::int32_t slot : selectedSlots) args.add_selectedslots(slot);
     args.set_selectedprice(selectedPrice);
-    Request<routes::StoreCustomizeBundle>(args, std::move(success), std::move(failure));
+    Request<routes::StoreCustomizeBundle>(
+        args,
+        [this, args, success = std::move(success)](const protos::DefaultResponse&) {
+            Provider().StoreCache().CustomizeBundle(args);
+            if (success) success();
+        },
+        std::move(failure));
 }
 
 RewardsOutput MetagameStoreClient::ExchangeItem(const std::string& exchangeKey, std::int64_t amount,

@@ -325,17 +325,23 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
     }
     AnalyticsWrapper::SummonBackendResult(summonType, notes);
 
+    const HeroList added = TakeInSummonedHeroes(summonType, now, result);
+    Provider().PlayerCache().SetTavernTokens(result.ProfileTavernTokens);
+    CountSummonedHeroes(summonType, result, added);
+    rewards_.ApplyRewards(result.TavernTokenRewards, "SimpleSummon", false);
+    Provider().CurrenciesCache().SyncPocketCurrencies(result.PocketCurrencies, "SimpleSummon");
+    if (success) success(result);
+}
+
+HeroList MetagameHeroClient::TakeInSummonedHeroes(const std::string& summonType, std::int64_t now,
+                                                  const SummonResult& result) {
     // Those without a place wait in the mailbox.
     std::int64_t room =
         Provider().CurrenciesCache().TotalHeroSlots() - std::ssize(Provider().HeroCache().GetAllHeroes());
     HeroList added;
     std::vector<Reward> growth;
-    std::int64_t retired = 0;
     for (const SummonedHeroInfo& info : result.SummonedHeroInfos) {
-        if (info.IsRetired) {
-            ++retired;
-            continue;
-        }
+        if (info.IsRetired) continue;
         if (room-- > 0) {
             added.push_back(info.Hero);
         } else {
@@ -346,8 +352,11 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
     if (!growth.empty()) rewards_.ApplyRewards(growth, "SimpleSummon::" + summonType, true);
     Provider().HeroCache().AddHeroes(added);
     Provider().PortraitCache().AddPortraits(added);
-    Provider().PlayerCache().SetTavernTokens(result.ProfileTavernTokens);
+    return added;
+}
 
+void MetagameHeroClient::CountSummonedHeroes(const std::string& summonType, const SummonResult& result,
+                                             const HeroList& added) {
     MetagameQuestCache& quests = Provider().QuestCache();
     if (!added.empty()) {
         QuestUtils::NotifyAcquireEliteHero(Provider(), added, true);
@@ -357,13 +366,11 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
             quests.OptNotifyStep("summon_elite_hero", elite);
         }
     }
+    const auto retired = std::ranges::count_if(result.SummonedHeroInfos, &SummonedHeroInfo::IsRetired);
     if (retired > 0) {
         quests.OptNotifyStep("retire_hero", retired);
         Provider().DeckCache().ForceRefreshDecks();
     }
-    rewards_.ApplyRewards(result.TavernTokenRewards, "SimpleSummon", false);
-    Provider().CurrenciesCache().SyncPocketCurrencies(result.PocketCurrencies, "SimpleSummon");
-    if (success) success(result);
 }
 
 std::vector<Enemy> MetagameHeroClient::GetStageEnemies(const MetagameStagesConfig::StageConfig& stage,

@@ -84,6 +84,9 @@ private:
                          std::string_view origin);
     void TakeSummonResult(const std::string& summonType, std::int64_t now, const protos::DataSummonResult& answer,
                           const SummonCallback& success);
+    // Returns those that found a place among the player's heroes.
+    HeroList TakeInSummonedHeroes(const std::string& summonType, std::int64_t now, const SummonResult& result);
+    void CountSummonedHeroes(const std::string& summonType, const SummonResult& result, const HeroList& added);
 
     RewardApplier rewards_;
     // Level-ups are held back, or on their way.

@@ -11,7 +11,7 @@ namespace metagame {
 metagame::Currency MetagameResonationConfig::UnlockCostConfig::GetCost(std::int32_t currentCapacity,
                                                                        std::int32_t numberOfSlots) const {
     std::int64_t amount = 0;
-    const auto last = static_cast<std::int32_t>(AmountByLevel.size()) - 1;
+    const std::int32_t last = std::max(1, static_cast<std::int32_t>(AmountByLevel.size())) - 1;
     for (std::int32_t slot = 0; slot < numberOfSlots; ++slot) {
         amount += AmountByLevel.at(static_cast<std::size_t>(std::clamp(currentCapacity - 1 + slot, 0, last)));
     }

@@ -43,8 +43,9 @@ ShooterProgress::Win ShooterProgress::AdvanceStage(const MetagameStagesConfig& s
     if (!stage) throw std::out_of_range("There is no shooter stage " + std::to_string(played));
 
     Win win;
+    // Only the first time.
     const bool isOfCampaign = stage->Chapter == 1;
-    if (isOfCampaign || played == frontier) {
+    if (played == (isOfCampaign ? stageId : frontier)) {
         win.NextStageId = played + 1;
         win.Rewards = stage->Rewards;
     }

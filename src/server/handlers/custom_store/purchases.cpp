@@ -1,9 +1,7 @@
-#include <algorithm>
-
 #include "metagame/economy/store/consume_currency.h"
 #include "metagame/economy/store/content_rewards.h"
+#include "metagame/economy/store/custom_bundle.h"
 #include "metagame/economy/store/metagame_store_config.h"
-#include "metagame/economy/store/product_metadata.h"
 #include "metagame/economy/store/ticket_exchange.h"
 #include "protocol/consume_currency.pb.h"
 #include "protocol/customize_bundle.pb.h"
@@ -39,29 +37,11 @@ const Serve<routes::StoreConsumeCurrency> consumeCurrency([](RouteContext& conte
 const Serve<routes::StoreCustomizeBundle> customizeBundle([](RouteContext& context,
                                                              const protos::CustomizeBundleArgs& args) {
     protos::Product& product = GetProduct(context, args.productid());
-    const auto deal = metagame::ReadMetadata<metagame::ContextualDealMetadata>(product.metadata());
-    Require(args.selectedprice() >= 0 && args.selectedprice() < std::max<std::int64_t>(1, std::ssize(deal.FlexPrice)),
-            "A price that doesn't exist");
-    const auto price = static_cast<std::size_t>(args.selectedprice());
-    const auto& slots = deal.GetSlots(price);
-    Require(!slots.empty() && args.selectedslots_size() == std::ssize(slots), "A choice for each slot");
-
-    std::vector<metagame::Reward> chosen;
-    for (std::size_t slot = 0; slot < slots.size(); ++slot) {
-        const std::int32_t index = args.selectedslots(static_cast<int>(slot));
-        Require(index >= 0 && index < std::ssize(slots[slot]), "A choice that doesn't exist");
-        chosen.push_back(slots[slot][static_cast<std::size_t>(index)]);
-    }
-    *product.mutable_content() = metagame::ToContent(chosen).ToProto();
-    if (price >= deal.FlexPrice.size()) return;
-    protos::Price& asked = *product.mutable_price();
-    asked.Clear();
-    asked.set_sku(deal.FlexPrice[price].SKU);
-    for (const metagame::Currency& currency : deal.FlexPrice[price].Currencies) {
-        auto& entry = *asked.add_currencies();
-        entry.set_name(currency.Type());
-        entry.set_amount(currency.Amount());
-    }
+    const auto bundle =
+        metagame::CustomBundle::Get(metagame::ReadMetadata<metagame::ContextualDealMetadata>(product.metadata()), args);
+    Require(bundle.has_value(), "A choice that doesn't exist");
+    *product.mutable_content() = metagame::ToContent(bundle->Rewards).ToProto();
+    if (bundle->Price) *product.mutable_price() = bundle->Price->ToProto();
 });
 
 }  // namespace server

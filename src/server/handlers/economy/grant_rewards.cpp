@@ -21,6 +21,7 @@
 #include "metagame/progression/events/metagame_events_config.h"
 #include "protocol/data_season.pb.h"
 #include "server/handlers/economy/balances.h"
+#include "server/handlers/economy/chests.h"
 #include "server/handlers/economy/excess_mail.h"
 #include "server/handlers/monthly_card/cards.h"
 #include "server/handlers/quests/quest_steps.h"
@@ -77,6 +78,8 @@ private:
             return GiveHero(reward, best);
         } else if (reward.Category == "gear") {
             return GiveGear(reward);
+        } else if (reward.Category == "chest") {
+            return GiveChest(reward);
         } else if (reward.Category == "premium") {
             GivePremium(reward);
         } else if (reward.Category == "monthlycard") {
@@ -86,7 +89,7 @@ private:
         } else if (reward.Category == "seasonmax") {
             maxScores_[reward.Type] = std::max(maxScores_[reward.Type], reward.Amount);
         }
-        *given_.Add() = ToProto(reward);
+        *given_.Add() = reward.ToProto();
     }
 
     bool IsOfEventThatIsOver(const std::string& currencyType) {
@@ -108,7 +111,7 @@ private:
     void GiveHero(const Reward& reward, const HeroList& best) {
         // The answer names only those that the player has now.
         if (context_.State().heroes_size() >= GetHeroSlots(context_)) return MailExcessHero(context_, reward.Type);
-        *given_.Add() = ToProto(reward);
+        *given_.Add() = reward.ToProto();
 
         protos::DataInventoryHero& hero = *context_.State().add_heroes();
         hero.set_id(engine::RandomGuid());
@@ -163,6 +166,15 @@ private:
         }
     }
 
+    // Players see the chest, and find in their bag what was in it.
+    void GiveChest(const Reward& chest) {
+        const std::vector<Reward> content = OpenChest(context_, chest);
+        if (content.empty()) *given_.Add() = chest.ToProto();
+        for (const Reward& gear : content) {
+            for (std::int64_t piece = 0; piece < gear.Amount; ++piece) GiveGear(Reward("gear", gear.Type, 1));
+        }
+    }
+
     void GiveGear(const Reward& reward) {
         protos::DataGear& gear = *context_.State().add_datagears();
         gear.set_id(engine::RandomGuid());
@@ -174,7 +186,7 @@ private:
         }
         gear.set_isnew(true);
         gear.set_createdat(context_.Now());
-        *given_.Add() = ToProto(reward);
+        *given_.Add() = reward.ToProto();
         given_.rbegin()->set_id(gear.id());
         given_.rbegin()->set_faction(gear.faction());
     }
@@ -212,7 +224,7 @@ void AddLevelUpReward(ProtoRewards& given, const Reward& reward) {
         return other.category() == reward.Category && other.type() == reward.Type;
     });
     if (same == given.end()) {
-        *given.Add() = ToProto(reward);
+        *given.Add() = reward.ToProto();
     } else {
         same->set_amount(ToProto(Reward(reward.Category, reward.Type, reward.Amount + same->amount())).amount());
     }
@@ -221,17 +233,7 @@ void AddLevelUpReward(ProtoRewards& given, const Reward& reward) {
 }  // namespace
 
 protos::Reward ToProto(const Reward& reward) {
-    protos::Reward message;
-    message.set_category(reward.Category);
-    message.set_type(reward.Type);
-    message.set_amount(static_cast<std::uint32_t>(
-        std::clamp<std::int64_t>(reward.Amount, 0, std::numeric_limits<std::uint32_t>::max())));
-    message.set_tier(static_cast<std::uint32_t>(reward.Tier));
-    message.set_id(reward.Id);
-    message.set_faction(reward.Faction);
-    message.set_durationseconds(reward.DurationSeconds);
-    message.set_unixexpiresat(reward.UnixExpiresAt);
-    return message;
+    return reward.ToProto();
 }
 
 ProtoRewards GrantRewards(RouteContext& context, const std::vector<Reward>& rewards) {

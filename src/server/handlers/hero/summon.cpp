@@ -15,6 +15,7 @@
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/economy/pockets.h"
 #include "server/handlers/hero/roster.h"
+#include "server/handlers/player_summon/pity.h"
 #include "server/handlers/player_summon/wishes.h"
 #include "server/handlers/portrait/portraits.h"
 #include "server/handlers/quests/quest_steps.h"
@@ -56,9 +57,10 @@ public:
         Require(!heroes_.empty(), "There is nobody to summon");
     }
 
-    const HeroInfo& DrawHero() {
-        const std::int32_t rarity =
+    const HeroInfo& DrawHero(bool mustBeElite) {
+        std::int32_t rarity =
             pool_.ValidRarities.empty() ? -1 : pool_.ValidRarities.at(Draw(context_, pool_.OddsPerRarity));
+        if (mustBeElite) rarity = metagame::Rarities::kElite;
         const std::string faction =
             pool_.ValidFactions.empty() ? std::string() : pool_.ValidFactions.at(Draw(context_, pool_.OddsPerFaction));
         // Not every faction has heroes of every rarity: the rarity counts more.
@@ -93,11 +95,17 @@ public:
         EarnTavernTokens();
         if (summon.RewardOdds.empty()) {
             Pool pool(context_, summon.Pool);
-            for (std::int32_t i = 0; i < amount_; ++i) AddHero(pool.DrawHero(), summon.Pool.OutputTier);
+            for (std::int32_t i = 0; i < amount_; ++i) {
+                const HeroInfo& hero = pool.DrawHero(IsEliteDue(context_, type_));
+                CountForPity(context_, type_, metagame::Rarities::IsElite(hero.Metadata.Rarity));
+                AddHero(hero, summon.Pool.OutputTier);
+            }
         } else {
-            std::vector<std::int32_t> odds;
-            for (const auto& odd : summon.RewardOdds) odds.push_back(odd.Odd);
-            for (std::int32_t i = 0; i < amount_; ++i) AddReward(summon.RewardOdds[Draw(context_, odds)].Reward);
+            for (std::int32_t i = 0; i < amount_; ++i) {
+                const metagame::Reward& reward = DrawReward(summon.RewardOdds);
+                CountForPity(context_, type_, reward.Category == "hero");
+                AddReward(reward);
+            }
         }
         Finish();
         return std::move(result_);
@@ -137,6 +145,13 @@ private:
             player.set_taverntokens(after);
         }
         result_.set_profiletaverntokens(player.taverntokens());
+    }
+
+    const metagame::Reward& DrawReward(const std::vector<MetagameHeroConfig::RewardOddConfig>& rewards) {
+        std::vector<std::int32_t> odds;
+        const bool mustBeHero = IsEliteDue(context_, type_);
+        for (const auto& each : rewards) odds.push_back(mustBeHero && each.Reward.Category != "hero" ? 0 : each.Odd);
+        return rewards[Draw(context_, odds)].Reward;
     }
 
     void AddReward(const metagame::Reward& reward) {

@@ -35,7 +35,7 @@ void AddMail(RouteContext& context, const std::string& playerId, const metagame:
     mail.set_kind(static_cast<protos::MailboxMessageType>(entry.Type));
     mail.set_createdat(entry.UnixCreatedAt);
     mail.set_expiresat(entry.UnixExpiresAt);
-    for (const metagame::Reward& reward : entry.Rewards) *mail.add_rewards() = ToProto(reward);
+    for (const metagame::Reward& reward : entry.Rewards) *mail.add_rewards() = reward.ToProto();
     if (!entry.Metadata.empty()) mail.mutable_metadata()->set_kind(nlohmann::json(entry.Metadata).dump());
 }
 

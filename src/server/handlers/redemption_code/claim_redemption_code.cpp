@@ -1,14 +1,12 @@
 #include <algorithm>
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/core/ordered_map.h"
-#include "foundation/json/fill.h"
 #include "metagame/economy/rewards/reward.h"
 #include "protocol/claim_redemption_code.pb.h"
-#include "server/configurations.h"
 #include "server/handlers/economy/grant_rewards.h"
+#include "server/own_config.h"
 #include "server/records/store.pb.h"
 #include "server/route.h"
 
@@ -28,14 +26,7 @@ struct RedemptionCodes {
 };
 
 const RedemptionCodes::Code* FindCode(const RouteContext& context, const std::string& key) {
-    const auto names = context.OwnConfigs().Names();
-    if (std::ranges::find(names, "redemption_codes") == names.end()) return nullptr;
-    const auto& codes = context.OwnConfigs().As<RedemptionCodes>("redemption_codes", [](const std::string& json) {
-        const auto read = std::make_shared<RedemptionCodes>();
-        foundation::FillFromJson(*read, json);
-        return read;
-    });
-    return codes.Codes.Find(key);
+    return OwnConfig<RedemptionCodes>(context, "redemption_codes").Codes.Find(key);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "protocol/store/store_content.pb.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/store/catalogue.h"
+#include "server/records/store.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -27,7 +28,7 @@ void AddLane(google::protobuf::RepeatedPtrField<protos::LaneReward>& lane,
     for (const auto& entry : entries) {
         protos::LaneReward& step = *lane.Add();
         step.set_progress(entry.Progress);
-        for (const auto& reward : entry.Rewards) *step.add_rewards() = ToProto(reward);
+        for (const auto& reward : entry.Rewards) *step.add_rewards() = reward.ToProto();
         for (const auto& sold : entry.NewProduct) {
             protos::DataStoreProductCreation& product = *step.mutable_newproduct();
             product.set_type("dynamic");
@@ -38,7 +39,7 @@ void AddLane(google::protobuf::RepeatedPtrField<protos::LaneReward>& lane,
                 currency.set_key(type);
                 currency.set_value(amount);
             }
-            for (const auto& reward : sold.Rewards) *product.add_rewards() = ToProto(reward);
+            for (const auto& reward : sold.Rewards) *product.add_rewards() = reward.ToProto();
             product.set_issupplylimited(sold.InitialSupply > 0);
             product.set_initialsupply(sold.InitialSupply);
             product.set_discountratio(sold.DiscountRatio);
@@ -97,6 +98,7 @@ protos::DataSeasons& GetEndedSeasons(RouteContext& context) {
 }
 
 void UpdateSeasons(RouteContext& context) {
+    context.Own<records::SeasonMemory>().set_told_of_end(false);
     auto& seasons = *GetSeasons(context).mutable_seasons();
     for (int i = seasons.size(); --i >= 0;) {
         if (context.Now() <= seasons[i].endsat()) continue;
@@ -109,6 +111,14 @@ void UpdateSeasons(RouteContext& context) {
         if (!Find(GetSeasons(context), config.Kind)) *seasons.Add() = Open(config, context.Now());
     }
 }
+
+const WhilePlaying tellOfEnd([](RouteContext& context) {
+    auto& memory = context.Own<records::SeasonMemory>();
+    const auto isOver = [&](const protos::PlayerSeason& season) { return season.endsat() < context.Now(); };
+    if (memory.told_of_end() || std::ranges::none_of(GetSeasons(context).seasons(), isOver)) return;
+    memory.set_told_of_end(true);
+    context.Push<routes::RefreshSeasonPush>(context.PlayerId(), {});
+});
 
 const Serve<routes::SeasonsRefresh> refreshSeasons([](RouteContext& context, const protos::DefaultArgs&) {
     UpdateSeasons(context);

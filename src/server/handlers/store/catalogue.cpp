@@ -5,18 +5,19 @@
 #include <algorithm>
 #include <iterator>
 #include <map>
-#include <memory>
+#include <set>
+#include <string_view>
 
 #include "engine/device/guid.h"
-#include "foundation/json/fill.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/store/content_rewards.h"
 #include "metagame/economy/store/metagame_store_config.h"
+#include "protocol/codec.h"
 #include "protocol/get_store_offers.pb.h"
 #include "protocol/store/store_content.pb.h"
-#include "server/configurations.h"
 #include "server/handlers/monthly_card/cards.h"
-#include "server/records/store.pb.h"
+#include "server/handlers/store/occasions.h"
+#include "server/own_config.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -27,14 +28,7 @@ void FillValue(foundation::JsonValue json, StoreCatalogue::Document& document) {
 }
 
 const StoreCatalogue& GetCatalogue(const RouteContext& context) {
-    static const StoreCatalogue none;
-    const auto names = context.OwnConfigs().Names();
-    if (std::ranges::find(names, "store") == names.end()) return none;
-    return context.OwnConfigs().As<StoreCatalogue>("store", [](const std::string& json) {
-        const auto catalogue = std::make_shared<StoreCatalogue>();
-        foundation::FillFromJson(*catalogue, json);
-        return catalogue;
-    });
+    return OwnConfig<StoreCatalogue>(context, "store");
 }
 
 namespace {
@@ -144,9 +138,10 @@ void RemoveProducts(RouteContext& context, Condition condition) {
 }  // namespace
 
 void RenewSection(RouteContext& context, const std::string& sectionId) {
+    const records::StoreProgress progress = GetStoreProgress(context);
     std::vector<StoreCatalogue::ProductEntry> drawn;
     for (auto& entry : GetEntries(context)) {
-        if (entry.SectionId == sectionId) drawn.push_back(std::move(entry));
+        if (entry.SectionId == sectionId && IsOffered(entry, progress)) drawn.push_back(std::move(entry));
     }
     const StoreCatalogue::Section* section = FindSection(context, sectionId);
     if (section && section->Shown > 0) {
@@ -158,14 +153,39 @@ void RenewSection(RouteContext& context, const std::string& sectionId) {
     for (const auto& entry : drawn) *GetStore(context).add_products() = MakeProduct(entry, context.Now());
 }
 
-void UpdateStore(RouteContext& context) {
-    const std::vector<StoreCatalogue::ProductEntry> entries = GetEntries(context);
-    std::map<std::string, const StoreCatalogue::ProductEntry*> missing;
-    for (const auto& entry : entries) missing[entry.Id] = &entry;
-    RemoveProducts(context, [&](const protos::Product& product) {
-        return product.type() == kFromCatalogue && missing.erase(product.id()) == 0;
-    });
+namespace {
 
+void RemoveOldProducts(RouteContext& context, const std::vector<StoreCatalogue::ProductEntry>& entries,
+                       const records::StoreProgress& progress) {
+    std::map<std::string_view, const StoreCatalogue::ProductEntry*> offered;
+    for (const auto& entry : entries) {
+        if (HasOccasion(entry) || IsOffered(entry, progress)) offered[entry.Id] = &entry;
+    }
+    RemoveProducts(context, [&](const protos::Product& product) {
+        if (product.type() != kFromCatalogue) return false;
+        const auto entry = offered.find(product.id());
+        if (entry == offered.end()) return true;
+        // The deal may come again when there is another occasion.
+        return HasOccasion(*entry->second) && product.is_time_limited() &&
+               product.availability_end_time().seconds() < context.Now();
+    });
+}
+
+void AddNewProducts(RouteContext& context, const std::vector<StoreCatalogue::ProductEntry>& entries,
+                    const records::StoreProgress& before, const records::StoreProgress& progress) {
+    std::set<std::string> present;
+    for (const protos::Product& product : GetStore(context).products()) present.insert(product.id());
+    for (const auto& entry : entries) {
+        if (present.contains(entry.Id) || !IsOffered(entry, progress)) continue;
+        const StoreCatalogue::Section* section = FindSection(context, entry.SectionId);
+        const bool isDrawn = section && section->RefreshDays > 0;
+        // What was open before is missing for a reason: it wasn't drawn, or its time is over.
+        if ((isDrawn || HasOccasion(entry)) && IsOffered(entry, before)) continue;
+        *GetStore(context).add_products() = MakeProduct(entry, context.Now());
+    }
+}
+
+void RenewDueSections(RouteContext& context) {
     auto& offers = *context.Own<protos::GetStoreOffersResponse>().mutable_datastoreoffers();
     for (const auto& section : GetCatalogue(context).Sections) {
         if (section.RefreshDays <= 0) continue;
@@ -178,12 +198,38 @@ void UpdateStore(RouteContext& context) {
                                 section.RefreshDays * std::int64_t{86400});
         RenewSection(context, section.Id);
     }
-    for (const auto& entry : entries) {
-        const StoreCatalogue::Section* section = FindSection(context, entry.SectionId);
-        const bool isDrawn = section && section->RefreshDays > 0;
-        if (!isDrawn && missing.contains(entry.Id))
-            *GetStore(context).add_products() = MakeProduct(entry, context.Now());
-    }
+}
+
+bool IsStoreDue(RouteContext& context) {
+    const auto& offers = context.Own<protos::GetStoreOffersResponse>().datastoreoffers();
+    const auto isDue = [&](const protos::DataStoreOffer& offer) { return offer.unixrefreshat() <= context.Now(); };
+    if (std::ranges::any_of(offers, isDue)) return true;
+    const records::StoreProgress& before = context.Own<records::StoreMemory>().progress();
+    const records::StoreProgress progress = GetStoreProgress(context);
+    if (protocol::Encode(progress) == protocol::Encode(before)) return false;
+    return std::ranges::any_of(GetCatalogue(context).Products, [&](const StoreCatalogue::ProductEntry& entry) {
+        return IsOffered(entry, progress) && !IsOffered(entry, before);
+    });
+}
+
+const WhilePlaying tellOfNews([](RouteContext& context) {
+    auto& memory = context.Own<records::StoreMemory>();
+    if (memory.told_of_news() || !IsStoreDue(context)) return;
+    memory.set_told_of_news(true);
+    context.Push<routes::RefreshStorePush>(context.PlayerId(), {});
+});
+
+}  // namespace
+
+void UpdateStore(RouteContext& context) {
+    auto& memory = context.Own<records::StoreMemory>();
+    const records::StoreProgress before = memory.progress();
+    *memory.mutable_progress() = GetStoreProgress(context);
+    memory.set_told_of_news(false);
+    const std::vector<StoreCatalogue::ProductEntry> entries = GetEntries(context);
+    RemoveOldProducts(context, entries, memory.progress());
+    AddNewProducts(context, entries, before, memory.progress());
+    RenewDueSections(context);
 }
 
 std::string AddProduct(RouteContext& context, const protos::DataStoreProductCreation& creation) {

@@ -33,7 +33,10 @@ struct StoreCatalogue {
         float DiscountRatio = 0;         // below 0: highlighted
         std::int32_t InitialSupply = 0;  // how often it can be bought until the section is renewed; 0: without limit
         std::int64_t Duration = 0;       // seconds for which it is offered; 0: for good
-        BATTLE_FIELDS(Id, SectionId, Price, Rewards, Metadata, DiscountRatio, InitialSupply, Duration)
+        std::int32_t AfterStage = 0;     // of the campaign, which has to be won first; 0: none
+        std::int32_t UntilStage = 0;     // is won, when something better takes its place; 0: for good
+        BATTLE_FIELDS(Id, SectionId, Price, Rewards, Metadata, DiscountRatio, InitialSupply, Duration, AfterStage,
+                      UntilStage)
     };
     struct Section {
         std::string Id;
@@ -61,8 +64,9 @@ protos::Product& GetProduct(RouteContext& context, const std::string& productId)
 // Adds a product that is made for this player alone; returns its id.
 std::string AddProduct(RouteContext& context, const protos::DataStoreProductCreation& creation);
 
-// Brings what is new in the catalogue into the player's store, takes out what has left it, and renews the sections
-// whose time has come. What a player has in their store stays as it is: a product that changes needs a new id.
+// Brings what is new in the catalogue, or newly open to the player, into their store, takes out what has left it or was
+// outgrown, and renews the sections whose time has come. What a player has in their store stays as it is: a product
+// that changes needs a new id.
 void UpdateStore(RouteContext& context);
 // Draws the products of a section anew.
 void RenewSection(RouteContext& context, const std::string& sectionId);
