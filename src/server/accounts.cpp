@@ -9,7 +9,7 @@
 #include "engine/device/guid.h"
 #include "protocol/codec.h"
 #include "protocol/store/store_content.pb.h"
-#include "server/handlers/store/catalogue.h"
+#include "server/handlers/store/player_store.h"
 #include "server/records/account.pb.h"
 #include "server/route.h"
 

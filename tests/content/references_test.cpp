@@ -100,6 +100,7 @@ TEST(Content, NamesOnlyWhatExists) {
         {"store_client/Offers/*/SelectableHeroKeys/*", Hero},
         {"store_client/StoreSectionProgression/*/*", Stage},
         {"store/Products/*/SectionId", "store/Sections/*/Id"},
+        {"store/Products/*/Price/Sku", "store/SkuPrices/#"},
         // What the store announces for a stage comes after that stage.
         {"store_client/StoreSectionProgression/*/*", "store/Products/*/AfterStage"},
         {"store/Products/*/AfterStage", "store_client/StoreSectionProgression/*/*"},

@@ -5,6 +5,7 @@
 #include "engine/core/geometry.h"
 #include "engine/core/log.h"
 #include "foundation/logging/logger.h"
+#include "foundation/util/character_class.h"
 #include "foundation/util/composite_format.h"
 #include "foundation/util/gradient.h"
 #include "foundation/util/rng.h"
@@ -42,6 +43,11 @@ TEST(CompositeFormatTest, FillsPlaceholders) {
         {"{0:0.##}", 0.1f, "0.1"},
         {"{0:#,##0}", 12345, "12,345"},
         {"{0}", 0.1f, "0.1"},
+        {"{0}", 100000.0f, "100000"},
+        {"{0}", 2147483648.0f, "2.147484E+09"},
+        {"{0}", 0.00001f, "1E-05"},
+        {"{0}", 0.1 + 0.2, "0.3"},
+        {"{0}", 1e14, "100000000000000"},
         {"{0}", true, "True"},
         {"{0}", std::uint64_t{18'446'744'073'709'551'615u}, "18446744073709551615"},
         {"{0}", INT64_MIN, "-9223372036854775808"},
@@ -82,6 +88,9 @@ TEST(TextTest, ChangesLetterCaseByLanguage) {
     EXPECT_EQ(ToLower("IĞDIR", "tr"), "ığdır");
     EXPECT_EQ(ToTitle("the player's 2nd ÉTOILE"), "The Player's 2nd Étoile");
     EXPECT_TRUE(IsBlank(" \t\u3000"));
+    for (const char32_t c : U"aÉж名ไ7٣") EXPECT_EQ(IsLetterOrDigit(c), c != 0) << static_cast<int>(c);
+    for (const char32_t c : U"_-.🏆 \n") EXPECT_FALSE(IsLetterOrDigit(c)) << static_cast<int>(c);
+    EXPECT_TRUE(IsSpaceSeparator(U' ') && IsSpaceSeparator(U'\u3000') && !IsSpaceSeparator(U'\t'));
     EXPECT_EQ(TextUtils::FromCamelToSnakeCase("HPBar"), "h_p_bar");
     EXPECT_EQ(TextUtils::FirstChar(" x"), " ");
     EXPECT_EQ(TextUtils::FirstChar("  "), "");

@@ -7,9 +7,11 @@
 #include "engine/device/device.h"
 #include "engine/device/files.h"
 #include "engine/device/small_server.h"
+#include "foundation/localization/culture.h"
 #include "foundation/localization/game_localization_extensions.h"
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/localization/localization_manager.h"
+#include "foundation/time/date_time.h"
 
 namespace foundation {
 namespace {
@@ -143,6 +145,23 @@ TEST_F(LocalizationTest, ShortensNumbersAndTimes) {
         EXPECT_EQ(ToTimerShortPrecise(seconds), precise);
         EXPECT_EQ(ToTimerDaysOrH(seconds), days);
     }
+}
+
+TEST(CultureTest, WritesDatesAndSortsNamesAsPeopleDo) {
+    const DateTime date = FromEpoch(1'700'000'000);
+    const Culture english("en"), german("de"), unknown("xx-strange");
+    EXPECT_EQ(english.ToText(date, DateStyle::MonthDay), "November 14");
+    EXPECT_EQ(english.ToText(date, DateStyle::LongDate), "Tuesday, November 14, 2023");
+    EXPECT_EQ(english.ToText(date, DateStyle::ShortTime), "10:13 PM");
+    EXPECT_EQ(english.ToText(date, DateStyle::General), "11/14/2023 10:13:20 PM");
+    EXPECT_EQ(german.ToText(date, DateStyle::General), "14.11.2023 22:13:20");
+    EXPECT_EQ(german.ToText(date, DateStyle::MonthDay), "14. November");
+    EXPECT_EQ(unknown.ToText(date, DateStyle::MonthDay), "November 14");
+    EXPECT_LT(english.Compare("émile", "Frank"), 0);
+    EXPECT_LT(english.Compare("anna", "Bert"), 0);
+    EXPECT_EQ(english.Compare("Zoë", "Zoë"), 0);
+    EXPECT_EQ(RegionName("KR"), "South Korea");
+    EXPECT_EQ(RegionName("QQ"), "QQ");
 }
 
 TEST_F(LocalizationTest, NamesTheGamesIds) {

@@ -9,6 +9,7 @@
 #include "foundation/async/async_utils.h"
 #include "foundation/async/network_utils.h"
 #include "foundation/async/task_barrier.h"
+#include "foundation/time/local_time.h"
 #include "foundation/time/safe_clock.h"
 
 namespace foundation {
@@ -45,6 +46,19 @@ TEST(SafeClockTest, CountsDaysInUtc) {
     }
     EXPECT_THROW(SafeClock::GetDateTime(253'402'300'800), std::out_of_range);
     EXPECT_THROW(SafeClock::GetDateTime(-62'135'596'801), std::out_of_range);
+}
+
+TEST(DateTimeTest, KnowsThePlayersOwnDay) {
+    // The clocks go forward at 2 on 2024-03-31.
+    const char* before = getenv("TZ");
+    const std::string zone = before ? before : "";
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    const std::int64_t noon = ToEpoch(DateTime(2024, 3, 31, 10));
+    EXPECT_EQ(ToLocalTime(noon), DateTime(2024, 3, 31, 12));
+    EXPECT_EQ(LocalMidnight(noon), ToEpoch(DateTime(2024, 3, 30, 23)));
+    before ? setenv("TZ", zone.c_str(), 1) : unsetenv("TZ");
+    tzset();
 }
 
 TEST(DateTimeTest, ConvertsAndStoresDates) {

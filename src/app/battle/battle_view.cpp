@@ -70,6 +70,7 @@ ELEMENT(BattleView, Widget, tags, topBar, cards, pauseLook, result, resultPanel,
         heroCards, visitorCards, speedLooks, OnSpeed1, OnSpeed2, OnSpeed4, OnPause, OnAgain)
 
 void BattleView::OnCreated() {
+    stay_ = CancellationSource({LifeToken()});
     for (std::size_t i = 0; i < heroCards.size(); ++i) {
         heroCards[i]->Owner().SetActive(false);
         heroCards[i]->OnUltimate.Add([this, i] { CastUltimate(i); });
@@ -84,7 +85,7 @@ void BattleView::OnCreated() {
 }
 
 Task<> BattleView::Play(std::shared_ptr<const battle::Match> match) {
-    const CancellationToken token = LifeToken();
+    const CancellationToken token = stay_.Token();
     match_ = std::move(match);
     Task<> texts = foundation::LocalizationManager::Initialize();
     co_await texts;
@@ -342,8 +343,9 @@ void BattleView::OnPause() {
 void BattleView::OnAgain() {
     const auto again = [](Ref<BattleView> view) -> Task<> {
         Task<> left = view->Leave();
+        const CancellationToken token = view->stay_.Token();
         co_await left;
-        if (!view) co_return;
+        token.ThrowIfCancelled();
         Task<> next = view->Play(view->match_);
         co_await next;
     };
@@ -362,6 +364,7 @@ void BattleView::Steer(Vec2 place) {
 }
 
 Task<> BattleView::Leave() {
+    stay_ = CancellationSource({LifeToken()});
     result->SetActive(false);
     KillTweens(*resultPanel);
     KillTweens(*resultRays);

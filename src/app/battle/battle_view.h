@@ -74,6 +74,8 @@ private:
     void ShowHurt();
     engine::Task<> ShowResult(bool won, std::int64_t damage, int tick);
 
+    // Cancelled when the player leaves, also while the battle still loads.
+    engine::CancellationSource stay_;
     std::shared_ptr<const battle::Match> match_;
     engine::Ref<battle::MatchController> controller_;
     engine::Ref<battle::CameraManager> cameras_;

@@ -21,6 +21,16 @@ public:
         MakeRoom();
     }
 
+    void OnDisabled() override { OnPretend(false); }
+
+    // A desktop has no keyboard on its screen.
+    void OnPretend(bool shown) {
+        Ui& ui = Ui::Current();
+        Screen screen = ui.GetScreen();
+        screen.keyboardHeight = shown ? 0.4f * screen.size.y : 0;
+        ui.SetScreen(screen);
+    }
+
     void OnName(const std::string& text) { greeting->SetPlayerText("Hello " + text); }
     void OnNameDone(const std::string& text) {
         if (text.empty()) greeting->SetText("Who are you?");
@@ -34,6 +44,6 @@ private:
 
     Subscription screen_, check_;
 };
-ELEMENT(FieldsPage, Widget, name, greeting, keyboard, OnName, OnNameDone)
+ELEMENT(FieldsPage, Widget, name, greeting, keyboard, OnName, OnNameDone, OnPretend)
 
 }  // namespace app

@@ -112,7 +112,11 @@ struct Assets::Store {
                 const AssetLocation place = store->Place(folder, load->key);
                 Task<std::shared_ptr<void>> work = Compute([place, loader] { return loader(place); });
                 result = co_await work;
-                store->loaded[{type, load->key}] = result;
+                // Somebody else may have asked for the same and be served already.
+                if (auto other = store->Cached(type, load->key))
+                    result = std::move(other);
+                else
+                    store->loaded[{type, load->key}] = result;
             }
         } catch (const std::exception& error) {
             LogError("{}", error.what());

@@ -78,7 +78,7 @@ public:
 
     // Raised when the load has ended, whatever the outcome; never after a release.
     Event<>& Completed() const { return load_->completed; }
-    // Ends when the load has; look at Succeeded then. Cancelled when it is released before.
+    // Ends when the load has or is released; look at Succeeded then.
     Task<> Wait() const { return WaitForLoad(load_); }
 
     // Gives the asset back. Harmless when done twice.

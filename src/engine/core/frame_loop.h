@@ -49,8 +49,8 @@ public:
 
     // Runs one frame; the time since the last one is taken from the clock.
     void RunFrame();
-    // A gap between frames counts for no more than this many seconds of game time (a stall must not run hundreds of
-    // fixed steps). Unlimited unless set.
+    // A gap between two frames counts for no more than this many seconds: after a stall or a pause no hundreds of fixed
+    // steps run, and nothing that waits is suddenly over. Unlimited unless set.
     void SetLongestFrame(double seconds) { longestFrame_ = seconds; }
 
     // Raised in each frame. A subscriber that throws is reported; the others still run.
@@ -79,7 +79,7 @@ public:
     std::uint64_t Frame() const { return frame_; }
     Phase CurrentPhase() const { return phase_; }
 
-    // Read from the clock at the moment of the call, unlike the times above.
+    // Read at the moment of the call, unlike the times above. The clock's monotonic time counts pauses in full.
     const SystemClock& Clock() const { return *clock_; }
     std::int64_t UtcSeconds() const { return clock_->UtcMicroseconds() / 1'000'000; }
 

@@ -55,6 +55,10 @@ Device::Device(DeviceFolders folders, std::unique_ptr<engine::Platform> platform
         settings_.Save();
     }
     info_.uniqueId = settings_.Text(Key);
+    // The system may end a game in the background without a word.
+    pause_ = platform_->Paused.Subscribe([this](bool paused) {
+        if (paused) settings_.Save();
+    });
 }
 
 Device::~Device() {

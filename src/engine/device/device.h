@@ -43,6 +43,7 @@ private:
     DeviceInfo info_;
     std::unique_ptr<engine::Platform> platform_;
     engine::Http http_;
+    Subscription pause_;
     Device* outer_;
 };
 

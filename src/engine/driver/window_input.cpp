@@ -53,12 +53,16 @@ std::optional<Key> KeyOf(const SDL_Keysym& key) {
 }  // namespace
 
 WindowInput::WindowInput(Host& host, Window& window) : host_(host), window_(window) {
+    // Composed texts come whole, however long they are.
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     SDL_StopTextInput();
-    keyboard_ = host.Ui().Keys().VisibilityChanged().Subscribe([](bool visible) {
-        if (visible)
+    keyboard_ = host.Ui().Keys().VisibilityChanged().Subscribe([this](bool visible) {
+        if (visible) {
+            ShowFieldToSystem();
             SDL_StartTextInput();
-        else
+        } else {
             SDL_StopTextInput();
+        }
     });
     MeasureScreen();
 }
@@ -74,6 +78,22 @@ Vec2 WindowInput::ToPixels(float x, float y) const {
     const auto pixelWidth = static_cast<float>(window_.Width());
     const auto pixelHeight = static_cast<float>(window_.Height());
     return {x * pixelWidth / static_cast<float>(width), pixelHeight - y * pixelHeight / static_cast<float>(height)};
+}
+
+// The system puts the list of words to choose from beside it.
+void WindowInput::ShowFieldToSystem() const {
+    const Ui& ui = host_.Ui();
+    if (!ui.Selected()) return;
+    const Rect place = RectTransform::Of(*ui.Selected()).WorldBounds();
+    const Vec2 corner = ui.ToScreen({place.x, place.y + place.height});
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window_.Handle(), &width, &height);
+    const float scale = static_cast<float>(width) / static_cast<float>(window_.Width());
+    const SDL_Rect field{static_cast<int>(corner.x * scale),
+                         static_cast<int>((static_cast<float>(window_.Height()) - corner.y) * scale),
+                         static_cast<int>(place.width * ui.PixelsPerUnit() * scale),
+                         static_cast<int>(place.height * ui.PixelsPerUnit() * scale)};
+    SDL_SetTextInputRect(&field);
 }
 
 void WindowInput::Poll() {
@@ -151,6 +171,13 @@ void WindowInput::Handle(const SDL_Event& event) {
             break;
         case SDL_TEXTINPUT:
             keys.Type(event.text.text);
+            break;
+        case SDL_TEXTEDITING:
+            keys.Compose(event.edit.text);
+            break;
+        case SDL_TEXTEDITING_EXT:
+            keys.Compose(event.editExt.text ? event.editExt.text : "");
+            SDL_free(event.editExt.text);
             break;
         case SDL_KEYDOWN:
             if (const auto key = KeyOf(event.key.keysym)) keys.Press(*key, (event.key.keysym.mod & KMOD_SHIFT) != 0);

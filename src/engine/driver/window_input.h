@@ -20,6 +20,7 @@ public:
 private:
     void Handle(const SDL_Event& event);
     void MeasureScreen();
+    void ShowFieldToSystem() const;
     Vec2 ToPixels(float x, float y) const;
 
     Host& host_;

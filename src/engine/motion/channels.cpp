@@ -5,6 +5,7 @@
 
 #include "engine/core/log.h"
 #include "engine/scene/node.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/picture.h"
 #include "engine/ui/rect_transform.h"
@@ -84,6 +85,7 @@ std::map<std::string, ChannelFactory, std::less<>>& Channels() {
          }},
         {"active", [](Node& node) -> ChannelSetter { return [&node](float value) { node.SetActive(value >= 0.5f); }; }},
         {"alpha", Alpha},
+        {"interactable", Of<Button>([](Button& button, float value) { button.SetInteractable(value >= 0.5f); })},
         {"fill", Of<Picture>([](Picture& picture, float value) { picture.SetFillAmount(value); })},
         {"width", Size(Axis::Horizontal)},
         {"height", Size(Axis::Vertical)},

@@ -17,7 +17,7 @@ using ChannelSetter = std::function<void(float)>;
 using ChannelFactory = std::function<ChannelSetter(Node&)>;
 
 // Channels of every node: x, y, z, dx, dy (moves it from wherever it is), angle (about z), scale, scaleX, scaleY,
-// active (0 or 1). Components add theirs here: alpha, fill, …
+// active (0 or 1). Those of components are there too: alpha, fill, width, height, interactable (0 or 1).
 void AddChannel(std::string_view name, ChannelFactory factory);
 
 // The tracks of a clip, tied to a node and those below it by their names.

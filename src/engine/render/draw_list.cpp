@@ -145,6 +145,7 @@ void DrawList::AddItem(const Mesh& mesh, const Transform& transform, Look& look,
                 break;
             case Shader::Additive:
                 look.effect[2] = 255;
+                look.tint = look.tint * ToColor(get(LightColor));
                 break;
             case Shader::Highlight: {
                 const Vec4& direction = material->Get(Direction);

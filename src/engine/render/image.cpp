@@ -23,6 +23,13 @@ void Premultiply(Image& image) {
     }
 }
 
+bool IsOpaque(const std::vector<std::uint8_t>& pixels) {
+    for (std::size_t i = 3; i < pixels.size(); i += 4) {
+        if (pixels[i] != 255) return false;
+    }
+    return true;
+}
+
 std::vector<std::uint8_t> Straight(const Image& image) {
     std::vector<std::uint8_t> pixels = image.pixels;
     if (image.channels == 4)
@@ -76,7 +83,14 @@ std::vector<std::uint8_t> EncodePng(const Image& image) {
     png.height = static_cast<png_uint_32>(image.height);
     png.format = image.channels == 4 ? PNG_FORMAT_RGBA : PNG_FORMAT_GRAY;
     png.flags = PNG_IMAGE_FLAG_FAST;
-    const std::vector<std::uint8_t> pixels = Straight(image);
+    std::vector<std::uint8_t> pixels = Straight(image);
+    if (image.channels == 4 && IsOpaque(pixels)) {
+        png.format = PNG_FORMAT_RGB;
+        std::size_t to = 0;
+        for (std::size_t from = 0; from < pixels.size(); ++from) {
+            if (from % 4 != 3) pixels[to++] = pixels[from];
+        }
+    }
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
     std::vector<std::uint8_t> data(size);
     if (!png_image_write_to_memory(&png, data.data(), &size, 0, pixels.data(), 0, nullptr))

@@ -22,7 +22,7 @@ constexpr int Of(Shader shader) {
 }
 
 // The order is known to DrawList, through the names of MaterialProperty.
-constexpr std::array<Property, 13> Properties{{
+constexpr std::array<Property, 14> Properties{{
     {"_Color", Type::Color, {1, 1, 1, 1}, All},
     {"_BaseColor", Type::Color, {1, 1, 1, 1}, All},
     {"_MainTex", Type::Texture, {1, 1, 0, 0}, All},
@@ -36,6 +36,7 @@ constexpr std::array<Property, 13> Properties{{
     {"_Width", Type::Number, {0.1f, 0, 0, 0}, Of(Shader::Highlight)},
     {"_CicleTime", Type::Number, {0.5f, 0, 0, 0}, Of(Shader::Highlight)},
     {"_TimeStep", Type::Number, {2, 0, 0, 0}, Of(Shader::Highlight)},
+    {"_Color3", Type::Color, {1, 1, 1, 1}, Of(Shader::Additive)},
 }};
 
 constexpr std::array<std::string_view, 8> ShaderNames{"normal", "greyscale",  "desaturated", "locked",

@@ -18,7 +18,7 @@ enum class Shader : std::uint8_t {
     Locked,       // dark and without colour
     Fog,          // sinks into _FogColor by _FogAmount
     Silhouette,   // covered with _FillColor by _FillAmount: flashes, shadows
-    Additive,     // adds light
+    Additive,     // adds light, as much as _Color3 lets through
     Highlight,    // a band of light wanders across; reads uv1 as the place within the graphic
 };
 
@@ -37,6 +37,7 @@ enum class MaterialProperty : std::uint8_t {
     Width,
     CycleTime,
     TimeStep,
+    LightColor,
 };
 
 // How a graphic is drawn, apart from its mesh and texture. Properties have the names and the defaults that the shader

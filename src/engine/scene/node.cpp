@@ -37,6 +37,7 @@ void Node::SetParent(Node* parent, bool keepWorldPlace) {
     parent_->children_.erase(place);
     parent_ = parent;
     SetDepth(parent->depth_ + 1);
+    RefreshDying();
     scene_->SortLater();
     MarkMoved();
     if (keepWorldPlace) {
@@ -170,8 +171,9 @@ void Node::Remove(Component& component) {
 }
 
 void Node::Destroy() {
-    if (dying_ || !parent_) return;
-    MarkDying();
+    if (destroyed_ || !parent_) return;
+    destroyed_ = true;
+    RefreshDying();
     scene_->dying_.push_back(this);
 }
 
@@ -179,9 +181,11 @@ void Node::DestroyChildren() {
     for (const auto& child : children_) child->Destroy();
 }
 
-void Node::MarkDying() {
-    dying_ = true;
-    for (const auto& child : children_) child->MarkDying();
+void Node::RefreshDying() {
+    const bool dying = destroyed_ || parent_->dying_;
+    if (dying == dying_) return;
+    dying_ = dying;
+    for (const auto& child : children_) child->RefreshDying();
 }
 
 void Node::SetPosition(Vec3 position) {

@@ -48,7 +48,7 @@ public:
     void SetActive(bool active);
 
     void Destroy();
-    // Destroyed, and about to go.
+    // Destroyed, and about to go. What leaves a destroyed parent in time stays.
     bool IsDying() const { return dying_; }
     void DestroyChildren();
 
@@ -129,7 +129,7 @@ private:
     void Still();
     void TellPlaced();
     void MarkMoved();
-    void MarkDying();
+    void RefreshDying();
     void SetDepth(int depth);
 
     Scene* scene_;
@@ -147,7 +147,8 @@ private:
     int depth_ = 0;
     bool activeSelf_ = true;
     bool active_ = false;
-    bool dying_ = false;
+    bool destroyed_ = false;  // by itself
+    bool dying_ = false;      // or with a node above it
 };
 
 }  // namespace engine

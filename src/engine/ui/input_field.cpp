@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/utf8.h"
@@ -15,6 +16,8 @@ namespace engine {
 namespace {
 
 constexpr float kCaretWidth = 4;
+constexpr float kUnderlineHeight = 3;
+constexpr float kSelectionOpacity = 0.3f;
 constexpr double kBlinkTime = 0.5;
 
 // Where a character begins in the text's bytes.
@@ -38,7 +41,6 @@ void InputField::OnCreated() {
     if (!Owner().Get<Mask>()) Owner().Add<Mask>();
     if (!label) return;
     const Color color = label->GetColor();
-    selectionMark_ = &AddMark(label->Owner(), "selection", color.WithAlpha(0.3f));
     caretMark_ = &AddMark(label->Owner(), "caret", color);
     labelPlace_ = label->Box().AnchoredPosition();
     SetMultiLine(multiLine_);
@@ -133,13 +135,16 @@ void InputField::End(KeyboardStatus how) {
     if (!active_) return;
     active_ = false;
     Ui::Current().Keys().Show(false);
-    ShowCaret();
+    // Nothing that can be seen is lost by going elsewhere.
+    const std::string composed = std::exchange(composed_, {});
+    if (!composed.empty() && how != KeyboardStatus::Canceled) Insert(composed);
+    Show();
     keyboard_.Raise(how);
     ended_.Raise(text_);
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {
-    if (!active_) return;
+    if (!active_ || !composed_.empty()) return;
     const std::size_t character = CharacterAt(event.position);
     Select(character, character);
 }
@@ -149,15 +154,25 @@ void InputField::OnPointerClick(const PointerEvent&) {
 }
 
 void InputField::OnDrag(const PointerEvent& event) {
-    if (active_) Select(CharacterAt(event.pressPosition), CharacterAt(event.position));
+    if (active_ && composed_.empty()) Select(CharacterAt(event.pressPosition), CharacterAt(event.position));
 }
 
 void InputField::OnTyped(std::string_view text) {
-    if (active_) Insert(text);
+    if (!active_) return;
+    composed_.clear();
+    Insert(text);
+}
+
+void InputField::OnComposed(std::string_view text) {
+    if (!active_ || text == composed_) return;
+    if (caret_ != anchor_ && !text.empty()) EraseSelection();
+    composed_ = ToValidUtf8(text);
+    Show();
 }
 
 void InputField::OnKey(Key key, bool shift) {
-    if (!active_) return;
+    // While a word is being composed, the keys belong to it.
+    if (!active_ || (!composed_.empty() && key != Key::Back)) return;
     const std::size_t count = CharacterCount(text_);
     const bool selecting = caret_ != anchor_;
     const auto move = [&](std::size_t to) { Select(shift ? anchor_ : to, to); };
@@ -173,18 +188,18 @@ void InputField::OnKey(Key key, bool shift) {
                 End(KeyboardStatus::Done);
             break;
         case Key::Backspace:
-            if (!selecting && caret_ > 0) Select(caret_, caret_ - 1);
+            if (!selecting) Select(caret_, Beside(caret_, false));
             EraseSelection();
             break;
         case Key::Delete:
-            if (!selecting) Select(caret_, caret_ + 1);
+            if (!selecting) Select(caret_, Beside(caret_, true));
             EraseSelection();
             break;
         case Key::Left:
-            move(selecting && !shift ? std::min(caret_, anchor_) : caret_ - (caret_ > 0));
+            move(selecting && !shift ? std::min(caret_, anchor_) : Beside(caret_, false));
             break;
         case Key::Right:
-            move(selecting && !shift ? std::max(caret_, anchor_) : std::min(caret_ + 1, count));
+            move(selecting && !shift ? std::max(caret_, anchor_) : Beside(caret_, true));
             break;
         case Key::Home:
             move(0);
@@ -209,9 +224,27 @@ void InputField::OnKey(Key key, bool shift) {
 }
 
 void InputField::Show() {
-    if (placeholder) placeholder->SetActive(text_.empty());
-    if (label) label->SetPlayerText(text_);
+    std::string shown = text_;
+    shown.insert(OffsetOf(text_, caret_), composed_);
+    if (placeholder) placeholder->SetActive(shown.empty());
+    if (label) label->SetPlayerText(shown);
     ShowCaret();
+}
+
+std::size_t InputField::Beside(std::size_t caret, bool forwards) const {
+    const std::size_t count = CharacterCount(text_);
+    // What isn't shown is gone through letter by letter.
+    if (!label || label->Lines().IsCut()) return forwards ? std::min(caret + 1, count) : caret - (caret > 0);
+    const std::size_t offset = OffsetOf(text_, caret);
+    std::size_t place = forwards ? text_.size() : 0;
+    for (const auto& character : label->Lines().Characters()) {
+        if (forwards ? character.offset > offset : character.offset >= offset) {
+            if (forwards) place = character.offset;
+            break;
+        }
+        if (!forwards) place = character.offset;
+    }
+    return CharacterCount(std::string_view(text_).substr(0, place));
 }
 
 std::size_t InputField::CharacterAt(Vec2 worldPoint) const {
@@ -241,38 +274,63 @@ void InputField::ShowCaret() {
     if (!caretMark_ || !label) return;
     blinkStart_ = FrameLoop::Current().RealTime();
     caretMark_->SetActive(active_);
-    selectionMark_->SetActive(active_ && caret_ != anchor_);
+    const std::size_t start = OffsetOf(text_, caret_), end = start + composed_.size();
+    const std::size_t other = active_ ? OffsetOf(text_, anchor_) : start;
+    MarkText(selectionMarks_, std::min(start, other), std::max(start, other), false);
+    MarkText(underlines_, start, end, true);
+
     const TextLayout& text = label->Lines();
     const auto characters = text.Characters();
     const auto lines = text.Lines();
-    // The place between two characters, from the top left corner of the label.
-    const auto placeOf = [&](std::size_t character) -> std::pair<float, std::size_t> {
-        const std::size_t offset = OffsetOf(text_, character);
-        for (const auto& shown : characters) {
-            if (shown.offset >= offset) return {shown.left, static_cast<std::size_t>(shown.line)};
-        }
-        if (characters.empty()) return {text_.empty() && !lines.empty() ? lines[0].left : 0, 0};
-        return {characters.back().right, static_cast<std::size_t>(characters.back().line)};
-    };
-    const auto put = [&](Node& mark, float left, float right, std::size_t line) {
-        const float size = label->Style().size;
-        const float top = line < lines.size() ? lines[line].top : 0;
-        const float bottom = line < lines.size() ? lines[line].bottom : -size * 1.2f;
-        RectTransform& box = RectTransform::Of(mark);
-        box.PlaceAlong(Axis::Horizontal, left, right - left);
-        box.PlaceAlong(Axis::Vertical, -top, top - bottom);
-    };
-    const auto [x, line] = placeOf(caret_);
-    const auto [otherX, otherLine] = placeOf(anchor_);
-    put(*caretMark_, x - kCaretWidth / 2, x + kCaretWidth / 2, line);
-    // Over several lines only the caret's is marked.
-    if (caret_ != anchor_) put(*selectionMark_, std::min(x, line == otherLine ? otherX : x), std::max(x, otherX), line);
+    const auto next = std::ranges::find_if(characters, [&](const auto& shown) { return shown.offset >= end; });
+    TextLayout::Line line{0, -label->Style().size * 1.2f, 0, 0, 0};
+    if (!lines.empty()) line = lines.back();
+    float x = line.left;
+    if (next != characters.end()) {
+        line = lines[static_cast<std::size_t>(next->line)];
+        x = next->left;
+    } else if (!characters.empty() && !label->Text().ends_with('\n')) {
+        x = characters.back().right;
+    }
+    RectTransform& box = RectTransform::Of(*caretMark_);
+    box.PlaceAlong(Axis::Horizontal, x - kCaretWidth / 2, kCaretWidth);
+    box.PlaceAlong(Axis::Vertical, -line.top, line.top - line.bottom);
 
     // A single line moves so that the caret stays in sight.
     if (multiLine_) return;
     const float width = label->Box().Width();
     const float beyond = active_ ? std::max(0.0f, x + kCaretWidth - width) : 0;
     label->Box().SetAnchoredPosition({labelPlace_.x - beyond, labelPlace_.y});
+}
+
+void InputField::MarkText(std::vector<Ref<Node>>& marks, std::size_t from, std::size_t to, bool underline) {
+    const auto characters = label->Lines().Characters();
+    std::size_t used = 0;
+    for (auto first = characters.begin(); first != characters.end();) {
+        const auto next = std::find_if(first, characters.end(), [&](const auto& c) { return c.line != first->line; });
+        float left = INFINITY, right = -INFINITY;
+        for (; first != next; ++first) {
+            if (first->offset < from || first->offset >= to) continue;
+            left = std::min({left, first->left, first->right});
+            right = std::max({right, first->left, first->right});
+        }
+        if (left >= right) continue;
+        if (used == marks.size()) {
+            const Color color = label->GetColor();
+            marks.push_back(underline ? &AddMark(label->Owner(), "underline", color)
+                                      : &AddMark(label->Owner(), "selection", color.WithAlpha(kSelectionOpacity)));
+        }
+        Node& mark = *marks[used++];
+        mark.SetActive(true);
+        const TextLayout::Line& line = label->Lines().Lines()[static_cast<std::size_t>(std::prev(next)->line)];
+        RectTransform& box = RectTransform::Of(mark);
+        box.PlaceAlong(Axis::Horizontal, left, right - left);
+        if (underline)
+            box.PlaceAlong(Axis::Vertical, -line.baseline + 2 * kUnderlineHeight, kUnderlineHeight);
+        else
+            box.PlaceAlong(Axis::Vertical, -line.top, line.top - line.bottom);
+    }
+    for (; used < marks.size(); ++used) marks[used]->SetActive(false);
 }
 
 void InputField::OnUpdate() {

@@ -61,6 +61,7 @@ public:
     void OnSelected() override;
     void OnDeselected() override { End(KeyboardStatus::LostFocus); }
     void OnTyped(std::string_view text) override;
+    void OnComposed(std::string_view text) override;
     void OnKey(Key key, bool shift) override;
 
 private:
@@ -69,18 +70,24 @@ private:
     void EraseSelection();
     void Show();
     void ShowCaret();
+    // Marks what stands between two places in the shown text's bytes, each line by itself.
+    void MarkText(std::vector<Ref<Node>>& marks, std::size_t from, std::size_t to, bool underline);
     void End(KeyboardStatus how);
     std::size_t CharacterAt(Vec2 worldPoint) const;
+    // The next place for the caret: never within what is seen as one character.
+    std::size_t Beside(std::size_t caret, bool forwards) const;
     std::string_view Selection() const;
 
     std::string text_;
+    std::string composed_;  // shown at the caret, and not yet part of the text
     int limit_ = 0;
     bool multiLine_ = false;
     bool interactable_ = true;
     bool active_ = false;
     std::size_t caret_ = 0, anchor_ = 0;
     Vec2 labelPlace_;
-    Ref<Node> caretMark_, selectionMark_;
+    Ref<Node> caretMark_;
+    std::vector<Ref<Node>> selectionMarks_, underlines_;
     double blinkStart_ = 0;
     Event<std::string_view, char32_t, bool&> check_;
     ViewEvent<const std::string&> changed_, ended_;

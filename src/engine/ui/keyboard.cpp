@@ -23,6 +23,10 @@ void Keyboard::Type(std::string_view text) {
     TellSelected(ui_, [&](TypingHandler& handler) { handler.OnTyped(text); });
 }
 
+void Keyboard::Compose(std::string_view text) {
+    TellSelected(ui_, [&](TypingHandler& handler) { handler.OnComposed(text); });
+}
+
 void Keyboard::Press(Key key, bool shift) {
     // The first press of the back key puts the keyboard away.
     if (key == Key::Back && !visible_) {

@@ -19,6 +19,7 @@ public:
     virtual void OnSelected() {}
     virtual void OnDeselected() {}
     virtual void OnTyped(std::string_view) {}
+    virtual void OnComposed(std::string_view) {}
     virtual void OnKey(Key, bool /*shift*/) {}
 };
 
@@ -32,6 +33,9 @@ public:
 
     // From the window or a test.
     void Type(std::string_view text);
+    // What the player is putting together: a word of several strokes or syllables, not yet typed. Each call replaces the
+    // one before; with what has been typed, or an empty text, it is over.
+    void Compose(std::string_view text);
     void Press(Key key, bool shift = false);
 
     // The back key of the device, or Escape, has been released.

@@ -101,6 +101,12 @@ void ListView::MeasureRows() {
     for (const Cell& cell : cells_) Place(cell);
 }
 
+void ListView::Remeasure() {
+    MeasureRows();
+    SetPosition(Position());
+    ShowCells();
+}
+
 float ListView::OwnCellLength() {
     if (ownLength_ < 0) {
         Node& sample = Take();
@@ -264,8 +270,15 @@ void ListView::JumpTo(int index, JumpPlace place) {
 
 Tween ListView::GlideTo(int index, float seconds, JumpPlace place) {
     StopMoving();
+    glide_.Kill();
     const float target = std::clamp(Target(index, place), 0.0f, Range());
-    return Animate<float>(*this, Position(), target, seconds, [this](float position) { SetPosition(position); });
+    glide_ = Animate<float>(*this, Position(), target, seconds, [this](float position) { SetPosition(position); });
+    return glide_;
+}
+
+void ListView::OnPrepareDrag(const PointerEvent& event) {
+    glide_.Kill();
+    ScrollView::OnPrepareDrag(event);
 }
 
 }  // namespace engine

@@ -70,6 +70,8 @@ public:
     // active makes its cells when it becomes so.
     void Reload(float normalizedPosition = 0);
     void ReloadInPlace() { Reload(Normalized()); }
+    // The source gives other lengths than before. Cells and place stay as they are.
+    void Remeasure();
     void Clear() { ShowNodes(0, {}, true); }
 
     // For sources: a cell that is free, or a new one. Its state is as it was left.
@@ -111,6 +113,7 @@ public:
     float OwnCellLength();
 
     void JumpTo(int index, JumpPlace place = {});
+    // Ends where a finger stops it, or with the next one.
     Tween GlideTo(int index, float seconds, JumpPlace place = {});
 
     // A cell that is a button, or has one at its root, has been clicked.
@@ -124,6 +127,7 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnResized() override;
+    void OnPrepareDrag(const PointerEvent& event) override;
 
 protected:
     void ShowPosition() override;
@@ -158,6 +162,7 @@ private:
     std::set<std::string, std::less<>> viewNames_;
     float ownLength_ = -1;
     bool showing_ = false;
+    Tween glide_;
     std::optional<float> waiting_;  // the place to reload at when the list becomes active
     ViewEvent<int> clicked_;
     ViewEvent<Node&> made_, leaves_, arrives_;

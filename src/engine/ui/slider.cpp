@@ -61,9 +61,11 @@ void Slider::ShowValue() {
 
 void Slider::Follow(const PointerEvent& event) {
     if (!interactable_ || !CanvasGroup::IsInteractable(Owner())) return;
-    const Rect way = Box().Area();
+    // The handle stays under the finger.
+    const Node& track = handle && handle->Parent() ? *handle->Parent() : Owner();
+    const Rect way = RectTransform::Find(track)->Area();
     if (way.width <= 0) return;
-    const float share = (Owner().ToLocal(Vec3(event.position)).x - way.x) / way.width;
+    const float share = (track.ToLocal(Vec3(event.position)).x - way.x) / way.width;
     SetValue(min_ + std::clamp(share, 0.0f, 1.0f) * (max_ - min_));
 }
 
@@ -72,9 +74,9 @@ void ProgressBar::SetValue(float value) {
     Cover(fill, value_);
 }
 
-void ProgressBar::FillTo(float value, float seconds) {
+Tween ProgressBar::FillTo(float value, float seconds) {
     KillTweens(*this);
-    Animate<float>(*this, value_, value, seconds, [this](float now) { SetValue(now); });
+    return Animate<float>(*this, value_, value, seconds, [this](float now) { SetValue(now); }).Ease(Ease::Linear);
 }
 
 }  // namespace engine

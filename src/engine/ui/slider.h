@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/tween.h"
 #include "engine/ui/optional_ref.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/view_event.h"
@@ -50,8 +51,8 @@ public:
     // 0 to 1.
     float Value() const { return value_; }
     void SetValue(float value);
-    // Moves there in the given time.
-    void FillTo(float value, float seconds);
+    // Moves there in the given time, evenly unless told otherwise.
+    Tween FillTo(float value, float seconds);
 
     // What covers the way up to the value, within its parent.
     Ref<Node> fill;

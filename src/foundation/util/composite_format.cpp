@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <limits>
 
 namespace foundation {
 namespace {
@@ -121,10 +122,21 @@ std::optional<Standard> ParseStandard(std::string_view format) {
     return Standard{letter, digits};
 }
 
+// Numbers without a format. Those with a point get as many digits as their type can vouch for, and an exponent only
+// where these don't reach.
 template <class T>
 std::string Plain(T value) {
     char buffer[64];
-    return std::string(buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr);
+    char* end = buffer;
+    if constexpr (std::is_floating_point_v<T>) {
+        end = std::to_chars(buffer, buffer + sizeof buffer, value == 0 ? T{0} : value, std::chars_format::general,
+                            std::numeric_limits<T>::digits10 + (std::is_same_v<T, float> ? 1 : 0))
+                  .ptr;
+        std::replace(buffer, end, 'e', 'E');
+    } else {
+        end = std::to_chars(buffer, buffer + sizeof buffer, value).ptr;
+    }
+    return std::string(buffer, end);
 }
 
 template <class T>

@@ -298,6 +298,34 @@ TEST(MatchOnScreen, AnIdBelongsToWhoHasItNow) {
     screen.match->Feedbacks()->EndPlayOnOverlay();
 }
 
+// One effect for each entity, whoever asks for it how often; it goes back to its pool when it has died away.
+TEST(MatchOnScreen, EffectsTakeTheirTimeToEnd) {
+    Screen screen;
+    screen.Start(ReadMatch("campaign"));
+    screen.match->PauseMatch();
+    VqFeedbackController& feedbacks = *screen.match->Feedbacks();
+    const std::int16_t hero = screen.match->HeroesVisual().begin()->first;
+    constexpr auto Kind = VqFeedbackController::Kind::TargetHit;
+    constexpr const char* Key = "enemy_die_feedback";
+    int done = 0;
+    const auto count = [&] { ++done; };
+    EXPECT_TRUE(feedbacks.Play(Kind, Key, hero));
+    EXPECT_TRUE(feedbacks.Play(Kind, Key, hero));
+    EXPECT_FALSE(feedbacks.Play(Kind, "nothing", hero));
+    EXPECT_EQ(feedbacks.PlayingCount(), 1u);
+    feedbacks.Stop(Kind, Key, hero, false, count);
+    EXPECT_EQ(done, 0);
+    feedbacks.Stop(Kind, Key, hero, false, count);
+    EXPECT_EQ(done, 1) << "the second stop has nothing to wait for";
+    EXPECT_EQ(feedbacks.PlayingCount(), 1u);
+    for (int frame = 0; frame < 10; ++frame) screen.host.RunFrame(0.1);
+    EXPECT_EQ(done, 2);
+    EXPECT_EQ(feedbacks.PlayingCount(), 0u);
+    feedbacks.Play(Kind, Key, hero);
+    feedbacks.StopAll();
+    EXPECT_EQ(feedbacks.PlayingCount(), 0u);
+}
+
 TEST(MatchOnScreen, UltimatesFreezeTheGameForTheirSequence) {
     Screen screen;
     screen.Start(ReadMatch("campaign"));

@@ -5,6 +5,8 @@
 
 #include <memory>
 
+#include "engine/core/newest_handler.h"
+
 namespace engine {
 namespace {
 
@@ -37,6 +39,18 @@ TEST(Event, MayBeDestroyedWhileItIsRaised) {
     const Subscription other = event->Subscribe([&] { ++calls; });
     event->Raise();
     EXPECT_EQ(calls, 1);
+}
+
+TEST(NewestHandler, IsTheOneThatCameLastAndIsStillThere) {
+    NewestHandler<int(int)> question;
+    EXPECT_EQ(question.Ask(1), std::nullopt);
+    const Subscription first = question.Subscribe([](int value) { return value; });
+    Subscription second = question.Subscribe([&](int value) {
+        second.Reset();
+        return 2 * value;
+    });
+    EXPECT_EQ(question.Ask(3), 6);
+    EXPECT_EQ(question.Ask(3), 3);
 }
 
 }  // namespace

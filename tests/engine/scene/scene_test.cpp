@@ -77,6 +77,20 @@ TEST_F(SceneTest, DestroyedNodesStayUntilTheFrameIsDrawnAndEmptyTheirReferences)
     EXPECT_EQ(scene.Root().ChildCount(), 0u);
 }
 
+TEST_F(SceneTest, WhatLeavesADestroyedParentInTimeStays) {
+    Node& parent = scene.AddNode();
+    const Ref<Node> rescued = &parent.AddChild();
+    const Ref<Node> lost = &rescued->AddChild();
+    lost->Destroy();
+    parent.Destroy();
+    EXPECT_TRUE(rescued->IsDying());
+    rescued->SetParent(nullptr);
+    EXPECT_FALSE(rescued->IsDying());
+    Frame();
+    EXPECT_TRUE(rescued);
+    EXPECT_FALSE(lost);
+}
+
 struct Waiting : Component {
     static Task<> Run(Ref<Waiting> self) {
         try {

@@ -70,7 +70,8 @@ TEST_F(ListViewTest, KeepsItsPlaceAndItsCells) {
 TEST_F(ListViewTest, TakesHeightsFromItsSource) {
     struct Rows : ListSource {
         int CellCount(ListView&) override { return 50; }
-        float CellLength(ListView&, int index) override { return index % 2 ? 50 : 150; }
+        float first = 150;
+        float CellLength(ListView&, int index) override { return index == 0 ? first : index % 2 ? 50 : 150; }
         Node& CellAt(ListView& list, int index) override {
             Node& cell = list.Take();
             cell.Get<TestCell>()->label->SetText("row " + std::to_string(index));
@@ -84,6 +85,20 @@ TEST_F(ListViewTest, TakesHeightsFromItsSource) {
     player_.Advance(1);
     EXPECT_EQ(list.Position(), 2000 + 75 - 960);
     EXPECT_EQ(TextAt(list, 20), "row 20");
+    // One cell grows; nothing is filled anew, and the list stays where it is.
+    Node* cell = list.FindCell(20);
+    rows.first = 250;
+    list.Remeasure();
+    EXPECT_EQ(list.StartOf(20), 2100);
+    EXPECT_EQ(list.Position(), 2000 + 75 - 960);
+    EXPECT_EQ(list.FindCell(20), cell);
+    // A finger on the list stops it.
+    list.GlideTo(0, 10);
+    player_.Advance(1);
+    player_.Press("list");
+    const float stopped = list.Position();
+    player_.Advance(1);
+    EXPECT_EQ(list.Position(), stopped);
     list.SetSource(nullptr);
 }
 

@@ -220,10 +220,67 @@ TEST_F(TouchTest, FieldsTakeWhatIsAllowed) {
     field.Select(0, 2);
     player_.Type("\xff!");
     EXPECT_EQ(field.Text(), "\xEF\xBF\xBD! 🏆 1");
+    // An emoji of several parts goes as one.
+    field.SetText("a👩‍🚀");
+    player_.Key(Key::Left);
+    player_.Key(Key::Left);
+    EXPECT_EQ(field.Caret(), 0u);
+    player_.Key(Key::Right);
+    player_.Key(Key::Delete);
+    EXPECT_EQ(field.Text(), "a");
     EXPECT_EQ(ended, "");
     player_.Press("other");
     EXPECT_EQ(ended, field.Text());
     EXPECT_EQ(host_.Ui().GetScreen().keyboardHeight, 0);
+}
+
+// Languages that are written by way of a word under construction, and phones that guess words.
+TEST_F(TouchTest, FieldsShowWhatIsBeingComposed) {
+    Show(R"(<Column><TextField name="field" limit="6" multiLine="true"/><TextButton name="other"/></Column>)");
+    auto& field = Get<InputField>("field");
+    const auto shown = [&] { return field.label->Text(); };
+    const auto underlined = [&] {
+        const Node* line = field.label->Owner().Find("underline");
+        return line && line->Active() ? RectTransform::Find(*line)->Width() : 0;
+    };
+    player_.Press("field");
+    player_.Type("ab");
+    player_.Key(Key::Left);
+    host_.Ui().Keys().Compose("にほ");
+    EXPECT_EQ(shown(), "aにほb");
+    EXPECT_EQ(field.Text(), "ab");
+    EXPECT_GT(underlined(), field.label->Style().size);
+    // The keys that choose among words are not for the field.
+    player_.Key(Key::Backspace);
+    EXPECT_EQ(shown(), "aにほb");
+    player_.Type("日本");
+    EXPECT_EQ(field.Text(), "a日本b");
+    EXPECT_EQ(shown(), field.Text());
+    EXPECT_EQ(underlined(), 0);
+    host_.Ui().Keys().Compose("ごご\xff");
+    host_.Ui().Keys().Compose("");
+    EXPECT_EQ(shown(), "a日本b");
+    // Who goes elsewhere keeps the word.
+    host_.Ui().Keys().Compose("ごごご");
+    player_.Press("other");
+    EXPECT_EQ(field.Text(), "a日本ごごb");
+    EXPECT_EQ(shown(), field.Text());
+}
+
+// The caret stands where the next letter will appear.
+TEST_F(TouchTest, CaretFollowsTheLines) {
+    Show(R"(<TextField name="field" size="600 400" multiLine="true" align="top-left"/>)");
+    auto& field = Get<InputField>("field");
+    const auto caret = [&] { return RectTransform::Find(*field.label->Owner().Find("caret"))->WorldBounds(); };
+    player_.Press("field");
+    player_.Type("one");
+    const Rect first = caret();
+    player_.Key(Key::Enter);
+    EXPECT_LT(caret().y, first.y - 30);
+    EXPECT_LT(caret().x, first.x - 30);
+    const Rect second = caret();
+    player_.Type("two");
+    EXPECT_EQ(caret().y, second.y);
 }
 
 }  // namespace

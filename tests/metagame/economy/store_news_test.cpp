@@ -6,6 +6,7 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/economy_game.h"
 #include "metagame/economy/seasons/metagame_seasons_cache.h"
+#include "metagame/economy/seasons/metagame_seasons_client.h"
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/economy/store/metagame_store_client.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -34,7 +35,11 @@ const std::map<std::string, std::string> kContent = {
                 "FlexPrice": [{"Currencies": [{"Type": "hard", "Amount": 100}]}, {"Currencies": [{"Type": "soft", "Amount": 7}]}],
                 "FlexSlots": [[[{"Category": "currency", "Type": "soft", "Amount": 1}]],
                               [[{"Category": "currency", "Type": "hard", "Amount": 1}, {"Category": "currency", "Type": "hard", "Amount": 2}]]]}}]})"},
-    {"season", R"({"Seasons": [{"Kind": "season_gauntlet_pass", "Duration": 3600}]})"},
+    {"season", R"({"Seasons": [{"Kind": "season_gauntlet_pass", "Duration": 3600},
+        {"Kind": "packoffer.tower.floor_20", "Duration": 3600, "RewardsAmount": 2, "RewardsScoreStep": 1, "StaticRewards": {"BasicRewards": {"FreeLane": [
+            {"Progress": "0", "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 1}]},
+            {"Progress": "1", "NewProduct": [{"SectionId": "packoffer", "InitialSupply": 1, "Price": {"Currencies": {"soft": 1}},
+             "Rewards": [{"Category": "season", "Type": "packoffer.tower.floor_20", "Amount": 1}]}]}]}}}]})"},
 };
 
 class StoreNews : public testing::Test {
@@ -96,6 +101,30 @@ TEST_F(StoreNews, DealsWaitForTheirOccasionAndComeOnce) {
     AskForSomething();
     EXPECT_TRUE(game_.Wait(Provider().StoreClient().RefreshStore(true)));
     EXPECT_THAT(Shown("contextual_deals"), IsEmpty());
+}
+
+TEST_F(StoreNews, PackOffersComeOnceAndOpenStepByStep) {
+    const std::string kind = "packoffer.tower.floor_20";
+    const auto offer = [&] { return Provider().SeasonsCache().GetSeason(kind); };
+    EXPECT_FALSE(offer());
+    Reach(1, 20);
+    AskForSomething();
+    ASSERT_TRUE(offer());
+    Provider().SeasonsClient().CollectRewards(kind, {}, {});
+    EXPECT_EQ(offer()->Score, 1u);
+    const auto product = game_.Wait(Provider().SeasonsClient().TryCreateSeasonStoreProduct(kind, false, 1, {}));
+    ASSERT_TRUE(product);
+    EXPECT_TRUE(game_.Wait(Provider().StoreClient().RefreshStore(true)));
+    Provider().StoreClient().BuyProduct(product.Data, {}, {});
+    EXPECT_TRUE(game_.Settle(*player_));
+    EXPECT_TRUE(game_.Wait(Provider().SeasonsClient().Refresh(engine::CancellationToken())));
+    EXPECT_EQ(offer()->Score, 2u);
+
+    game_.Advance(3601);
+    EXPECT_TRUE(game_.Wait(Provider().SeasonsClient().Refresh(engine::CancellationToken())));
+    EXPECT_FALSE(offer());
+    EXPECT_TRUE(game_.Wait(Provider().StoreClient().RefreshStore(true)));
+    EXPECT_FALSE(Provider().StoreCache().GetProduct(product.Data));
 }
 
 TEST_F(StoreNews, ADealCostsAndGivesWhatWasChosen) {

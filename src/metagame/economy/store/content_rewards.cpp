@@ -23,21 +23,25 @@ std::vector<Reward> GetRewards(const modules::content::Content& content) {
     return rewards;
 }
 
+modules::content::Item ToContentItem(const Reward& reward) {
+    nlohmann::ordered_json fields = {{"Category", reward.Category},
+                                     {"Type", reward.Type},
+                                     {"Amount", reward.Amount},
+                                     {"Tier", static_cast<std::int64_t>(reward.Tier)},
+                                     {"Id", reward.Id}};
+    // Only gear has one.
+    if (!reward.Faction.empty()) fields["Faction"] = reward.Faction;
+    return {reward.Type, fields.dump()};
+}
+
 modules::content::Content ToContent(const std::vector<Reward>& rewards) {
     modules::content::Content content;
     for (const Reward& reward : rewards) {
         if (reward.Category == "currency") {
             content.Currencies.push_back({reward.Type, reward.Amount});
-            continue;
+        } else {
+            content.Items.push_back(ToContentItem(reward));
         }
-        nlohmann::ordered_json fields = {{"Category", reward.Category},
-                                         {"Type", reward.Type},
-                                         {"Amount", reward.Amount},
-                                         {"Tier", static_cast<std::int64_t>(reward.Tier)},
-                                         {"Id", reward.Id}};
-        // Only gear has one.
-        if (!reward.Faction.empty()) fields["Faction"] = reward.Faction;
-        content.Items.push_back({reward.Type, fields.dump()});
     }
     return content;
 }

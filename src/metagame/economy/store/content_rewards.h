@@ -11,5 +11,6 @@ namespace metagame {
 // doesn't understand are left out.
 std::vector<Reward> GetRewards(const modules::content::Content& content);
 modules::content::Content ToContent(const std::vector<Reward>& rewards);
+modules::content::Item ToContentItem(const Reward& reward);
 
 }  // namespace metagame

@@ -8,21 +8,31 @@
 
 namespace metagame {
 
+namespace {
+
+// What players earn of a currency while they are away; null when the stage doesn't bring it.
+const MetagameStagesConfig::TimerRewardConfig* FindTimer(std::string_view currencyType,
+                                                         const MetagameStagesConfig::StageConfig* stage) {
+    if (!stage) return nullptr;
+    const auto timer = std::ranges::find(stage->TimerRewards, currencyType, &Reward::Type);
+    return timer == stage->TimerRewards.end() || timer->Cooldown <= 0 ? nullptr : &*timer;
+}
+
+}  // namespace
+
 std::vector<Reward> MetagameTimeConsumableConfig::TimeConsumableConfig::GetRewards(
     std::int64_t itemAmount, const MetagameStagesConfig::StageConfig* stage) const {
     std::vector<Reward> rewards;
     for (const std::string& type : RewardCurrencyTypes) {
-        const std::int64_t amount = GetRewardAmount(type, itemAmount, stage);
-        if (amount > 0) rewards.emplace_back("currency", type, amount);
+        if (FindTimer(type, stage)) rewards.emplace_back("currency", type, GetRewardAmount(type, itemAmount, stage));
     }
     return rewards;
 }
 
 std::int64_t MetagameTimeConsumableConfig::TimeConsumableConfig::GetRewardAmount(
     std::string_view currencyType, std::int64_t itemAmount, const MetagameStagesConfig::StageConfig* stage) const {
-    if (!stage || std::ranges::find(RewardCurrencyTypes, currencyType) == RewardCurrencyTypes.end()) return 0;
-    const auto timer = std::ranges::find(stage->TimerRewards, currencyType, &Reward::Type);
-    if (timer == stage->TimerRewards.end() || timer->Cooldown <= 0) return 0;
+    const auto* timer = FindTimer(currencyType, stage);
+    if (!timer || std::ranges::find(RewardCurrencyTypes, currencyType) == RewardCurrencyTypes.end()) return 0;
     const float perHour = 3600.0f / static_cast<float>(timer->Cooldown);
     const float amount =
         perHour * static_cast<float>(timer->Amount) * static_cast<float>(Hours) * static_cast<float>(itemAmount);

@@ -8,7 +8,7 @@
 #include "protocol/reset_offer.pb.h"
 #include "protocol/select_store_special_deal_hero.pb.h"
 #include "server/handlers/economy/balances.h"
-#include "server/handlers/store/catalogue.h"
+#include "server/handlers/store/player_store.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 

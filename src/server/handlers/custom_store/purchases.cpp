@@ -8,7 +8,7 @@
 #include "protocol/exchange_item.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
-#include "server/handlers/store/catalogue.h"
+#include "server/handlers/store/player_store.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 

@@ -4,12 +4,14 @@
 #include <string>
 
 #include "metagame/economy/seasons/metagame_seasons_config.h"
+#include "metagame/economy/seasons/season_kinds.h"
+#include "metagame/economy/store/metagame_pack_offer_config.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "protocol/data_season.pb.h"
 #include "protocol/simple_bool.pb.h"
 #include "protocol/store/store_content.pb.h"
 #include "server/handlers/economy/grant_rewards.h"
-#include "server/handlers/store/catalogue.h"
+#include "server/handlers/store/player_store.h"
 #include "server/records/store.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -68,6 +70,19 @@ protos::PlayerSeason Open(const MetagameSeasonsConfig::SeasonConfig& config, std
     return season;
 }
 
+// Pack offers come once, when the player is far enough; all other seasons follow each other. Nobody can spend money
+// yet, so offers for that wait.
+bool CanOpen(RouteContext& context, const std::string& kind) {
+    if (!metagame::SeasonKinds::IsPackOfferKind(kind)) return true;
+    const auto& past = context.Own<records::SeasonMemory>().past_offers();
+    if (std::ranges::find(past, kind) != past.end()) return false;
+    const auto& config = Config<metagame::MetagamePackOfferConfig>(context);
+    const std::string category = config.GetCategory(kind);
+    const std::int64_t value = config.GetPackItemFromSeasonKind(kind).RequirementValue;
+    if (category == "campaign") return context.Player().campaignstageid() >= value;
+    return category == "tower" && context.Player().worldtowerstageid() >= value;
+}
+
 std::int32_t VipLevel(RouteContext& context) {
     return Config<metagame::MetagameVIPConfig>(context).GetVIPLevel(context.Player().vipexp());
 }
@@ -98,25 +113,37 @@ protos::DataSeasons& GetEndedSeasons(RouteContext& context) {
 }
 
 void UpdateSeasons(RouteContext& context) {
-    context.Own<records::SeasonMemory>().set_told_of_end(false);
+    auto& memory = context.Own<records::SeasonMemory>();
+    memory.set_told_of_news(false);
     auto& seasons = *GetSeasons(context).mutable_seasons();
     for (int i = seasons.size(); --i >= 0;) {
         if (context.Now() <= seasons[i].endsat()) continue;
         if (PlayerSeason(seasons[i]).HasPrizeToCollect(VipLevel(context))) {
             *GetEndedSeasons(context).add_seasons() = seasons[i];
         }
+        if (metagame::SeasonKinds::IsPackOfferKind(seasons[i].kind())) memory.add_past_offers(seasons[i].kind());
         seasons.DeleteSubrange(i, 1);
     }
     for (const auto& config : Config<MetagameSeasonsConfig>(context).Seasons) {
-        if (!Find(GetSeasons(context), config.Kind)) *seasons.Add() = Open(config, context.Now());
+        const bool isNew = !Find(GetSeasons(context), config.Kind) && CanOpen(context, config.Kind);
+        if (isNew) *seasons.Add() = Open(config, context.Now());
     }
 }
 
-const WhilePlaying tellOfEnd([](RouteContext& context) {
+const WhilePlaying tellOfNews([](RouteContext& context) {
     auto& memory = context.Own<records::SeasonMemory>();
+    if (memory.told_of_news()) return;
+    protos::DataSeasons& seasons = GetSeasons(context);
     const auto isOver = [&](const protos::PlayerSeason& season) { return season.endsat() < context.Now(); };
-    if (memory.told_of_end() || std::ranges::none_of(GetSeasons(context).seasons(), isOver)) return;
-    memory.set_told_of_end(true);
+    const auto isNewOffer = [&](const MetagameSeasonsConfig::SeasonConfig& season) {
+        return metagame::SeasonKinds::IsPackOfferKind(season.Kind) && !Find(seasons, season.Kind) &&
+               CanOpen(context, season.Kind);
+    };
+    if (std::ranges::none_of(seasons.seasons(), isOver) &&
+        std::ranges::none_of(Config<MetagameSeasonsConfig>(context).Seasons, isNewOffer)) {
+        return;
+    }
+    memory.set_told_of_news(true);
     context.Push<routes::RefreshSeasonPush>(context.PlayerId(), {});
 });
 
@@ -174,7 +201,7 @@ const Serve<routes::TryCreateSeasonStoreProduct> tryCreateSeasonStoreProduct(
         Require(exists && lane[args.productindex()].has_newproduct(), "An entry that isn't sold");
         protos::LaneReward& entry = lane[args.productindex()];
         if (entry.productid().empty()) {
-            const std::string id = AddProduct(context, entry.newproduct());
+            const std::string id = AddProduct(context, entry.newproduct(), season->endsat());
             entry.set_productid(id);
         }
         protos::TryCreateSeasonStoreProductResponse answer;

@@ -7,12 +7,6 @@
 #include "foundation/json/json_value.h"
 #include "metagame/economy/seasons/metagame_seasons_config.h"
 
-namespace protos {
-class DataStoreProductCreation;
-class Product;
-class StoreContent;
-}  // namespace protos
-
 namespace server {
 
 class RouteContext;
@@ -45,32 +39,27 @@ struct StoreCatalogue {
         BATTLE_FIELDS(Id, RefreshDays, Shown)
     };
 
+    // What a product for real money costs, to be shown when no payment service tells.
+    struct SkuPrice {
+        float Amount = 0;
+        std::string Text;
+        BATTLE_FIELDS(Amount, Text)
+    };
+
     std::vector<Section> Sections;
     std::vector<ProductEntry> Products;
-    BATTLE_FIELDS(Sections, Products)
+    engine::OrderedMap<std::string, SkuPrice> SkuPrices;
+    BATTLE_FIELDS(Sections, Products, SkuPrices)
 };
 
 void FillValue(foundation::JsonValue json, StoreCatalogue::Document& document);
 
 const StoreCatalogue& GetCatalogue(const RouteContext& context);
 
-// A product as the client is told it.
-protos::Product MakeProduct(const StoreCatalogue::ProductEntry& entry, std::int64_t now);
-
-// The player's own store. Asking for a product that isn't in it refuses the request.
-protos::StoreContent& GetStore(RouteContext& context);
-protos::Product& GetProduct(RouteContext& context, const std::string& productId);
-
-// Adds a product that is made for this player alone; returns its id.
-std::string AddProduct(RouteContext& context, const protos::DataStoreProductCreation& creation);
-
-// Brings what is new in the catalogue, or newly open to the player, into their store, takes out what has left it or was
-// outgrown, and renews the sections whose time has come. What a player has in their store stays as it is: a product
-// that changes needs a new id.
-void UpdateStore(RouteContext& context);
-// Draws the products of a section anew.
-void RenewSection(RouteContext& context, const std::string& sectionId);
-// Puts another hero into the special deals: wherever a reward's type is "selected_hero".
-void SelectSpecialDealHero(RouteContext& context, const std::string& heroKey);
+// What there is to sell: the catalogue's own products, and those that the game's configuration lists for each VIP
+// level, with the hero whom the player has chosen for the special deals.
+std::vector<StoreCatalogue::ProductEntry> GetProductEntries(RouteContext& context);
+// Null when the catalogue doesn't name it.
+const StoreCatalogue::Section* FindSection(const RouteContext& context, const std::string& sectionId);
 
 }  // namespace server

@@ -1,0 +1,92 @@
+#include "foundation/localization/culture.h"
+
+#include <unicode/coll.h>
+#include <unicode/dtptngen.h>
+#include <unicode/smpdtfmt.h>
+
+#include <array>
+#include <map>
+
+#include "engine/device/device.h"
+#include "foundation/localization/localization_manager.h"
+#include "foundation/time/date_time.h"
+
+namespace foundation {
+namespace {
+
+// What a text is made of; the language decides the order and what stands between.
+constexpr std::array<const char*, 4> Contents{"MMMMd", "yMMMMEEEEd", "jm", "yMd"};
+
+std::string ToUtf8(icu::UnicodeString text) {
+    // Fonts lack the narrow spaces that some languages write before "PM".
+    text.findAndReplace(icu::UnicodeString(char16_t{0x202F}), icu::UnicodeString(' '));
+    std::string out;
+    return text.toUTF8String(out);
+}
+
+icu::UnicodeString Read(std::string_view text) {
+    return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<std::int32_t>(text.size())));
+}
+
+const Culture& Known(const std::string& id) {
+    static std::map<std::string, Culture, std::less<>> known;
+    return known.try_emplace(id, id).first->second;
+}
+
+}  // namespace
+
+struct Culture::Rules {
+    explicit Rules(const icu::Locale& locale) {
+        UErrorCode error = U_ZERO_ERROR;
+        const std::unique_ptr<icu::DateTimePatternGenerator> patterns(
+            icu::DateTimePatternGenerator::createInstance(locale, error));
+        for (std::size_t i = 0; i < styles.size() && U_SUCCESS(error); ++i) {
+            icu::UnicodeString pattern = patterns->getBestPattern(Contents[i], error);
+            if (static_cast<DateStyle>(i) == DateStyle::General) pattern += u' ' + patterns->getBestPattern("jms", error);
+            styles[i] = std::make_unique<icu::SimpleDateFormat>(pattern, locale, error);
+            styles[i]->setTimeZone(*icu::TimeZone::getGMT());
+        }
+        collator.reset(icu::Collator::createInstance(locale, error));
+    }
+
+    std::array<std::unique_ptr<icu::SimpleDateFormat>, Contents.size()> styles;
+    std::unique_ptr<icu::Collator> collator;
+};
+
+Culture::Culture(std::string_view id) {
+    const icu::Locale locale(std::string(id).c_str());
+    const bool known = *locale.getISO3Language() != '\0';
+    rules_ = std::make_unique<Rules>(known ? locale : icu::Locale::getEnglish());
+}
+
+Culture::~Culture() = default;
+
+const Culture& Culture::OfGame() {
+    return Known(LocalizationManager::SelectedLanguageId());
+}
+
+const Culture& Culture::OfDevice() {
+    const engine::DeviceInfo& device = engine::Device::Current().Info();
+    return Known(device.language + "-" + device.region);
+}
+
+std::string Culture::ToText(const DateTime& date, DateStyle style) const {
+    const auto& format = rules_->styles[static_cast<std::size_t>(style)];
+    if (!format) return date.ToInvariantText();
+    icu::UnicodeString text;
+    return ToUtf8(format->format(static_cast<UDate>(ToEpoch(date)) * 1000, text));
+}
+
+int Culture::Compare(std::string_view a, std::string_view b) const {
+    if (!rules_->collator) return a.compare(b);
+    UErrorCode error = U_ZERO_ERROR;
+    return rules_->collator->compare(Read(a), Read(b), error);
+}
+
+std::string RegionName(std::string_view code) {
+    icu::UnicodeString name;
+    icu::Locale("", std::string(code).c_str()).getDisplayCountry(icu::Locale::getEnglish(), name);
+    return name.isEmpty() ? std::string(code) : ToUtf8(name);
+}
+
+}  // namespace foundation

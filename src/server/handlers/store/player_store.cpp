@@ -1,0 +1,211 @@
+#include "server/handlers/store/player_store.h"
+
+#include <algorithm>
+#include <iterator>
+#include <map>
+#include <set>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/device/guid.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/store/content_rewards.h"
+#include "protocol/codec.h"
+#include "protocol/get_store_offers.pb.h"
+#include "protocol/store/store_content.pb.h"
+#include "server/handlers/store/catalogue.h"
+#include "server/handlers/store/occasions.h"
+#include "server/route.h"
+
+namespace server {
+
+protos::StoreContent& GetStore(RouteContext& context) {
+    return context.Own<protos::StoreContent>();
+}
+
+protos::Product& GetProduct(RouteContext& context, const std::string& productId) {
+    auto& products = *GetStore(context).mutable_products();
+    const auto product = std::ranges::find(products, productId, &protos::Product::id);
+    Check(product != products.end(), "error_store_product_id_not_found");
+    return *product;
+}
+
+namespace {
+
+// The type of all products but those that are made for one player.
+constexpr const char* kFromCatalogue = "static";
+
+protos::Product MakeProduct(const StoreCatalogue::ProductEntry& entry, std::int64_t now) {
+    protos::Product product;
+    product.set_id(entry.Id);
+    product.set_type(kFromCatalogue);
+    product.set_section_id(entry.SectionId);
+    product.mutable_price()->set_sku(entry.Price.Sku);
+    for (const auto& [type, amount] : entry.Price.Currencies) {
+        auto& currency = *product.mutable_price()->add_currencies();
+        currency.set_name(type);
+        currency.set_amount(amount);
+    }
+    *product.mutable_content() = metagame::ToContent(entry.Rewards).ToProto();
+    product.set_metadata(entry.Metadata.Text);
+    product.set_discount_ratio(entry.DiscountRatio);
+    product.set_is_supply_limited(entry.InitialSupply > 0);
+    product.set_initial_supply(entry.InitialSupply);
+    product.set_supply(entry.InitialSupply);
+    if (entry.Duration > 0) {
+        product.set_is_time_limited(true);
+        product.mutable_availability_start_time()->set_seconds(now);
+        product.mutable_availability_end_time()->set_seconds(now + entry.Duration);
+    }
+    return product;
+}
+
+template <class Condition>
+void RemoveProducts(RouteContext& context, Condition condition) {
+    auto& products = *GetStore(context).mutable_products();
+    products.erase(std::remove_if(products.begin(), products.end(), condition), products.end());
+}
+
+}  // namespace
+
+void RenewSection(RouteContext& context, const std::string& sectionId) {
+    const records::StoreProgress progress = GetStoreProgress(context);
+    std::vector<StoreCatalogue::ProductEntry> drawn;
+    for (auto& entry : GetProductEntries(context)) {
+        if (entry.SectionId == sectionId && IsOffered(entry, progress)) drawn.push_back(std::move(entry));
+    }
+    const StoreCatalogue::Section* section = FindSection(context, sectionId);
+    if (section && section->Shown > 0) {
+        std::vector<StoreCatalogue::ProductEntry> some;
+        std::ranges::sample(drawn, std::back_inserter(some), section->Shown, context.Random());
+        drawn = std::move(some);
+    }
+    RemoveProducts(context, [&](const protos::Product& product) { return product.section_id() == sectionId; });
+    for (const auto& entry : drawn) *GetStore(context).add_products() = MakeProduct(entry, context.Now());
+}
+
+namespace {
+
+void RemoveOldProducts(RouteContext& context, const std::vector<StoreCatalogue::ProductEntry>& entries,
+                       const records::StoreProgress& progress) {
+    std::map<std::string_view, const StoreCatalogue::ProductEntry*> offered;
+    for (const auto& entry : entries) {
+        if (HasOccasion(entry) || IsOffered(entry, progress)) offered[entry.Id] = &entry;
+    }
+    RemoveProducts(context, [&](const protos::Product& product) {
+        const bool isOver = product.is_time_limited() && product.availability_end_time().seconds() < context.Now();
+        if (product.type() != kFromCatalogue) return isOver;
+        const auto entry = offered.find(product.id());
+        // A deal may come again when there is another occasion.
+        return entry == offered.end() || (isOver && HasOccasion(*entry->second));
+    });
+}
+
+void AddNewProducts(RouteContext& context, const std::vector<StoreCatalogue::ProductEntry>& entries,
+                    const records::StoreProgress& before, const records::StoreProgress& progress) {
+    std::set<std::string> present;
+    for (const protos::Product& product : GetStore(context).products()) present.insert(product.id());
+    for (const auto& entry : entries) {
+        if (present.contains(entry.Id) || !IsOffered(entry, progress)) continue;
+        const StoreCatalogue::Section* section = FindSection(context, entry.SectionId);
+        const bool isDrawn = section && section->RefreshDays > 0;
+        // What was open before is missing for a reason: it wasn't drawn, or its time is over.
+        if ((isDrawn || HasOccasion(entry)) && IsOffered(entry, before)) continue;
+        *GetStore(context).add_products() = MakeProduct(entry, context.Now());
+    }
+}
+
+void RenewDueSections(RouteContext& context) {
+    auto& offers = *context.Own<protos::GetStoreOffersResponse>().mutable_datastoreoffers();
+    for (const auto& section : GetCatalogue(context).Sections) {
+        if (section.RefreshDays <= 0) continue;
+        const auto known = std::ranges::find(offers, section.Id, &protos::DataStoreOffer::offerid);
+        if (known != offers.end() && context.Now() < known->unixrefreshat()) continue;
+        protos::DataStoreOffer& offer = known == offers.end() ? *offers.Add() : *known;
+        offer.set_offerid(section.Id);
+        offer.set_resetcount(0);
+        offer.set_unixrefreshat(foundation::SafeClock::Midnight(context.Now()) +
+                                section.RefreshDays * std::int64_t{86400});
+        RenewSection(context, section.Id);
+    }
+}
+
+void SetPrices(protos::StoreContent& store, const StoreCatalogue& catalogue) {
+    store.clear_product_skus();
+    for (const auto& [sku, price] : catalogue.SkuPrices) {
+        protos::ProductSKU& entry = *store.add_product_skus();
+        entry.set_sku(sku);
+        entry.set_reference_price(price.Amount);
+        entry.set_fallback_price(price.Text);
+    }
+}
+
+bool IsStoreDue(RouteContext& context) {
+    const auto& offers = context.Own<protos::GetStoreOffersResponse>().datastoreoffers();
+    const auto isDue = [&](const protos::DataStoreOffer& offer) { return offer.unixrefreshat() <= context.Now(); };
+    if (std::ranges::any_of(offers, isDue)) return true;
+    const records::StoreProgress& before = context.Own<records::StoreMemory>().progress();
+    const records::StoreProgress progress = GetStoreProgress(context);
+    if (protocol::Encode(progress) == protocol::Encode(before)) return false;
+    return std::ranges::any_of(GetCatalogue(context).Products, [&](const StoreCatalogue::ProductEntry& entry) {
+        return IsOffered(entry, progress) && !IsOffered(entry, before);
+    });
+}
+
+const WhilePlaying tellOfNews([](RouteContext& context) {
+    auto& memory = context.Own<records::StoreMemory>();
+    if (memory.told_of_news() || !IsStoreDue(context)) return;
+    memory.set_told_of_news(true);
+    context.Push<routes::RefreshStorePush>(context.PlayerId(), {});
+});
+
+}  // namespace
+
+void UpdateStore(RouteContext& context) {
+    auto& memory = context.Own<records::StoreMemory>();
+    const records::StoreProgress before = memory.progress();
+    *memory.mutable_progress() = GetStoreProgress(context);
+    memory.set_told_of_news(false);
+    const std::vector<StoreCatalogue::ProductEntry> entries = GetProductEntries(context);
+    RemoveOldProducts(context, entries, memory.progress());
+    AddNewProducts(context, entries, before, memory.progress());
+    RenewDueSections(context);
+    SetPrices(GetStore(context), GetCatalogue(context));
+}
+
+std::string AddProduct(RouteContext& context, const protos::DataStoreProductCreation& creation, std::int64_t end) {
+    protos::Product& product = *GetStore(context).add_products();
+    product.set_id(engine::RandomGuid());
+    product.set_type(creation.type());
+    product.set_section_id(creation.sectionid());
+    product.mutable_price()->set_sku(creation.price().sku());
+    for (const auto& price : creation.price().currencies()) {
+        auto& currency = *product.mutable_price()->add_currencies();
+        currency.set_name(price.key());
+        currency.set_amount(price.value());
+    }
+    *product.mutable_content() = metagame::ToContent({creation.rewards().begin(), creation.rewards().end()}).ToProto();
+    product.set_metadata(creation.metadata());
+    product.set_is_supply_limited(creation.issupplylimited());
+    product.set_initial_supply(creation.initialsupply());
+    product.set_supply(creation.initialsupply());
+    product.set_discount_ratio(creation.discountratio());
+    product.set_is_time_limited(true);
+    product.mutable_availability_start_time()->set_seconds(context.Now());
+    product.mutable_availability_end_time()->set_seconds(end);
+    return product.id();
+}
+
+void SelectSpecialDealHero(RouteContext& context, const std::string& heroKey) {
+    context.Own<records::StoreMemory>().set_special_deal_hero(heroKey);
+    for (const auto& entry : GetProductEntries(context)) {
+        for (protos::Product& product : *GetStore(context).mutable_products()) {
+            if (entry.SectionId == "special_deals" && product.id() == entry.Id) {
+                *product.mutable_content() = metagame::ToContent(entry.Rewards).ToProto();
+            }
+        }
+    }
+}
+
+}  // namespace server

@@ -1,0 +1,101 @@
+#include <gmock/gmock.h>
+
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/premium/metagame_premium_cache.h"
+#include "metagame/economy/rewards/reward_applier.h"
+#include "metagame/economy/seasons/metagame_seasons_cache.h"
+#include "metagame/economy/seasons/metagame_seasons_client.h"
+#include "metagame/economy/seasons/season_items.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/heroes/portrait/metagame_portrait_cache.h"
+#include "metagame/local_game.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
+#include "protocol/data_season.pb.h"
+
+namespace {
+
+using metagame::Reward;
+using Rewards = std::vector<Reward>;
+
+class RewardsOfAPlayer : public testing::Test {
+protected:
+    RewardsOfAPlayer() { EXPECT_TRUE(game_.Settle(*player_)); }
+
+    testing::LocalGame game_;
+    std::unique_ptr<metagame::HeadlessPlayer> player_ = game_.LogIn();
+    metagame::MetagameProvider& provider_ = player_->Provider();
+    metagame::RewardApplier applier_{provider_};
+};
+
+TEST_F(RewardsOfAPlayer, OnlyWhatIsMissingShowsInTheMailbox) {
+    const Reward hard("currency", "hard", 1);
+    const struct {
+        const char* name;
+        Rewards delivered, mailed, promised;
+        std::size_t missing;
+    } cases[] = {
+        {"all there", {hard}, {}, {hard}, 0},
+        {"a part", {Reward("gear", "g", 7)}, {}, {Reward("gear", "g", 10)}, 1},
+        {"in pieces", {Reward("gear", "g", 1), Reward("gear", "g", 1)}, {}, {Reward("gear", "g", 2)}, 0},
+        {"more than promised", {Reward("gear", "g", 3)}, {}, {Reward("gear", "g", 2)}, 0},
+        {"another currency was mailed", {}, {hard}, {Reward("currency", "soft", 5)}, 1},
+        {"the hero was mailed", {}, {Reward("hero", "h", 1)}, {Reward("hero", "h", 1)}, 0},
+        {"what is never delivered", {}, {}, {Reward("chest", "c", 1), Reward("monthlycard", "m", 1)}, 0},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.name);
+        const std::size_t before = provider_.MailboxCache().Count();
+        const auto output = applier_.SyncMailedRewards({each.delivered, each.mailed}, each.promised);
+        EXPECT_EQ(output.Mailed.size(), each.mailed.size() + each.missing);
+        EXPECT_EQ(provider_.MailboxCache().Count(), before + each.missing);
+    }
+}
+
+TEST_F(RewardsOfAPlayer, ReachTheirCaches) {
+    applier_.ApplyRewards({Reward("premium", "p", 1), Reward("premium", "p", 2)}, "Test", true);
+    EXPECT_EQ(provider_.PremiumCache().GetPremiumAmount("p"), 3);
+
+    const std::int64_t soft = provider_.CurrenciesCache().Soft();
+    EXPECT_THROW(provider_.CurrenciesCache().EarnCurrencies({{"soft", 1}, {"unknown", 1}}, "Test"), std::out_of_range);
+    EXPECT_EQ(provider_.CurrenciesCache().Soft(), soft);
+
+    // A hero that was looked at isn't new again when the server's takes its place.
+    applier_.ApplyRewards({Reward("hero", "hero_fir_draco", 1)}, "Test", true);
+    const auto find = [&](const std::string& key) {
+        const auto& heroes = provider_.HeroCache().GetAllHeroes();
+        return *std::ranges::find(heroes, key, [](const auto& hero) { return hero->HeroKey(); });
+    };
+    EXPECT_TRUE(find("hero_fir_draco")->IsNew());
+    provider_.PortraitCache().OptMarkHeroSeen("hero_fir_draco");
+    applier_.SyncRewards({Reward("hero", "hero_fir_draco", 1, metagame::TierType::E, "its-id")});
+    EXPECT_EQ(find("hero_fir_draco")->Id(), "its-id");
+    EXPECT_FALSE(find("hero_fir_draco")->IsNew());
+}
+
+TEST_F(RewardsOfAPlayer, SeasonsSurviveBadNewsAndBeingLookedAt) {
+    metagame::MetagameSeasonsCache& seasons = provider_.SeasonsCache();
+    const std::size_t count = seasons.Count();
+    protos::DataSeasons broken;
+    auto& entry = *broken.add_seasons()->mutable_config()->mutable_rewards()->mutable_basicrewards()->add_freelane();
+    entry.set_progress("soon");
+    EXPECT_THROW(seasons.UpdateCache(broken), std::invalid_argument);
+    EXPECT_EQ(seasons.Count(), count);
+
+    const auto season = seasons.GetSeason("season_gauntlet_pass");
+    const auto amounts = [&] {
+        std::vector<std::int64_t> list;
+        for (const auto& item : metagame::GetAllPremiumItems(provider_, *season)) list.push_back(item->Amount());
+        return list;
+    };
+    const auto first = amounts();
+    EXPECT_EQ(amounts(), first) << "items are added up in copies";
+
+    // A refusal doesn't keep the screens from asking again.
+    game_.Server().Inject("metagame.seasonsHandler.refresh",
+                          {.Kind = server::FaultKind::Fail, .Times = 1, .Code = "OXI-600"});
+    EXPECT_FALSE(game_.Wait(provider_.SeasonsClient().Refresh(engine::CancellationToken())));
+    EXPECT_FALSE(seasons.IsRefreshing());
+}
+
+}  // namespace
