@@ -122,7 +122,8 @@ std::vector<std::string> DocumentStore::Names(const std::string& folder) {
         if (entry.path().extension() == Extension) names.insert(folder + "/" + entry.path().stem().string());
     }
     for (const auto& [name, document] : documents_) {
-        if (document.isNew_ && name.starts_with(folder + "/")) names.insert(name);
+        const bool isInside = name.starts_with(folder + "/") && name.rfind('/') == folder.size();
+        if (document.isNew_ && isInside) names.insert(name);
     }
     for (const std::string& name : deleted_) names.erase(name);
     return {names.begin(), names.end()};

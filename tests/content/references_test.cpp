@@ -108,6 +108,8 @@ TEST(Content, NamesOnlyWhatExists) {
         {"store_client/Vips/*/*/SectionId", "store/Sections/*/Id"},
         {"store_client/Offers/*/Id", "store/Sections/*/Id"},
         {"event_rewards/Events/#", "events/Events/#"},
+        {"pvp/Battle/Waves/*/EnemyId", Enemy},
+        {"pvp/HouseClubs/*/Heroes/*", Hero},
         {"new_account/heroes/*/itemInfoId", Hero},
         {"new_account/dataPortrait/*/itemInfoID", Hero},
     };

@@ -6,6 +6,7 @@
 #include <type_traits>
 
 #include "battle/simulation/data/match_type.h"
+#include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/monthly_cards/metagame_monthly_card_cache.h"
 #include "metagame/economy/premium/metagame_premium_cache.h"
@@ -199,7 +200,14 @@ void DescribeFactionTowers(MetagameProvider& provider, const Writer& write) {
 
 void DescribeStore(MetagameProvider& provider, const Writer& write) {
     for (const auto& product : provider.StoreCache().GetAllProducts()) {
-        write.Of(product->SectionId, product->Id)("supply", product->Supply)("until", product->AvailabilityEnd);
+        // Nobody sees what is no longer offered.
+        if (!metagame::HasAvailability(*product, provider.SafeClock().Now())) continue;
+        std::string price, content;
+        for (const auto& currency : product->Price.Currencies) price += currency.ToString();
+        for (const auto& reward : metagame::GetRewards(*product))
+            content += fmt::format("{} {} ", reward.Amount, reward.Type);
+        write.Of(product->SectionId, product->Id)("supply", product->Supply)("until", product->AvailabilityEnd)(
+            "price", price)("holds", content);
         const auto offer = provider.StoreCache().GetStoreOffer(product->SectionId);
         write.Of(product->SectionId)("renewed", offer.ResetCount)("next", offer.UnixRefreshAt);
     }

@@ -1,19 +1,22 @@
 #include "player.h"
 
+#include <algorithm>
+
 #include "metagame/progression/battles.h"
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/match/stage_match.h"
 
 namespace bot {
 
-void Player::Fight(battle::MatchType mode, const metagame::MetagameStagesConfig::StageConfig& stage) {
-    Note("{} {}", battle::ToText(mode), stage.StageCode());
-    const engine::Task<> fight = FightAll(mode, stage);
+void Player::Fight(battle::MatchType mode, const Stages& stages) {
+    Note("{} {}", battle::ToText(mode), stages.front().StageCode());
+    const engine::Task<> fight = FightAll(mode, stages);
     Await([fight] { return fight.IsDone(); });
 }
 
-engine::Task<> Player::FightAll(battle::MatchType mode, metagame::MetagameStagesConfig::StageConfig stage) {
-    for (std::int32_t match = 0; match >= 0 && match < stage.GetNumberOfMatches();) {
+engine::Task<> Player::FightAll(battle::MatchType mode, Stages stages) {
+    for (std::int32_t match = 0; match >= 0 && match < stages.front().GetNumberOfMatches();) {
+        const auto& stage = stages[std::min(static_cast<std::size_t>(match), stages.size() - 1)];
         auto starting = Provider().MatchClient().StartMatch(mode, match);
         const metagame::Result<> started = co_await starting;
         if (!started) {

@@ -80,11 +80,15 @@ public:
     }
     void StopWaiting() { awaited_.clear(); }
 
-    // Plays a battle of the player's deck and reports it.
-    void Fight(battle::MatchType mode, const metagame::MetagameStagesConfig::StageConfig& stage);
+    // Plays the battles of the player's decks on a stage and reports them. Some modes have a stage for each battle.
+    using Stages = std::vector<metagame::MetagameStagesConfig::StageConfig>;
+    void Fight(battle::MatchType mode, const Stages& stages);
+    void Fight(battle::MatchType mode, const metagame::MetagameStagesConfig::StageConfig& stage) {
+        Fight(mode, Stages{stage});
+    }
 
 private:
-    engine::Task<> FightAll(battle::MatchType mode, metagame::MetagameStagesConfig::StageConfig stage);
+    engine::Task<> FightAll(battle::MatchType mode, Stages stages);
 
     metagame::MetagameProvider* provider_ = nullptr;
     std::mt19937_64 random_;

@@ -10,7 +10,7 @@ class FieldsPage : public Widget {
 public:
     Ref<InputField> name;
     Ref<Label> greeting;
-    Ref<RectTransform> keyboard;
+    Ref<RectTransform> page, keyboard;
 
     void OnEnabled() override {
         screen_ = Ui::Current().ScreenChanged().Subscribe([this] { MakeRoom(); });
@@ -39,11 +39,13 @@ public:
 private:
     void MakeRoom() {
         const Ui& ui = Ui::Current();
-        keyboard->SetSize(Axis::Vertical, ui.GetScreen().keyboardHeight / ui.PixelsPerUnit());
+        const float height = ui.GetScreen().keyboardHeight / ui.PixelsPerUnit();
+        keyboard->SetSize(Axis::Vertical, height);
+        page->SetOffsets({0, height}, {0, 0});
     }
 
     Subscription screen_, check_;
 };
-ELEMENT(FieldsPage, Widget, name, greeting, keyboard, OnName, OnNameDone, OnPretend)
+ELEMENT(FieldsPage, Widget, name, greeting, page, keyboard, OnName, OnNameDone, OnPretend)
 
 }  // namespace app

@@ -31,6 +31,7 @@ constexpr Page kPages[] = {
     {"Values", "Sliders, bars, switches", "iconSettings", "ValuesPage"},
     {"Masks", "Rectangles, shapes, opacity", "iconEye", "MasksPage"},
     {"Tweens", "Every easing", "iconFast", "TweensPage"},
+    {"Animations", "States, timelines, their calls", "iconPlay", "AnimationsPage"},
     {"Figures", "Heroes, enemies and their moves", "iconSword", "FiguresPage"},
     {"Effects", "Particles", "iconBolt", "EffectsPage"},
     {"Sounds", "Everything that can be heard", "iconSound", "SoundsPage"},

@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <string_view>
 #include <thread>
@@ -70,11 +71,31 @@ DeviceInfo DetectDeviceInfo() {
     const long pages = ::sysconf(_SC_PHYS_PAGES);
     const long pageSize = ::sysconf(_SC_PAGESIZE);
     if (pages > 0 && pageSize > 0) info.systemMemoryMb = static_cast<int>(pages / 1024 * pageSize / 1024);
-    const std::string capacity = FirstLine("/sys/class/power_supply/BAT0/capacity");
-    if (!capacity.empty()) info.batteryLevel = static_cast<float>(std::atoi(capacity.c_str())) / 100;
+    info.batteryLevel = DetectBattery().level;
     ReadLocale(info);
     ReadTimeZone(info);
     return info;
+}
+
+Battery DetectBattery(const std::string& folder) {
+    Battery battery;
+    std::error_code error;
+    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error)) {
+        const auto read = [&](const char* name) { return FirstLine((entry->path() / name).c_str()); };
+        const std::string capacity = read("capacity");
+        // Wireless mice have batteries too.
+        if (read("type") != "Battery" || read("scope") == "Device" || capacity.empty()) continue;
+        battery.level = static_cast<float>(std::atoi(capacity.c_str())) / 100;
+        const std::string status = read("status");
+        battery.state = status == "Charging"       ? PowerState::Charging
+                        : status == "Discharging"  ? PowerState::Discharging
+                        : status == "Not charging" ? PowerState::NotCharging
+                        : status == "Full"         ? PowerState::Full
+                                                   : PowerState::Unknown;
+        break;
+    }
+    return battery;
 }
 
 Reachability DetectReachability() {

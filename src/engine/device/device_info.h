@@ -31,11 +31,22 @@ struct DeviceInfo {
     int systemMemoryMb = 0;
     std::string graphicsDevice;
     int graphicsMemoryMb = 0;
-    float batteryLevel = -1;  // 0 to 1; negative: no battery
+    float batteryLevel = -1;  // at the start; 0 to 1, negative: no battery
 };
 
 // What this machine tells about itself; `uniqueId` stays empty.
 DeviceInfo DetectDeviceInfo();
+
+enum class PowerState { Unknown, Charging, Discharging, NotCharging, Full };
+
+struct Battery {
+    float level = -1;  // 0 to 1; negative: there is none
+    PowerState state = PowerState::Unknown;
+};
+
+// The battery as it is now, from the folder in which the system describes its sources of power. It takes a few files:
+// too much for every frame.
+Battery DetectBattery(const std::string& folder = "/sys/class/power_supply");
 
 enum class Reachability { None = 0, Mobile = 1, LocalNetwork = 2 };
 

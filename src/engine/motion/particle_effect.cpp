@@ -22,6 +22,13 @@ void ParticleEffect::SetEffect(std::shared_ptr<const EffectDesign> design) {
     for (const EmitterDesign& emitter : design_->emitters) {
         systems_.push_back(std::make_unique<ParticleSystem>(emitter));
     }
+    SetSprite(picture_);
+}
+
+void ParticleEffect::SetSprite(SpriteRef picture) {
+    picture_ = std::move(picture);
+    if (!picture_) return;
+    for (const auto& system : systems_) system->SetPicture(picture_);
 }
 
 void ParticleEffect::Play() {

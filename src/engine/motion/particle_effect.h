@@ -36,6 +36,8 @@ public:
     void SetUnscaled(bool unscaled) { clock_ = unscaled ? TimeKind::Real : TimeKind::Game; }
     // Multiplies the colours of particles from now on.
     void SetStartColor(Color color);
+    // What flies, in place of the design's own pictures; null: those again with the next effect that is set.
+    void SetSprite(SpriteRef picture);
     void SetPlayOnEnable(bool play) { playOnEnable_ = play; }
 
     std::vector<std::unique_ptr<ParticleSystem>>& Systems() { return systems_; }
@@ -50,6 +52,7 @@ protected:
 private:
     std::shared_ptr<const EffectDesign> design_;
     std::vector<std::unique_ptr<ParticleSystem>> systems_;
+    SpriteRef picture_;
     float speed_ = 1;
     TimeKind clock_ = TimeKind::Game;
     bool playOnEnable_ = false;

@@ -37,6 +37,7 @@ public:
 
     const EmitterDesign& Design() const { return design_; }
     const SpriteRef& Picture() const { return sprite_; }
+    void SetPicture(SpriteRef picture) { sprite_ = std::move(picture); }
     // Seconds since it began, its delay not counted, in the current round.
     float Elapsed() const { return elapsed_; }
 

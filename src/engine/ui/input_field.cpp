@@ -296,11 +296,11 @@ void InputField::ShowCaret() {
     box.PlaceAlong(Axis::Horizontal, x - kCaretWidth / 2, kCaretWidth);
     box.PlaceAlong(Axis::Vertical, -line.top, line.top - line.bottom);
 
-    // A single line moves so that the caret stays in sight.
-    if (multiLine_) return;
-    const float width = label->Box().Width();
-    const float beyond = active_ ? std::max(0.0f, x + kCaretWidth - width) : 0;
-    label->Box().SetAnchoredPosition({labelPlace_.x - beyond, labelPlace_.y});
+    // The text moves so that the caret stays in sight.
+    Vec2 beyond;
+    if (active_ && multiLine_) beyond.y = std::max(-line.bottom - label->Box().Height(), 0.0f);
+    if (active_ && !multiLine_) beyond.x = std::max(x + kCaretWidth - label->Box().Width(), 0.0f);
+    label->Box().SetAnchoredPosition({labelPlace_.x - beyond.x, labelPlace_.y + beyond.y});
 }
 
 void InputField::MarkText(std::vector<Ref<Node>>& marks, std::size_t from, std::size_t to, bool underline) {

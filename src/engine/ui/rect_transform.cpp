@@ -169,8 +169,17 @@ Rect RectTransform::PixelAlignedArea() const {
     return {min.x, min.y, max.x - min.x, max.y - min.y};
 }
 
+std::optional<Vec2> RectTransform::ToOwnSpace(Vec2 worldPoint) const {
+    const Transform& world = Owner().World();
+    const Vec2 x = world.xAxis.Xy(), y = world.yAxis.Xy(), way = worldPoint - world.position.Xy();
+    const float area = x.x * y.y - x.y * y.x;
+    if (area == 0) return std::nullopt;
+    return Vec2{way.x * y.y - way.y * y.x, way.y * x.x - way.x * x.y} / area;
+}
+
 bool RectTransform::Contains(Vec2 worldPoint) const {
-    return Area().Contains(Owner().ToLocal(Vec3(worldPoint)).Xy());
+    const std::optional<Vec2> point = ToOwnSpace(worldPoint);
+    return point && Area().Contains(*point);
 }
 
 void RectTransform::OnEnabled() {

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 
 #include "engine/core/geometry.h"
 #include "engine/scene/node.h"
@@ -97,6 +98,9 @@ public:
     Vec3 WorldCenter() const { return Owner().ToWorld(Vec3(Area().Center())); }
     // The upright rectangle around it in the interface's space.
     Rect WorldBounds() const;
+    // A point of the interface's space in the node's own. None when the rectangle has shrunk to nothing or is seen from
+    // its edge.
+    std::optional<Vec2> ToOwnSpace(Vec2 worldPoint) const;
     // Whether a point of the interface's space lies within.
     bool Contains(Vec2 worldPoint) const;
 

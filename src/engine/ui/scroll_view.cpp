@@ -6,6 +6,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
+#include "engine/ui/ui.h"
 
 namespace engine {
 
@@ -98,6 +99,22 @@ void ScrollView::OnCreated() {
 
 void ScrollView::OnResized() {
     SetScrollPosition(position_);
+    // The on-screen keyboard may have taken the room: what is being written stays in sight.
+    const Node* selected = Ui::Current().Selected();
+    if (selected && selected != &Owner() && selected->IsWithin(Owner())) Reveal(*selected);
+}
+
+void ScrollView::Reveal(const Node& element) {
+    const auto corners = RectTransform::Find(element)->WorldCorners();
+    const Vec3 low = Owner().ToLocal(corners[0]), high = Owner().ToLocal(corners[2]);
+    const Rect view = Box().Area();
+    Vec2 position = position_;
+    // Of what is larger than the view, the beginning is shown.
+    position.x += std::max(high.x - view.Max().x, 0.0f);
+    position.x -= std::max(position.x - position_.x + view.x - low.x, 0.0f);
+    position.y += std::max(view.y - low.y, 0.0f);
+    position.y -= std::max(position.y - position_.y + high.y - view.Max().y, 0.0f);
+    SetScrollPosition(position);
 }
 
 bool ScrollView::TakesDrag(Vec2 way) const {

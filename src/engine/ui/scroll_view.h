@@ -32,6 +32,8 @@ public:
     void SetNormalizedPosition(Vec2 position);
     Vec2 ScrollRange() const;
     Vec2 ContentSize() const;
+    // Moves just as far as it takes to show an element of the content.
+    void Reveal(const Node& element);
     // Stops the content where it is.
     void StopMoving();
 

@@ -153,7 +153,8 @@ void Ui::VisitHits(Vec2 point, F visit) {
             const Canvas::Step& step = canvas.steps_[i];
             if (!step.touchable) continue;
             const auto& graphic = static_cast<const Graphic&>(*step.widget);
-            if (!graphic.Covers(graphic.Owner().ToLocal(Vec3(point)).Xy())) continue;
+            const std::optional<Vec2> place = graphic.Box().ToOwnSpace(point);
+            if (!place || !graphic.Covers(*place)) continue;
             std::int16_t clip = step.clip;
             while (clip >= 0 && covers(*canvas.steps_[static_cast<std::size_t>(clip)].widget)) {
                 clip = canvas.steps_[static_cast<std::size_t>(clip)].clip;

@@ -58,7 +58,7 @@ ELEMENT(Dropdown, Widget, OnChanged, SetOptions, SetIndex, label, list, OnToggle
 
 // What moves and sounds
 ELEMENT(Figure, Graphic, SetModel, SetClip, SetFit, SetMirrored, SetUnscaled, SetAnimated)
-ELEMENT(Particles, Graphic, SetEffect, SetSpeed, SetUnscaled, SetPlayOnEnable)
+ELEMENT(Particles, Graphic, SetEffect, SetSprite, SetSpeed, SetUnscaled, SetPlayOnEnable)
 ELEMENT(Animator, Component, SetController, SetSpeed, SetUnscaled, SetKeepState)
 ELEMENT(Timeline, Component, SetScript, SetSpeed, SetUnscaled, SetLoop, SetPlayOnEnable, Play, Pause, Stop)
 ELEMENT(AudioSource, Component, SetClipKey, SetVolume, SetLoop, SetGroup, SetPlayOnEnable)

@@ -89,5 +89,23 @@ TEST_F(StorageTest, SecretsOpenOnlyWithTheirKeyAndPurpose) {
     EXPECT_EQ(cipher.Open(sealed, "chat"), std::nullopt);
 }
 
+TEST_F(StorageTest, TheBatteryIsTheDevicesOwn) {
+    EXPECT_LT(DetectBattery(Path("power")).level, 0);
+    const auto source = [this](const std::string& name, const std::string& type, const std::string& scope) {
+        MakeFolder(Path("power/" + name));
+        WriteFile(Path("power/" + name + "/type"), type + "\n");
+        WriteFile(Path("power/" + name + "/scope"), scope + "\n");
+        WriteFile(Path("power/" + name + "/capacity"), "85\n");
+        WriteFile(Path("power/" + name + "/status"), "Not charging\n");
+    };
+    source("mouse", "Battery", "Device");
+    source("plug", "Mains", "");
+    EXPECT_LT(DetectBattery(Path("power")).level, 0);
+    source("BAT1", "Battery", "System");
+    const Battery battery = DetectBattery(Path("power"));
+    EXPECT_EQ(battery.level, 0.85f);
+    EXPECT_EQ(battery.state, PowerState::NotCharging);
+}
+
 }  // namespace
 }  // namespace engine

@@ -234,6 +234,19 @@ TEST_F(TouchTest, FieldsTakeWhatIsAllowed) {
     EXPECT_EQ(host_.Ui().GetScreen().keyboardHeight, 0);
 }
 
+// Something that has shrunk away, or turned its edge to the player, is in nobody's way.
+TEST_F(TouchTest, WhatCannotBeSeenTakesNoTouches) {
+    Show(R"(<Node><TextButton name="below"/><Picture name="above"/></Node>)");
+    Node& above = Box("above").Owner();
+    EXPECT_EQ(host_.Ui().Hit({}), &above);
+    for (const Vec3 scale : {Vec3(0, 0, 0), Vec3(0, 1, 1)}) {
+        above.SetScale(scale);
+        EXPECT_NE(host_.Ui().Hit({}), &above);
+    }
+    above.SetScale({1, 1, 0});
+    EXPECT_EQ(host_.Ui().Hit({}), &above);
+}
+
 // Languages that are written by way of a word under construction, and phones that guess words.
 TEST_F(TouchTest, FieldsShowWhatIsBeingComposed) {
     Show(R"(<Column><TextField name="field" limit="6" multiLine="true"/><TextButton name="other"/></Column>)");
@@ -267,6 +280,20 @@ TEST_F(TouchTest, FieldsShowWhatIsBeingComposed) {
     EXPECT_EQ(shown(), field.Text());
 }
 
+// A keyboard that takes the lower part of the screen doesn't cover what it writes.
+TEST_F(TouchTest, FieldsStayInSightWhenTheirPageShrinks) {
+    Show(R"(<ScrollView name="page" anchor="top" size="fill 1900">
+              <Column id="content" anchor="top" width="fill">
+                <Node height="1700"/><TextField name="field"/><Node height="900"/>
+              </Column>
+            </ScrollView>)");
+    player_.Press("field");
+    EXPECT_EQ(Place("field").y, 1700);
+    Box("page").SetSize(Axis::Vertical, 900);
+    host_.RunFrame();
+    EXPECT_EQ(Place("field").Max().y, 900);
+}
+
 // The caret stands where the next letter will appear.
 TEST_F(TouchTest, CaretFollowsTheLines) {
     Show(R"(<TextField name="field" size="600 400" multiLine="true" align="top-left"/>)");
@@ -281,6 +308,10 @@ TEST_F(TouchTest, CaretFollowsTheLines) {
     const Rect second = caret();
     player_.Type("two");
     EXPECT_EQ(caret().y, second.y);
+    for (int i = 0; i < 20; ++i) player_.Key(Key::Enter);
+    EXPECT_GT(caret().y, Box("field").WorldBounds().y);
+    player_.Key(Key::Home);
+    EXPECT_EQ(caret().y, first.y);
 }
 
 }  // namespace

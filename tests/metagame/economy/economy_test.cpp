@@ -341,6 +341,7 @@ TEST_F(Economy, AnEndedSeasonStillPaysWhatWasReached) {
     Provider().StoreClient().BuyProduct(made.Data, {}, {});
     Provider().StoreClient().BuyProduct("coins", {}, {});
     EXPECT_TRUE(Provider().SeasonsCache().GetSeason(kind)->Premium);
+    EXPECT_TRUE(game_.Settle(*player_)) << "what is bought too late is refused";
     game_.Advance(86401);
     EXPECT_TRUE(Provider().SeasonsCache().ShouldRefresh(kind));
     const auto rewards = game_.Wait(seasons.CollectExpiredRewards(kind, {}));

@@ -48,6 +48,31 @@ const Actions store({
                                           player.Failure());
          return true;
      }},
+    {"choose what a deal holds",
+     [](Player& player) {
+         const auto deal = player.Pick(player->StoreCache().GetValidContextualDeals("contextual_deals"));
+         if (!deal) return false;
+         const auto metadata = metagame::ReadMetadata<metagame::ContextualDealMetadata>((*deal)->Metadata);
+         const std::size_t price =
+             metadata.FlexPrice.empty() ? 0 : player.Between<std::size_t>(0, metadata.FlexPrice.size() - 1);
+         std::vector<std::int32_t> choices;
+         for (const auto& slot : metadata.GetSlots(price)) {
+             choices.push_back(player.Between<std::int32_t>(0, static_cast<std::int32_t>(slot.size()) - 1));
+         }
+         player.Note("{}: {}", (*deal)->Id, fmt::join(choices, " "));
+         player->StoreClient().CustomizeBundle((*deal)->Id, choices, static_cast<std::int32_t>(price), {},
+                                               player.Failure());
+         return true;
+     }},
+    {"wish for a hero in the special deals",
+     [](Player& player) {
+         const auto* offer = player->ConfigCache().StoreConfig().GetOfferConfig("special_deals");
+         const auto hero = offer ? player.Pick(offer->SelectableHeroKeys) : std::nullopt;
+         if (!player->FeatureFlagCache().IsStoreEnabled() || !hero) return false;
+         player.Note("{}", *hero);
+         player.Follow(player->StoreClient().SelectStoreSpecialDealHero(*hero));
+         return true;
+     }},
     {"renew an offer",
      [](Player& player) {
          const auto config = player.Pick(player->ConfigCache().StoreConfig().Offers);

@@ -22,6 +22,7 @@
 #include "metagame/heroes/summon/metagame_player_summon_cache.h"
 #include "metagame/heroes/summon/metagame_player_summon_client.h"
 #include "metagame/heroes/summon/summon_result.h"
+#include "metagame/social/pvp/pvp_modes.h"
 
 namespace bot {
 
@@ -157,17 +158,21 @@ const Actions heroes({
      }},
     {"set a team up",
      [](Player& player) {
-         constexpr battle::MatchType modes[] = {
-             battle::MatchType::Campaign, battle::MatchType::WorldTower,       battle::MatchType::Gauntlet,
-             battle::MatchType::PvpArena, battle::MatchType::FactionTowerFire, battle::MatchType::FactionTowerIce,
-             battle::MatchType::Guild};
+         constexpr battle::MatchType modes[] = {battle::MatchType::Campaign,        battle::MatchType::WorldTower,
+                                                battle::MatchType::Gauntlet,        battle::MatchType::PvpArena,
+                                                battle::MatchType::PvpLegends,      battle::MatchType::FactionTowerFire,
+                                                battle::MatchType::FactionTowerIce, battle::MatchType::Guild};
          const auto mode = *player.Pick(modes);
          std::vector<std::string> ids;
          std::vector<std::string> keys;
          for (const HeroPtr& hero : player->HeroCache().GetAllHeroes()) {
-             // The strongest, each hero once, with some chance; and in the towers those of their factions.
-             const bool isAllowed = !battle::IsFactionTower(mode) ||
-                                    hero->Faction() == (mode == battle::MatchType::FactionTowerFire ? "fire" : "ice");
+             // The strongest, each hero once, with some chance; in the towers those of their factions, and against
+             // other players no borrowed ones.
+             const bool isPvP = mode == battle::MatchType::PvpArena || mode == battle::MatchType::PvpLegends;
+             const bool isAllowed =
+                 battle::IsFactionTower(mode)
+                     ? hero->Faction() == (mode == battle::MatchType::FactionTowerFire ? "fire" : "ice")
+                     : !isPvP || !hero->IsTrial();
              if (!isAllowed || std::ranges::count(keys, hero->HeroKey()) || ids.size() == 5 || player.Chance(20))
                  continue;
              ids.push_back(hero->Id());
@@ -176,7 +181,9 @@ const Actions heroes({
          if (ids.empty()) return false;
          ids.resize(5, std::string(metagame::kEmptyId));
          player.Note("{} {}", battle::ToText(mode), fmt::join(keys, " "));
-         player->DeckClient().SetMultipleDecks(mode, {{0, ids}}, {}, player.Failure());
+         std::vector<metagame::SetDeckInfo> decks;
+         for (std::int32_t team = 0; team < metagame::GetPvPTeamCount(mode); ++team) decks.push_back({team, ids});
+         player->DeckClient().SetMultipleDecks(mode, decks, {}, player.Failure());
          return true;
      }},
     {"look at a new hero",

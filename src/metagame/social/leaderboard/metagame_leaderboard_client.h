@@ -1,12 +1,47 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "metagame/economy/rewards/reward_applier.h"
 #include "metagame/framework/metagame_client.h"
+#include "metagame/social/leaderboard/leaderboard.h"
+#include "metagame/social/leaderboard/leaderboard_goal.h"
 
 namespace metagame {
 
+// The leaderboards and their goals. Nothing is kept: who asks gets what the server knows now.
 class MetagameLeaderboardClient final : public MetagameClient {
 public:
-    using MetagameClient::MetagameClient;
+    template <class... T>
+    using Callback = std::function<void(const T&...)>;
+    using CanCollectByKey = std::map<std::string, bool, std::less<>>;
+
+    explicit MetagameLeaderboardClient(MetagameProvider& provider) : MetagameClient(provider), rewards_(provider) {}
+
+    void OnLoggedIn() override { HasLeaderboardGoalToCollect({}, {}); }
+
+    void GetLeaderboard(const std::string& leaderboardKey, Callback<Leaderboard> success, FailureCallback failure);
+    // Only the first of each.
+    void GetLeaderboardsTop1Players(const std::vector<std::string>& leaderboardKeys,
+                                    Callback<std::vector<Leaderboard>> success, FailureCallback failure);
+    void GetLeaderboardGoal(const std::string& leaderboardKey, Callback<LeaderboardGoal, PlayerLeaderboardGoal> success,
+                            FailureCallback failure);
+    void GetLeaderboardGoalTopPlayers(const std::string& leaderboardKey, std::int32_t goalIndex,
+                                      Callback<std::vector<LeaderboardGoalPlayerInfo>> success,
+                                      FailureCallback failure);
+    // Tells the badges, too.
+    void HasLeaderboardGoalToCollect(Callback<CanCollectByKey> success, FailureCallback failure);
+    // For a goal that has been achieved. The player has the reward at once, and the goal counts as collected.
+    RewardsOutput CollectLeaderboardGoal(const std::string& leaderboardKey, std::int32_t goalIndex,
+                                         PlayerLeaderboardGoal& playerLeaderboardGoal, SuccessCallback success,
+                                         FailureCallback failure);
+
+private:
+    RewardApplier rewards_;
 };
 
 }  // namespace metagame

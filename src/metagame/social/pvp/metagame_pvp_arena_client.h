@@ -1,12 +1,13 @@
 #pragma once
 
-#include "metagame/framework/metagame_client.h"
+#include "metagame/social/pvp/metagame_pvp_client.h"
 
 namespace metagame {
 
-class MetagamePvPArenaClient final : public MetagameClient {
+class MetagamePvPArenaClient final : public MetagamePvPClient {
 public:
-    using MetagameClient::MetagameClient;
+    explicit MetagamePvPArenaClient(MetagameProvider& provider)
+        : MetagamePvPClient(provider, battle::MatchType::PvpArena) {}
 };
 
 }  // namespace metagame

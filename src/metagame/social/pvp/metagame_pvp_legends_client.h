@@ -1,12 +1,13 @@
 #pragma once
 
-#include "metagame/framework/metagame_client.h"
+#include "metagame/social/pvp/metagame_pvp_client.h"
 
 namespace metagame {
 
-class MetagamePvPLegendsClient final : public MetagameClient {
+class MetagamePvPLegendsClient final : public MetagamePvPClient {
 public:
-    using MetagameClient::MetagameClient;
+    explicit MetagamePvPLegendsClient(MetagameProvider& provider)
+        : MetagamePvPClient(provider, battle::MatchType::PvpLegends) {}
 };
 
 }  // namespace metagame

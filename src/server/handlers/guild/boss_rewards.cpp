@@ -1,11 +1,12 @@
 #include "server/handlers/guild/boss_rewards.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "foundation/json/fill.h"
-#include "foundation/util/rng.h"
-#include "metagame/economy/chests/chest_helper.h"
-#include "metagame/heroes/gear/metagame_gear_config.h"
 #include "server/configurations.h"
-#include "server/typed_config.h"
+#include "server/handlers/economy/chests.h"
+#include "server/route_context.h"
 
 namespace server {
 
@@ -32,17 +33,15 @@ const GuildBossChests& GetChests(const RouteContext& context) {
 std::vector<Reward> GetBossRewards(RouteContext& context,
                                    const metagame::MetagameGuildBossesConfig::MetagameGuildBossStageConfig& boss,
                                    std::int64_t damage) {
-    foundation::Utils::Rng rng(context.Random()());
     std::vector<Reward> rewards;
     for (std::int32_t i = 0; i < boss.GetRewardCount(damage); ++i) {
         for (const Reward& reward : boss.DamageRewardConfigs[static_cast<std::size_t>(i)].Rewards) {
-            const std::string* content =
-                reward.Category == "chest" ? GetChests(context).Contents.Find(reward.Type) : nullptr;
-            const std::vector<Reward> opened =
-                content ? metagame::Chests::GenerateChestContentReward(
-                              *content, reward.Amount, Config<metagame::MetagameGearConfig>(context), rng)
-                        : std::vector{reward};
-            rewards.insert(rewards.end(), opened.begin(), opened.end());
+            const std::string* content = GetChests(context).Contents.Find(reward.Type);
+            if (!content) {
+                rewards.push_back(reward);
+                continue;
+            }
+            std::ranges::move(OpenChest(context, {"chest", *content, reward.Amount}), std::back_inserter(rewards));
         }
     }
     return rewards;

@@ -71,21 +71,6 @@ HeroList GetDeckHeroes(RouteContext& context, const metagame::HeroEnricher& enri
     return heroes;
 }
 
-engine::OrderedMap<std::string, std::int32_t> GetPortraitStats(RouteContext& context) {
-    engine::OrderedMap<std::string, std::int32_t> stats;
-    if (!IsFeatureOpen(context, metagame::FeatureFlag::PortraitUnions)) return stats;
-    const auto& heroes = Config<metagame::MetagameHeroConfig>(context);
-    const auto& config = Config<metagame::MetagamePortraitConfig>(context);
-    for (const protos::DataPortrait& portrait : context.State().dataportrait()) {
-        const auto* hero = heroes.FindHero(portrait.iteminfoid());
-        const auto* step = hero ? config.FindProgressionConfig(
-                                      hero->Metadata.Rarity, static_cast<metagame::TierType>(portrait.collectedtier()))
-                                : nullptr;
-        if (step) stats[step->StatKey] += step->Value;
-    }
-    return stats;
-}
-
 // The inputs that count: those made during the battle. Players can only fire ultimates and choose buffs.
 std::vector<battle::InputData> GetInputs(const protos::ReportMatchArgs& report) {
     std::vector<battle::InputData> inputs;
@@ -130,6 +115,21 @@ private:
 };
 
 }  // namespace
+
+engine::OrderedMap<std::string, std::int32_t> GetPortraitStats(RouteContext& context) {
+    engine::OrderedMap<std::string, std::int32_t> stats;
+    if (!IsFeatureOpen(context, metagame::FeatureFlag::PortraitUnions)) return stats;
+    const auto& heroes = Config<metagame::MetagameHeroConfig>(context);
+    const auto& config = Config<metagame::MetagamePortraitConfig>(context);
+    for (const protos::DataPortrait& portrait : context.State().dataportrait()) {
+        const auto* hero = heroes.FindHero(portrait.iteminfoid());
+        const auto* step = hero ? config.FindProgressionConfig(
+                                      hero->Metadata.Rarity, static_cast<metagame::TierType>(portrait.collectedtier()))
+                                : nullptr;
+        if (step) stats[step->StatKey] += step->Value;
+    }
+    return stats;
+}
 
 std::shared_ptr<battle::Match> BuildMatch(RouteContext& context, MatchType matchType, std::int32_t matchIndex,
                                           const metagame::MetagameStagesConfig::StageConfig& stage) {

@@ -5,13 +5,13 @@
 #include "metagame/progression/quests/quest_utils.h"
 #include "protocol/report_match.pb.h"
 #include "protocol/start_match.pb.h"
-#include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/faction_tower/faction_towers.h"
 #include "server/handlers/match/match_outcome.h"
 #include "server/handlers/match/mode_progress.h"
 #include "server/handlers/match/played_match.h"
 #include "server/handlers/match/stage_source.h"
+#include "server/handlers/pvp/pvp_battles.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/records/progression.pb.h"
 #include "server/route.h"
@@ -106,9 +106,9 @@ const Serve<routes::StartMatch> startMatch([](RouteContext& context, const proto
     StageSource::Get(context, matchType, args.matchindex());
     Require(ComesNext(context, matchType, args.matchindex()), "Not the battle that comes next");
     if (battle::IsFactionTower(matchType)) RequireOpenTower(context, matchType);
-    if (matchType == MatchType::PvpArena) Spend(context, {"currency_pvp_arena_ticket", 1});
-    if (matchType == MatchType::PvpLegends && args.matchindex() == 0)
-        Spend(context, {"currency_pvp_legends_ticket", 1});
+    if (matchType == MatchType::PvpArena || matchType == MatchType::PvpLegends) {
+        PayForPvPMatch(context, matchType, args.matchindex());
+    }
 
     auto& announced = context.Own<records::AnnouncedMatch>();
     announced.set_is_open(true);

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+#include "battle/simulation/data/match_type.h"
+#include "metagame/framework/metagame_cache.h"
+#include "metagame/social/pvp/pvp_arena_leaderboard.h"
+
+namespace protos {
+class DataPlayerPvPArena;
+}
+
+namespace metagame {
+
+// The player's standing in a mode against other players. Log-ins don't bring it: lists of opponents and battles tell
+// the tickets, and the ladder comes when a screen asks for it.
+class MetagamePvPCache : public MetagameCache {
+public:
+    MetagamePvPCache(MetagameProvider& provider, battle::MatchType matchType)
+        : MetagameCache(provider), matchType_(matchType) {}
+
+    std::int32_t FreeTickets() const { return freeTickets_; }
+    bool HasFreeTickets() const { return freeTickets_ > 0; }
+    bool HasLeaderboard() const { return leaderboard_.has_value(); }
+    // Null until it was asked for.
+    const PvPArenaLeaderboard* Leaderboard() const { return leaderboard_ ? &*leaderboard_ : nullptr; }
+
+    void UpdateCache(const protos::DataPlayerPvPArena& message);
+    // The player's own power on it is that of the teams as they are now. Tells no observer: who asked for it draws it.
+    void UpdateLeaderboardCache(const protos::DataPvPArenaLeaderboard& message);
+    // A battle takes one of the free tickets; false when there is none left.
+    bool OptStartMatch();
+
+private:
+    std::int32_t GetOwnPower() const;
+
+    const battle::MatchType matchType_;
+    std::int32_t freeTickets_ = 0;
+    std::optional<PvPArenaLeaderboard> leaderboard_;
+};
+
+}  // namespace metagame

@@ -1,0 +1,107 @@
+#include "server/handlers/pvp/defence.h"
+
+#include <algorithm>
+
+#include "metagame/heroes/deck/deck.h"
+#include "metagame/heroes/gear/metagame_gear_config.h"
+#include "metagame/progression/stages/stage_fighters.h"
+#include "metagame/social/pvp/pvp_modes.h"
+#include "server/handlers/match/played_match.h"
+#include "server/handlers/pvp/pvp_rules.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+namespace {
+
+void AddHero(const protos::AuthenticatePayload& state, const std::string& heroId,
+             protos::DataStageHeroConfigList& team) {
+    protos::DataStageHeroConfig& slot = *team.add_heroes();
+    const auto hero = std::ranges::find(state.heroes(), heroId, &protos::DataInventoryHero::id);
+    if (hero == state.heroes().end()) return;
+    slot.set_id(hero->iteminfoid());
+    slot.set_tier(hero->tier());
+    slot.set_isresonated(hero->isresonated());
+    slot.set_level(hero->isresonated() ? state.dataresonation().level() : hero->baselevel());
+    for (const protos::DataGear& gear : state.datagears()) {
+        if (gear.heroid() != heroId) continue;
+        protos::DataStageHeroGearConfig& worn = *slot.add_datagearconfigs();
+        worn.set_gearkey(gear.iteminfoid());
+        worn.set_exp(gear.exp());
+        worn.set_faction(gear.faction());
+    }
+}
+
+// Both sides get the same enemies, which are as strong as the heroes of the team.
+void AddWaves(const PvPRules& rules, protos::DataStageConfig& stage) {
+    std::int32_t levels = 0;
+    std::int32_t heroes = 0;
+    for (const protos::DataStageHeroConfig& hero : stage.opponentheroespermatch(0).heroes()) {
+        levels += hero.level();
+        heroes += hero.id().empty() ? 0 : 1;
+    }
+    const std::int32_t level = std::max(1, levels / std::max(1, heroes));
+    for (const metagame::WaveConfig& wave : rules.Battle.Waves) {
+        protos::DataWaves& data = *stage.add_waves();
+        data.set_slot(wave.Slot);
+        data.set_wave(wave.Wave);
+        data.set_initialdelay(wave.InitialDelay);
+        data.set_spawndelay(wave.SpawnDelay);
+        data.set_hometier(wave.HomeTier);
+        data.set_homelevel(level);
+        data.set_visitortier(wave.HomeTier);
+        data.set_visitorlevel(level);
+        data.set_quantity(wave.Quantity);
+        data.set_enemyid(wave.EnemyId);
+    }
+}
+
+}  // namespace
+
+std::vector<protos::DataStageConfig> GetDefence(RouteContext& context, const std::string& playerId,
+                                                battle::MatchType matchType) {
+    RouteContext owner = context.For(playerId);
+    const protos::AuthenticatePayload& state = owner.State();
+    const PvPRules& rules = PvPRules::Get(context);
+    const std::int32_t teams = metagame::GetPvPTeamCount(matchType);
+    std::vector<protos::DataStageConfig> defence;
+    for (std::int32_t team = 0; team < teams; ++team) {
+        protos::DataStageConfig& stage = defence.emplace_back();
+        protos::DataStageHeroConfigList& heroes = *stage.add_opponentheroespermatch();
+        for (const protos::DataDeck& deck : state.datadecks()) {
+            if (deck.deckkey() != metagame::GetDeckKey(matchType) || deck.deckid() != team) continue;
+            for (const std::string& heroId : deck.heroids()) AddHero(state, heroId, heroes);
+        }
+        if (std::ranges::all_of(heroes.heroes(), [](const auto& hero) { return hero.id().empty(); })) return {};
+
+        stage.set_enemyplayerid(playerId);
+        stage.mutable_opponentinfo()->set_name(state.dataplayer().username());
+        stage.mutable_opponentinfo()->set_badgeid(state.dataplayer().clubbadgemask());
+        for (const auto& [key, value] : GetPortraitStats(owner)) (*stage.mutable_visitorportraitstatmap())[key] = value;
+        stage.set_id(team + 1);
+        stage.set_stage(team + 1);
+        stage.set_numberofmatches(teams);
+        stage.set_sceneid(rules.Battle.SceneId);
+        stage.set_matchdurationseconds(rules.Battle.MatchDurationSeconds);
+        stage.set_initialenergy(rules.Battle.InitialEnergy);
+        stage.set_enemiesmult(rules.Battle.EnemiesMult);
+        stage.set_enemiesattemptmult(rules.Battle.EnemiesAttemptMult);
+        AddWaves(rules, stage);
+    }
+    return defence;
+}
+
+std::int32_t GetPower(RouteContext& context, const std::vector<protos::DataStageConfig>& defence) {
+    const metagame::StageFighters fighters(Config<metagame::MetagameHeroConfig>(context),
+                                           Config<metagame::MetagameGearConfig>(context));
+    std::int32_t power = 0;
+    for (const protos::DataStageConfig& stage : defence) {
+        for (const auto& hero : fighters.GetOpponentHeroes(metagame::MetagameStagesConfig::StageConfig(stage))) {
+            if (hero) power += hero->Power();
+        }
+    }
+    return power;
+}
+
+}  // namespace server

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "battle/simulation/data/match_type.h"
+#include "protocol/data_stage_config.pb.h"
+
+namespace server {
+
+class RouteContext;
+
+// The teams that a player has saved for the arena or the legends, each as the stage on which others fight it. Empty for
+// players who have yet to put all of them together.
+std::vector<protos::DataStageConfig> GetDefence(RouteContext& context, const std::string& playerId,
+                                                battle::MatchType matchType);
+std::int32_t GetPower(RouteContext& context, const std::vector<protos::DataStageConfig>& defence);
+
+}  // namespace server

@@ -1,0 +1,75 @@
+#include "server/handlers/pvp/ladder.h"
+
+#include <algorithm>
+
+#include "metagame/heroes/deck/deck.h"
+#include "server/handlers/pvp/house_clubs.h"
+#include "server/handlers/pvp/pvp_rules.h"
+#include "server/records/competition.pb.h"
+#include "server/route.h"
+
+namespace server {
+
+namespace {
+
+constexpr std::int64_t kDay = 24 * 60 * 60;
+
+std::int64_t GetLength(RouteContext& context) {
+    return std::max<std::int64_t>(1, PvPRules::Get(context).SeasonDays) * kDay;
+}
+
+}  // namespace
+
+Ladder::Ladder(RouteContext& context, battle::MatchType matchType, std::int64_t startsAt)
+    : context_(context),
+      startsAt_(startsAt),
+      document_(context.Documents().Open("pvp/" + std::string(metagame::GetDeckKey(matchType)) + "/" +
+                                         std::to_string(startsAt))) {}
+
+Ladder Ladder::Current(RouteContext& context, battle::MatchType matchType) {
+    constexpr std::int64_t firstMonday = 4 * kDay;
+    const std::int64_t length = GetLength(context);
+    Ladder ladder(context, matchType, context.Now() - (context.Now() - firstMonday) % length);
+    if (ladder.document_.Get<records::LadderScores>().scores().empty()) ladder.Begin();
+    return ladder;
+}
+
+void Ladder::Begin() {
+    UpdateHouseClubs(context_);
+    const std::vector<std::string> ids = GetHouseClubIds(context_);
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        (*document_.Get<records::LadderScores>().mutable_scores())[ids[i]] =
+            PvPRules::Get(context_).HouseClubs[i].Score;
+    }
+}
+
+std::int64_t Ladder::FinishesAt() const {
+    return startsAt_ + GetLength(context_);
+}
+
+std::int64_t Ladder::FreezesAt() const {
+    return FinishesAt() - PvPRules::Get(context_).FreezeHours * 60 * 60;
+}
+
+std::int64_t Ladder::GetScore(const std::string& playerId) const {
+    const auto& scores = document_.Get<records::LadderScores>().scores();
+    const auto score = scores.find(playerId);
+    return score == scores.end() ? PvPRules::Get(context_).FirstScore : score->second;
+}
+
+std::int64_t Ladder::AddScore(const std::string& playerId, std::int64_t delta) {
+    const std::int64_t before = GetScore(playerId);
+    const std::int64_t after = std::max<std::int64_t>(0, before + delta);
+    (*document_.Get<records::LadderScores>().mutable_scores())[playerId] = after;
+    return after - before;
+}
+
+Ranking Ladder::GetRanking() const {
+    std::vector<Ranking::Entry> entries;
+    for (const auto& [playerId, score] : document_.Get<records::LadderScores>().scores()) {
+        entries.push_back({playerId, score});
+    }
+    return Ranking(std::move(entries));
+}
+
+}  // namespace server

@@ -1,0 +1,121 @@
+#include "server/handlers/pvp/pvp_battles.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/numbers.h"
+#include "engine/device/guid.h"
+#include "metagame/economy/currencies/currencies.h"
+#include "metagame/social/leaderboard/leaderboards.h"
+#include "protocol/data_match.pb.h"
+#include "protocol/has_pvp_arena_new_match_records_response.pb.h"
+#include "server/handlers/economy/balances.h"
+#include "server/handlers/match/match_outcome.h"
+#include "server/handlers/match/stage_source.h"
+#include "server/handlers/pvp/ladder.h"
+#include "server/handlers/pvp/pvp_player.h"
+#include "server/handlers/pvp/pvp_rules.h"
+#include "server/handlers/quests/quest_steps.h"
+#include "server/route.h"
+
+namespace server {
+
+using battle::MatchType;
+
+namespace {
+
+// The better the beaten opponent, the more points move.
+std::int64_t GetScoreDelta(std::int64_t score, std::int64_t opponentScore, bool hasWon) {
+    constexpr double most = 40;
+    constexpr double scale = 400;  // with so many more points, one wins ten times out of eleven
+    const double chance = 1 / (1 + std::pow(10, static_cast<double>(opponentScore - score) / scale));
+    const std::int64_t moved = std::max(1, engine::ToInt32(std::round(most * (hasWon ? 1 - chance : chance))));
+    return hasWon ? moved : -moved;
+}
+
+StageSource::Find FindStage(MatchType matchType) {
+    return [matchType](RouteContext& context, std::int32_t matchIndex) {
+        // A battle may end after the season froze.
+        constexpr std::int64_t longestBattle = 30 * 60;
+        Require(context.Now() < Ladder::Current(context, matchType).FreezesAt() + longestBattle,
+                "A battle between two seasons");
+        const auto& enemy = PvPPlayer(context, context.PlayerId(), matchType).Enemy();
+        Require(matchIndex >= 0 && matchIndex < enemy.datastageconfigs_size(), "No opponent was chosen");
+        return StageSource::StageConfig(enemy.datastageconfigs(matchIndex));
+    };
+}
+
+// As the player sees the battle, or as their opponent does.
+protos::DataPvPArenaMatchRecord MakeRecord(RouteContext& context, const std::string& playerId,
+                                           const std::string& opponentId, std::int64_t delta, bool hasWon) {
+    const auto& opponent = context.Account(opponentId).Get<protos::AuthenticatePayload>().dataplayer();
+    protos::DataPvPArenaMatchRecord record;
+    record.set_playerid(playerId);
+    record.set_opponentid(opponentId);
+    record.set_haswon(hasWon);
+    record.set_hasplayerstartedmatch(playerId == context.PlayerId());
+    record.set_playerscoredelta(delta);
+    record.set_unixplayedat(context.Now());
+    record.set_canplayagain(!record.hasplayerstartedmatch() && !hasWon);
+    record.set_opponentusername(opponent.username());
+    record.set_opponentbadgemask(opponent.clubbadgemask());
+    return record;
+}
+
+void Remember(RouteContext& context, MatchType matchType, const std::string& enemyId,
+              const protos::DataMatchResultLeaderboardScore& score, bool hasWon) {
+    protos::DataPvPArenaMatchRecord own =
+        MakeRecord(context, context.PlayerId(), enemyId, score.playerscoredelta(), hasWon);
+    protos::DataPvPArenaMatchRecord theirs =
+        MakeRecord(context, enemyId, context.PlayerId(), score.enemyscoredelta(), !hasWon);
+    own.set_matchid(engine::RandomGuid());
+    theirs.set_matchid(own.matchid());
+    PvPPlayer(context, context.PlayerId(), matchType).AddRecord(own);
+    PvPPlayer enemy(context, enemyId, matchType);
+    enemy.AddRecord(theirs);
+    enemy.SetHasNewRecords(true);
+    protos::HasPvPArenaNewMatchRecordsResponse news;
+    news.set_hasnewmatchrecords(true);
+    matchType == MatchType::PvpArena ? context.Push<routes::HasPvPArenaNewMatchRecordsPush>(enemyId, news)
+                                     : context.Push<routes::HasPvPLegendsNewMatchRecordsPush>(enemyId, news);
+}
+
+MatchOutcome::Settle Settle(MatchType matchType) {
+    return [matchType](RouteContext& context, const StageSource::StageConfig& stage, protos::DataMatchResult& result) {
+        const std::string& enemyId = stage.EnemyPlayerId;
+        Ladder ladder = Ladder::Current(context, matchType);
+        const std::int64_t delta =
+            GetScoreDelta(ladder.GetScore(context.PlayerId()), ladder.GetScore(enemyId), result.homewon());
+        protos::DataMatchResultLeaderboardScore& score = *result.mutable_dataleaderboardscore();
+        score.set_leaderboardkey(std::string(metagame::Leaderboards::kPvPArena));
+        score.set_playerscoredelta(ladder.AddScore(context.PlayerId(), delta));
+        score.set_enemyscoredelta(ladder.AddScore(enemyId, -delta));
+        score.set_playerscore(ladder.GetScore(context.PlayerId()));
+        score.set_enemyscore(ladder.GetScore(enemyId));
+        score.set_playerposition(ladder.GetRanking().GetPosition(context.PlayerId()));
+        Remember(context, matchType, enemyId, score, result.homewon());
+        PvPPlayer(context, context.PlayerId(), matchType).Enemy().Clear();
+
+        if (matchType == MatchType::PvpArena) {
+            NotifyQuestStep(context, "reach_arena_of_heroes_points", score.playerscore());
+        }
+        return result.homewon() ? PvPRules::Get(context).GetMode(matchType).WinRewards
+                                : std::vector<metagame::Reward>();
+    };
+}
+
+}  // namespace
+
+void PayForPvPMatch(RouteContext& context, MatchType matchType, std::int32_t matchIndex) {
+    if (matchIndex > 0 || PvPPlayer(context, context.PlayerId(), matchType).UseFreeTicket()) return;
+    const std::string_view ticket = matchType == MatchType::PvpArena ? metagame::Currencies::kPvPArenaTicket
+                                                                     : metagame::Currencies::kPvPLegendsTicket;
+    Spend(context, {std::string(ticket), 1});
+}
+
+const StageSource arenaStage(MatchType::PvpArena, FindStage(MatchType::PvpArena));
+const StageSource legendsStage(MatchType::PvpLegends, FindStage(MatchType::PvpLegends));
+const MatchOutcome arenaOutcome(MatchType::PvpArena, Settle(MatchType::PvpArena));
+const MatchOutcome legendsOutcome(MatchType::PvpLegends, Settle(MatchType::PvpLegends));
+
+}  // namespace server

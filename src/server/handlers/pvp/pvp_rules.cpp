@@ -1,0 +1,22 @@
+#include "server/handlers/pvp/pvp_rules.h"
+
+#include <algorithm>
+
+#include "server/own_config.h"
+
+namespace server {
+
+const PvPRules& PvPRules::Get(const RouteContext& context) {
+    return OwnConfig<PvPRules>(context, "pvp");
+}
+
+const std::vector<metagame::Reward>& PvPRules::GetRewards(const std::vector<PlaceRewards>& places,
+                                                          std::int64_t position) {
+    static const std::vector<metagame::Reward> none;
+    const auto place = std::ranges::find_if(places, [position](const PlaceRewards& each) {
+        return each.LastPosition == 0 || position <= each.LastPosition;
+    });
+    return place == places.end() || position < 1 ? none : place->Rewards;
+}
+
+}  // namespace server

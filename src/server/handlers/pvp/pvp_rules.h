@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "battle/simulation/data/match_type.h"
+#include "metagame/progression/stages/metagame_stages_config.h"
+
+namespace server {
+
+class RouteContext;
+
+// How players fight each other: content/server/pvp.json.
+struct PvPRules {
+    struct PlaceRewards {
+        std::int64_t LastPosition = 0;  // down to this place, from that of the entry before; 0: all others
+        std::vector<metagame::Reward> Rewards;
+        BATTLE_FIELDS(LastPosition, Rewards)
+    };
+    struct Mode {
+        std::int32_t DailyTickets = 0;  // free ones
+        std::vector<metagame::Reward> WinRewards;
+        std::vector<PlaceRewards> DailyRewards;
+        std::vector<PlaceRewards> SeasonRewards;
+        BATTLE_FIELDS(DailyTickets, WinRewards, DailyRewards, SeasonRewards)
+    };
+    // A club of the house, so that nobody lacks opponents.
+    struct HouseClub {
+        std::string Name;
+        std::uint64_t BadgeId = 0;
+        std::int64_t Score = 0;           // at the start of a season
+        std::int32_t Level = 1;           // of its heroes
+        std::vector<std::string> Heroes;  // five for each team
+        BATTLE_FIELDS(Name, BadgeId, Score, Level, Heroes)
+    };
+
+    static const PvPRules& Get(const RouteContext& context);
+    const Mode& GetMode(battle::MatchType matchType) const {
+        return matchType == battle::MatchType::PvpArena ? Arena : Legends;
+    }
+    static const std::vector<metagame::Reward>& GetRewards(const std::vector<PlaceRewards>& places,
+                                                           std::int64_t position);
+
+    std::int64_t SeasonDays = 7;
+    std::int64_t FreezeHours = 1;  // before the end of a season, in which no battle begins
+    std::int64_t FirstScore = 0;
+    Mode Arena;
+    Mode Legends;
+    metagame::MetagameStagesConfig::StageConfig Battle;  // its enemies are as strong as the team that defends
+    std::vector<HouseClub> HouseClubs;
+    BATTLE_FIELDS(SeasonDays, FreezeHours, FirstScore, Arena, Legends, Battle, HouseClubs)
+};
+
+}  // namespace server

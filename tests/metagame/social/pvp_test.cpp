@@ -1,0 +1,184 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/badges/metagame_notification_badge_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/local_game.h"
+#include "metagame/progression/battles.h"
+#include "metagame/progression/match/metagame_match_client.h"
+#include "metagame/progression/match/stage_match.h"
+#include "metagame/social/pvp/metagame_pvp_arena_cache.h"
+#include "metagame/social/pvp/metagame_pvp_arena_client.h"
+#include "metagame/social/pvp/metagame_pvp_legends_cache.h"
+#include "metagame/social/pvp/metagame_pvp_legends_client.h"
+#include "protocol/authenticate_payload.pb.h"
+#include "server/route_context.h"
+
+namespace {
+
+using battle::MatchType;
+using metagame::BadgeType;
+using metagame::HeadlessPlayer;
+using metagame::LeaderboardPlayer;
+using metagame::MetagamePvPClient;
+
+constexpr double kDay = 24 * 60 * 60;
+
+class PvP : public testing::Test {
+protected:
+    static std::string IdOf(HeadlessPlayer& player) { return player.Provider().PlayerCache().PublicId(); }
+    static bool IsLit(HeadlessPlayer& player, BadgeType badge) {
+        return player.Provider().NotificationBadgeCache().GetBadgeStatusBinary(badge);
+    }
+    static std::int64_t Diamonds(HeadlessPlayer& player) {
+        return player.Provider().CurrenciesCache().GetCurrencyAmount("hard");
+    }
+
+    std::unique_ptr<HeadlessPlayer> LogIn(const std::string& name) {
+        auto player = game_.LogIn(name);
+        EXPECT_TRUE(game_.Settle(*player));
+        return player;
+    }
+    // A player who has come far enough, with a team for each battle.
+    std::unique_ptr<HeadlessPlayer> NewFighter(const std::string& name, std::int32_t level) {
+        auto player = LogIn(name);
+        game_.Server().As(IdOf(*player), [level](server::RouteContext& context) {
+            context.Player().set_campaignstageid(20);
+            for (protos::DataInventoryHero& hero : *context.State().mutable_heroes()) hero.set_baselevel(level);
+            for (const auto& [key, id] :
+                 {std::pair{"pvparena", 0}, {"pvplegends", 0}, {"pvplegends", 1}, {"pvplegends", 2}}) {
+                protos::DataDeck deck = context.State().datadecks(0);
+                deck.set_deckkey(key);
+                deck.set_deckid(id);
+                *context.State().add_datadecks() = deck;
+            }
+        });
+        player.reset();
+        return LogIn(name);
+    }
+
+    std::vector<LeaderboardPlayer> GetOpponents(MetagamePvPClient& client) {
+        std::optional<std::vector<LeaderboardPlayer>> found;
+        client.GetPossibleOpponents([&](const auto& opponents) { found = opponents; }, {});
+        EXPECT_TRUE(game_.Until([&] { return found.has_value(); }));
+        return found.value_or(std::vector<LeaderboardPlayer>());
+    }
+
+    // All battles of the row.
+    metagame::MatchResult Fight(HeadlessPlayer& player, MetagamePvPClient& client, MatchType mode,
+                                const std::string& enemyId) {
+        const auto stages = game_.Wait(client.SetMatchEnemy(enemyId));
+        EXPECT_TRUE(stages) << stages.Error.Message;
+        metagame::MatchResult last;
+        for (std::size_t i = 0; i < stages.Data.size(); ++i) {
+            const auto index = static_cast<std::int32_t>(i);
+            EXPECT_TRUE(game_.Wait(player.Provider().MatchClient().StartMatch(mode, index)));
+            const auto match = metagame::BuildPlayerMatch(player.Provider(), mode, index, stages.Data[i]);
+            const auto result =
+                game_.Wait(player.Provider().MatchClient().ReportMatch(testing::Play(*match), &stages.Data[i]));
+            EXPECT_TRUE(result) << result.Error.Message;
+            last = result.Data;
+        }
+        EXPECT_TRUE(last.HasPlayedAllMatches());
+        return last;
+    }
+
+    testing::LocalGame game_;
+};
+
+TEST_F(PvP, ALonePlayerFindsClubsToFightAndClimbs) {
+    const auto player = NewFighter("ann", 100);
+    auto& client = player->Provider().PvPArenaClient();
+    auto& cache = player->Provider().PvPArenaCache();
+    ASSERT_TRUE(game_.Wait(client.RefreshLeaderboard()));
+    const LeaderboardPlayer before = cache.Leaderboard()->CurrentPlayer;
+    EXPECT_GT(before.Position, 1);
+    EXPECT_GT(before.Power, 0);
+    EXPECT_EQ(cache.Leaderboard()->Players.at(static_cast<std::size_t>(before.Position) - 1).Power, before.Power);
+
+    const std::vector<LeaderboardPlayer> opponents = GetOpponents(client);
+    ASSERT_FALSE(opponents.empty());
+    EXPECT_EQ(cache.FreeTickets(), 3);
+    const metagame::MatchResult result = Fight(*player, client, MatchType::PvpArena, opponents.back().PlayerId);
+    EXPECT_TRUE(result.Won);
+    EXPECT_FALSE(result.Rewards.empty());
+    ASSERT_TRUE(result.HasLeaderboardScore());
+    EXPECT_GT(result.LeaderboardScore->PlayerScoreDelta, 0);
+    EXPECT_EQ(result.LeaderboardScore->EnemyScoreDelta, -result.LeaderboardScore->PlayerScoreDelta);
+
+    ASSERT_TRUE(game_.Wait(client.RefreshLeaderboard()));
+    EXPECT_EQ(cache.Leaderboard()->CurrentPlayer.Score, before.Score + result.LeaderboardScore->PlayerScoreDelta);
+    const auto records = game_.Wait(client.GetMatchRecords());
+    ASSERT_EQ(records.Data.size(), 1u);
+    EXPECT_TRUE(records.Data[0].HasWon);
+    EXPECT_EQ(cache.FreeTickets(), 2);
+}
+
+TEST_F(PvP, WhoeverWasBeatenIsToldAndMayFightBack) {
+    const auto ann = NewFighter("ann", 100);
+    const auto bob = NewFighter("bob", 1);
+    auto& attacker = ann->Provider().PvPArenaClient();
+    const std::vector<LeaderboardPlayer> opponents = GetOpponents(attacker);
+    ASSERT_EQ(std::ranges::count(opponents, IdOf(*bob), &LeaderboardPlayer::PlayerId), 1);
+    EXPECT_FALSE(IsLit(*bob, BadgeType::HasPvPArenaReward));
+    EXPECT_TRUE(Fight(*ann, attacker, MatchType::PvpArena, IdOf(*bob)).Won);
+
+    EXPECT_TRUE(game_.Until([&] { return IsLit(*bob, BadgeType::HasPvPArenaNewMatchRecords); }));
+    EXPECT_TRUE(IsLit(*bob, BadgeType::HasPvPArenaReward));
+    auto& defender = bob->Provider().PvPArenaClient();
+    const auto fightsBack = [&] { return game_.Wait(defender.GetMatchRecords()).Data.at(0).CanPlayAgain; };
+    EXPECT_TRUE(fightsBack());
+    EXPECT_TRUE(game_.Wait(defender.MarkSeenMatchRecords()));
+    EXPECT_FALSE(IsLit(*bob, BadgeType::HasPvPArenaNewMatchRecords));
+    const metagame::MatchResult result = Fight(*bob, defender, MatchType::PvpArena, IdOf(*ann));
+    EXPECT_FALSE(result.Won);
+    EXPECT_LT(result.LeaderboardScore->PlayerScoreDelta, 0);
+    EXPECT_FALSE(fightsBack());
+}
+
+TEST_F(PvP, LegendsAreARowOfBattlesForOneTicket) {
+    const auto player = NewFighter("ann", 100);
+    auto& client = player->Provider().PvPLegendsClient();
+    const std::vector<LeaderboardPlayer> opponents = GetOpponents(client);
+    const std::int32_t tickets = player->Provider().PvPLegendsCache().FreeTickets();
+    const metagame::MatchResult result = Fight(*player, client, MatchType::PvpLegends, opponents.back().PlayerId);
+    EXPECT_EQ(result.AllMatchesScores.size(), 3u);
+    EXPECT_TRUE(result.HasLeaderboardScore());
+    EXPECT_EQ(player->Provider().PvPLegendsCache().FreeTickets(), tickets - 1);
+    EXPECT_EQ(game_.Wait(client.GetMatchRecords()).Data.size(), 1u);
+    EXPECT_EQ(player->Provider().PvPLegendsCache().FreeTickets(), tickets - 1);
+}
+
+TEST_F(PvP, PlacesEarnRewardsByTheDayAndAtTheSeasonsEnd) {
+    auto player = NewFighter("ann", 10);
+    const auto refresh = [&] { return game_.Wait(player->Provider().PvPArenaClient().RefreshLeaderboard()); };
+    const auto passAndLogIn = [&](double seconds) {
+        player.reset();
+        game_.Advance(seconds);
+        player = LogIn("ann");
+    };
+    EXPECT_FALSE(refresh().Data.HasAny());
+    const metagame::PvPArenaLeaderboard first = *player->Provider().PvPArenaCache().Leaderboard();
+    const std::int64_t daily = first.DailyRewards.at(0).Amount;
+
+    passAndLogIn(kDay);
+    EXPECT_TRUE(IsLit(*player, BadgeType::HasPvPArenaReward));
+    const std::int64_t before = Diamonds(*player);
+    EXPECT_TRUE(refresh().Data.HasAny());
+    EXPECT_EQ(Diamonds(*player), before + daily);
+    EXPECT_FALSE(refresh().Data.HasAny());
+
+    passAndLogIn(7 * kDay);
+    const std::int64_t left = (first.UnixFinishAt - first.UnixDailyRewardAt) / static_cast<std::int64_t>(kDay);
+    refresh();
+    EXPECT_EQ(Diamonds(*player), before + daily + daily * left + first.SeasonRewards.at(0).Amount);
+    EXPECT_NE(player->Provider().PvPArenaCache().Leaderboard()->Id, first.Id);
+    const std::int64_t all = Diamonds(*player);
+    player.reset();
+    player = LogIn("ann");
+    EXPECT_EQ(Diamonds(*player), all);
+}
+
+}  // namespace
