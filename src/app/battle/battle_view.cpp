@@ -192,6 +192,8 @@ void BattleView::ShowHero(std::int16_t id, const battle::IHeroVisualRef& hero) {
     std::size_t& shown = isHome ? shownHeroes_ : shownVisitors_;
     if (shown == cardsOfTeam.size()) return;
     const auto& heroes = isHome ? match_->HomeHeroes : match_->VisitorHeroes;
+    // A match may do without a list.
+    if (!heroes) return;
     const auto found = std::find_if(heroes->begin(), heroes->end(),
                                     [&](const auto& one) { return one && one->HeroKey == hero->Key(); });
     const bool listed = found != heroes->end();
