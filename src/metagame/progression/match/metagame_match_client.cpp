@@ -211,8 +211,9 @@ void MetagameMatchClient::ProcessMatchResult(MatchResult& result, const StageCon
     if (result.MatchType == MatchType::PvpArena && result.LeaderboardScore) {
         Provider().QuestCache().OptNotifyStep("reach_arena_of_heroes_points", result.LeaderboardScore->PlayerScore);
     }
-    if (result.MatchType == MatchType::Guild) {
-        Provider().GuildCache().OptReportMatch(GetFirstScore(result).TotalDamageHome);
+    if (result.MatchType == MatchType::Guild && stage) {
+        const auto* boss = Provider().ConfigCache().GuildBossesConfig().FindByStageId(stage->Id);
+        if (boss) Provider().GuildCache().OptReportMatch(boss->BossKey, GetFirstScore(result).TotalDamageHome);
     }
     if (!result.Won) {
         if (result.MatchType == MatchType::Gauntlet && Provider().GauntletCache().HasGauntlet()) {
