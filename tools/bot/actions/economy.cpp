@@ -47,22 +47,25 @@ bool Buy(Player& player, std::string_view category = {}) {
         player->MonthlyCardClient().RefreshMonthlyCards({}, {}).Forget();
     };
     const bool isCard = (*product)->SectionId == "monthly_cards";
-    player->StoreClient().BuyProduct((*product)->Id,
-                                     isCard ? metagame::MetagameStoreClient::RewardsCallback(refresh) : nullptr,
-                                     player.Failure());
+    player->StoreClient().BuyProduct(
+        (*product)->Id, isCard ? metagame::MetagameStoreClient::RewardsCallback(refresh) : nullptr, player.Failure());
     return true;
+}
+
+engine::Task<bool> HasExpired(Player& player, const std::string& kind) {
+    const engine::CompletionSource<bool> source;
+    player->SeasonsClient().CheckExpiredRewards(
+        kind, [source](bool hasSome) { source.SetValue(hasSome); },
+        [&player, source](const std::string& code) {
+            player.Failure()(code);
+            source.SetValue(false);
+        });
+    return source.Task();
 }
 
 // The rewards that seasons of a kind left when they ended.
 engine::Task<> CollectExpired(Player& player, std::string kind) {
-    const engine::CompletionSource<bool> asked;
-    player->SeasonsClient().CheckExpiredRewards(
-        kind, [asked](bool hasSome) { asked.SetValue(hasSome); },
-        [&player, asked](const std::string& code) {
-            player.Failure()(code);
-            asked.SetValue(false);
-        });
-    auto asking = asked.Task();
+    auto asking = HasExpired(player, kind);
     if (!co_await asking) co_return;
     player.Note("some");
     player.Follow(player->SeasonsClient().CollectExpiredRewards(kind, {}));
