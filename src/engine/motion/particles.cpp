@@ -58,13 +58,17 @@ void Particles::DrawMeshes(DrawList& list, Color tint) {
 
 void WorldParticles::OnEnabled() {
     WorldGraphic::OnEnabled();
-    motion_ = FrameLoop::Current().On(Phase::Motion).Subscribe([this] { Advance(Owner().World()); });
+    // Kept while it is switched off: pooled effects come and go all the time.
+    if (!motion_) {
+        motion_ = FrameLoop::Current().On(Phase::Motion).Subscribe([this] {
+            if (ActiveAndEnabled()) Advance(Owner().World());
+        });
+    }
     if (PlaysOnEnable()) Play();
 }
 
 void WorldParticles::OnDisabled() {
     WorldGraphic::OnDisabled();
-    motion_.Reset();
     Clear();
 }
 
