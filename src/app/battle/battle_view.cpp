@@ -120,7 +120,9 @@ Task<> BattleView::Play(std::shared_ptr<const battle::Match> match) {
     shade_->SetSpriteKey("shade");
     shade_->SetColor({1, 1, 1, 0.62f});
 
+    // A run has no waves, and a single speed.
     wave->Owner().Parent()->SetActive(!isShooter_);
+    for (const auto& look : speedLooks) look->Owner().Parent()->SetActive(!isShooter_);
     MakeTags();
     Connect();
     Task<> load = controller_->LoadMatch(std::move(data), match_->SceneId.value_or(""), CameraAngle);
