@@ -6,6 +6,7 @@
 #include <string>
 
 #include "bot/club_view.h"
+#include "metagame/economy/economy_game.h"
 #include "metagame/local_game.h"
 #include "player.h"
 
@@ -46,6 +47,7 @@ private:
     std::optional<std::string> FindDifference();
 
     const RunOptions options_;
+    const testing::GameContent content_;
     testing::LocalGame local_;
     Player player_;
     Game game_;

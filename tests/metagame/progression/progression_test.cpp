@@ -322,6 +322,36 @@ TEST_F(Progression, ASkippedBattleEndsAsTheServerSaysAndNotAsAnEarlierOne) {
     ExpectServerKnows();
 }
 
+TEST_F(Progression, AVerdictThatALogInOvertakesCountsOnce) {
+    Change([](server::RouteContext& context) {
+        ComeFar(context);
+        context.Player().set_campaignstageid(3);
+    });
+    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(MatchType::Campaign, 3);
+    ASSERT_TRUE(game_.Wait(Provider().MatchClient().StartMatch(MatchType::Campaign, 0)));
+    metagame::MatchReport report =
+        testing::Play(*metagame::BuildPlayerMatch(Provider(), MatchType::Campaign, 0, *stage));
+    report.IsSkipped = true;
+    // The verdict comes, but the connection is lost before the answer does.
+    game_.Server().Inject("metagame.matchHandler.reportMatch",
+                          {.Kind = server::FaultKind::Delay, .Times = 1, .Milliseconds = 60'000});
+    const auto reporting = Provider().MatchClient().ReportMatch(report, stage);
+    std::int32_t reached = 3;
+    ASSERT_TRUE(game_.Until([&] {
+        game_.Server().As(Provider().PlayerCache().PublicId(),
+                          [&](server::RouteContext& context) { reached = context.Player().campaignstageid(); });
+        return reached == 4;
+    }));
+    game_.Until([&, frames = 200]() mutable { return --frames < 0; });
+    game_.Server().DropConnections();
+
+    const auto result = game_.Wait(reporting);
+    EXPECT_TRUE(result.Data.Won);
+    EXPECT_FALSE(result.Data.Rewards.empty());
+    ASSERT_TRUE(game_.Settle(*player_));
+    ExpectServerKnows();
+}
+
 TEST_F(Progression, AnEventBringsItsQuest) {
     game_.Advance(86400 + 100);
     ASSERT_TRUE(game_.Settle(*player_));

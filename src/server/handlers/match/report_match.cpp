@@ -38,9 +38,14 @@ protos::DataMatchScore ToProto(const MatchScore& score) {
     return message;
 }
 
-// The player moves the heroes of a shooter run by hand, which isn't recorded: its result can only be held to what is
+// Some battles can't be played again. The player moves the heroes of a shooter run by hand, which isn't recorded; and a
+// match between friends, which nobody gains by, is put together by the game. Their results can only be held to what is
 // possible at all.
-PlayedMatch GetShooterResult(const protos::ReportMatchArgs& report, const StageConfig& stage) {
+bool IsReplayed(MatchType matchType) {
+    return matchType != MatchType::Shooter && matchType != MatchType::Friendly;
+}
+
+PlayedMatch GetReportedResult(const protos::ReportMatchArgs& report, const StageConfig& stage) {
     const std::int32_t most = std::max({stage.HeroesCountToStar1, stage.HeroesCountToStar2, stage.HeroesCountToStar3});
     return {{report.won(), report.waveindex(), report.totaldamagehome(), 0, report.totaldamageonboss(),
              std::clamp(report.heroescount(), 0, most)},
@@ -127,10 +132,10 @@ const Serve<routes::ReportMatch> reportMatch([](RouteContext& context, const pro
 
     const StageConfig stage = StageSource::Get(context, matchType, args.matchindex());
     const auto match = BuildMatch(context, matchType, args.matchindex(), stage);
-    const bool isReplayed = matchType != MatchType::Shooter;
+    const bool isReplayed = IsReplayed(matchType);
     Require(!isReplayed || metagame::MetagameMatchBuilder::IsPossibleSeed(matchType, stage, args.seed()),
             "A seed that no battle has");
-    const auto [score, buffs] = isReplayed ? Replay(*match, args) : GetShooterResult(args, stage);
+    const auto [score, buffs] = isReplayed ? Replay(*match, args) : GetReportedResult(args, stage);
 
     protos::ReportMatchResponse verdict;
     // A game that has seen another end than the server shows things that never happened: it has to start anew.
