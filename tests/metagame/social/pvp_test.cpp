@@ -68,6 +68,14 @@ protected:
         return found.value_or(std::vector<LeaderboardPlayer>());
     }
 
+    metagame::MatchResult Fight(HeadlessPlayer& player, MatchType mode, std::int32_t index,
+                                const metagame::MetagameStagesConfig::StageConfig& stage) {
+        EXPECT_TRUE(game_.Wait(player.Provider().MatchClient().StartMatch(mode, index)));
+        const auto match = metagame::BuildPlayerMatch(player.Provider(), mode, index, stage);
+        const auto result = game_.Wait(player.Provider().MatchClient().ReportMatch(testing::Play(*match), &stage));
+        EXPECT_TRUE(result) << result.Error.Message;
+        return result.Data;
+    }
     // All battles of the row.
     metagame::MatchResult Fight(HeadlessPlayer& player, MetagamePvPClient& client, MatchType mode,
                                 const std::string& enemyId) {
@@ -75,13 +83,7 @@ protected:
         EXPECT_TRUE(stages) << stages.Error.Message;
         metagame::MatchResult last;
         for (std::size_t i = 0; i < stages.Data.size(); ++i) {
-            const auto index = static_cast<std::int32_t>(i);
-            EXPECT_TRUE(game_.Wait(player.Provider().MatchClient().StartMatch(mode, index)));
-            const auto match = metagame::BuildPlayerMatch(player.Provider(), mode, index, stages.Data[i]);
-            const auto result =
-                game_.Wait(player.Provider().MatchClient().ReportMatch(testing::Play(*match), &stages.Data[i]));
-            EXPECT_TRUE(result) << result.Error.Message;
-            last = result.Data;
+            last = Fight(player, mode, static_cast<std::int32_t>(i), stages.Data[i]);
         }
         EXPECT_TRUE(last.HasPlayedAllMatches());
         return last;
@@ -157,6 +159,17 @@ TEST_F(PvP, LegendsAreARowOfBattlesForOneTicket) {
     EXPECT_EQ(player->Provider().PvPLegendsCache().FreeTickets(), tickets - 1);
     EXPECT_EQ(game_.Wait(client.GetMatchRecords()).Data.size(), 1u);
     EXPECT_EQ(player->Provider().PvPLegendsCache().FreeTickets(), tickets - 1);
+}
+
+TEST_F(PvP, WhoeverTurnsToAnotherOpponentBeginsTheRowAnew) {
+    const auto player = NewFighter("ann", 100);
+    auto& client = player->Provider().PvPLegendsClient();
+    const std::vector<LeaderboardPlayer> opponents = GetOpponents(client);
+    ASSERT_GT(opponents.size(), 1u);
+    const auto weak = game_.Wait(client.SetMatchEnemy(opponents.back().PlayerId));
+    EXPECT_FALSE(Fight(*player, MatchType::PvpLegends, 0, weak.Data.at(0)).HasPlayedAllMatches());
+    EXPECT_TRUE(game_.Wait(client.SetMatchEnemy(opponents.front().PlayerId)));
+    EXPECT_FALSE(game_.Wait(player->Provider().MatchClient().StartMatch(MatchType::PvpLegends, 1)));
 }
 
 TEST_F(PvP, ABattleNeedsAnOpponentWhoWasProposedAndATicket) {
