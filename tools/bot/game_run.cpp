@@ -190,6 +190,14 @@ void GameRun::Act() {
     }
 }
 
+void GameRun::BeginToAct() {
+    Act();
+    for (int frames = player_.Between(0, 20); frames > 0; --frames) {
+        local_.Until([pause = true]() mutable { return !std::exchange(pause, false); });
+    }
+    fmt::print("{}, then ", player_.TakeNotes());
+}
+
 void GameRun::MakeTrouble() {
     trouble_.reset();
     hadTrouble_ = player_.Chance(60);
@@ -207,13 +215,12 @@ void GameRun::MakeTrouble() {
         fmt::print("({}) ", names[kind]);
         trouble_ = faults[kind].Kind;
         local_.Server().Inject("*", faults[kind]);
+        // Players don't wait until a connection is there again.
+        if (player_.Chance(40)) BeginToAct();
         return;
     }
-    // In the middle of an action.
     fmt::print("(killed) ");
-    Act();
-    for (int frames = player_.Between(0, 5); frames > 0; --frames) local_.Advance(0.01);
-    fmt::print("{}, then ", player_.TakeNotes());
+    BeginToAct();
     BeginAnew();
 }
 

@@ -38,6 +38,8 @@ private:
     // What screens ask for when they open.
     void OpenScreens();
     void Act();
+    // Leaves the action in the middle.
+    void BeginToAct();
     void MakeTrouble();
 
     // Until nothing is under way. False when that doesn't come.
