@@ -80,8 +80,9 @@ public:
         int calmFrames = 0;
         return Until([&] {
             const metagame::MetagameProvider& provider = player.Provider();
-            const bool isCalm = player.IsLoggedIn() && player.Queue().IsIdle() && !provider.StoreCache().IsLoading() &&
-                                !provider.SeasonsCache().IsRefreshing() && !(isBusy && isBusy());
+            const bool isCalm = player.IsLoggedIn() && player.IsUpToDate() && player.Queue().IsIdle() &&
+                                !provider.StoreCache().IsLoading() && !provider.SeasonsCache().IsRefreshing() &&
+                                !(isBusy && isBusy());
             calmFrames = isCalm ? calmFrames + 1 : 0;
             return calmFrames > 5;  // one answer may lead to the next request
         });

@@ -302,6 +302,22 @@ TEST_F(Heroes, ALevelUpThatALogInOvertakesIsNotForgotten) {
     ExpectSameAsServer();
 }
 
+TEST_F(Heroes, WhatIsDoneBeforeASummonIsAnsweredIsNotForgotten) {
+    Provider().HeroClient().SetAutoRetire(true);
+    for (const char* type : {"basic", "stargazing"}) {
+        SCOPED_TRACE(type);
+        ASSERT_TRUE(game_.Settle(*player_));
+        game_.Server().Inject("*", {.Kind = server::FaultKind::Delay, .Times = 1, .Milliseconds = 100});
+        bool isAnswered = false;
+        Provider().HeroClient().SimpleSummon(type, 10, [&](const auto&) { isAnswered = true; });
+        const std::int32_t level = Provider().HeroCache().GetHero("elite1")->BaseLevel();
+        Provider().HeroClient().LevelUp("elite1", level, level + 1);
+        ASSERT_TRUE(game_.Until([&] { return isAnswered; }));
+        ASSERT_TRUE(game_.Settle(*player_));
+        ExpectSameAsServer();
+    }
+}
+
 TEST_F(Heroes, WhatIsNotPossibleChangesNothing) {
     const auto before = Look(Provider());
     Strings codes;

@@ -40,6 +40,8 @@ public:
 
     // Whether the player is logged in on the present connection.
     bool IsLoggedIn() const { return loggedIn_; }
+    // Whether everything that was done before and during the log-in shows.
+    bool IsUpToDate() const { return initializer_->IsUpToDate(); }
     // Why the last log-in or connection failed.
     const std::string& LastError() const { return lastError_; }
     // The server wants no further attempt: an update is due, or it is being looked after.

@@ -162,7 +162,7 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::LogIn(engine::Ca
         provider_->BeforeRequest.Raise();
         const bool complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
         Accept(*login.Value);
-        if (!complete) LogInAgainWhenIdle(token).Forget();
+        if (!complete) completion_ = LogInAgainWhenIdle(token);
         co_return std::nullopt;
     } catch (const engine::TaskCancelled&) {
         throw;

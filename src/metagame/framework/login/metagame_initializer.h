@@ -52,6 +52,9 @@ public:
     // with an error if any of that fails, and cancelled if the connection is lost or another Load() begins.
     engine::Task<std::optional<MetagameError>> Load();
 
+    // Whether the caches hold all that was done. What a log-in misses is fetched once more.
+    bool IsUpToDate() const { return !completion_ || completion_.IsDone(); }
+
     // The game restarts.
     void Dispose();
 
@@ -70,6 +73,7 @@ private:
     std::unique_ptr<MetagameProvider> provider_;
     MetagameAuthenticationClient authenticationClient_;
     engine::CancellationSource load_;
+    engine::Task<> completion_;
     engine::Subscription disconnected_;
     engine::Subscription kicked_;
 };

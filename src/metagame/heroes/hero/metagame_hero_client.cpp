@@ -8,6 +8,7 @@
 #include "engine/core/frame_loop.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/safe_clock.h"
+#include "metagame/economy/currencies/answered_balances.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/seasons/season_kinds.h"
 #include "metagame/framework/config/metagame_config_cache.h"
@@ -20,6 +21,7 @@
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/portrait/metagame_portrait_cache.h"
 #include "metagame/heroes/resonation/metagame_resonation_cache.h"
+#include "metagame/heroes/summon/metagame_faction_summon_cache.h"
 #include "metagame/heroes/summon/summon_result.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/quests/quest_utils.h"
@@ -306,22 +308,33 @@ void MetagameHeroClient::SimpleSummon(const std::string& summonType, std::int32_
     Request<routes::HeroSimpleSummon>(
         args,
         [this, summonType, now = Provider().SafeClock().Now(),
+         balances = AnsweredBalances(Provider(), GetSummonPrice(summonType, amount)),
          success = std::move(success)](const protos::SimpleSummonResponse& answer) {
-            TakeSummonResult(summonType, now, answer.datasummonresult(), success);
+            TakeSummonResult(summonType, now, balances, answer.datasummonresult(), success);
         },
         std::move(failure));
 }
 
+Currency MetagameHeroClient::GetSummonPrice(const std::string& summonType, std::int32_t amount) const {
+    const auto* summon = summonType == "faction" ? &Provider().FactionSummonCache().SummonConfig()
+                                                 : Provider().ConfigCache().HeroConfig().Summons.Find(summonType);
+    if (!summon) return {};
+    return summon->GetCost(amount, Provider().CurrenciesCache().GetCurrencyAmount(summon->Cost.Currency));
+}
+
 void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::int64_t now,
-                                          const protos::DataSummonResult& answer, const SummonCallback& success) {
+                                          const AnsweredBalances& balances, const protos::DataSummonResult& answer,
+                                          const SummonCallback& success) {
     if (summonType == "basic") foundation::LocalPersistencePlayer::SetHeroSummoned(true);
     const SummonResult result(answer);
     const PlayerHeroEnricher enricher(Provider());
     const AscensionPool pool(Provider().HeroCache().GetAllHeroes(), Provider().ConfigCache().HeroConfig());
     std::vector<std::string> notes;
+    std::vector<Currency> cashBack;
     for (const SummonedHeroInfo& info : result.SummonedHeroInfos) {
         enricher.Enrich(*info.Hero, pool, true);
         notes.push_back(info.ToAnalyticsModel().ToParameter());
+        for (const Reward& reward : info.RetiredRewards) cashBack.emplace_back(reward.Type, reward.Amount);
     }
     AnalyticsWrapper::SummonBackendResult(summonType, notes);
 
@@ -329,7 +342,7 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
     Provider().PlayerCache().SetTavernTokens(result.ProfileTavernTokens);
     CountSummonedHeroes(summonType, result, added);
     rewards_.ApplyRewards(result.TavernTokenRewards, "SimpleSummon", false);
-    Provider().CurrenciesCache().SyncPocketCurrencies(result.PocketCurrencies, "SimpleSummon");
+    balances.Take(result.PocketCurrencies, MergeCurrencies(cashBack), "SimpleSummon");
     if (success) success(result);
 }
 

@@ -21,6 +21,7 @@ class DataSummonResult;
 
 namespace metagame {
 
+class AnsweredBalances;
 struct SummonResult;
 
 // What the player does with heroes.
@@ -82,8 +83,9 @@ private:
     FailureCallback Settling(const std::vector<std::string>& removed, FailureCallback failure);
     void FinishAscension(const std::vector<std::vector<std::string>>& groups, const Leftovers& leftovers,
                          std::string_view origin);
-    void TakeSummonResult(const std::string& summonType, std::int64_t now, const protos::DataSummonResult& answer,
-                          const SummonCallback& success);
+    Currency GetSummonPrice(const std::string& summonType, std::int32_t amount) const;
+    void TakeSummonResult(const std::string& summonType, std::int64_t now, const AnsweredBalances& balances,
+                          const protos::DataSummonResult& answer, const SummonCallback& success);
     // Returns those that found a place among the player's heroes.
     HeroList TakeInSummonedHeroes(const std::string& summonType, std::int64_t now, const SummonResult& result);
     void CountSummonedHeroes(const std::string& summonType, const SummonResult& result, const HeroList& added);

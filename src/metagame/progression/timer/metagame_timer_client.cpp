@@ -6,6 +6,8 @@
 #include "engine/core/log.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/safe_clock.h"
+#include "metagame/economy/currencies/answered_balances.h"
+#include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
@@ -33,11 +35,11 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectRewards(engine::
     AnalyticsWrapper::CollectOXIRewards(count, timer.GetRewardsTime(), now - timer.LastCollect(),
                                         GetCampaignPlace(Provider()).StageCode);
 
+    const AnsweredBalances balances(Provider());
     auto request = engine::WithToken(RequestTask<routes::TimerCollectRewards>(args), token);
-    const int requestsMade = Queue().RequestsMade();
     const Result<protos::CollectRewardsResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
-    co_return TakeOver(answer.Data, "OxiRewards", "CollectOXIRewards", requestsMade, 0);
+    co_return TakeOver(answer.Data, "OxiRewards", balances, "CollectOXIRewards");
 }
 
 engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectFastRewards(engine::CancellationToken token) {
@@ -50,11 +52,11 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectFastRewards(engi
     AnalyticsWrapper::CollectFastRewards(Provider().TimerCache().FastRewardUses(),
                                          GetCampaignPlace(Provider()).StageCode);
 
+    const AnsweredBalances balances(Provider(), {std::string(Currencies::kHard), price});
     auto request = engine::WithToken(RequestTask<routes::TimerCollectFastRewards>(args), token);
-    const int requestsMade = Queue().RequestsMade();
     const Result<protos::CollectRewardsResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
-    co_return TakeOver(answer.Data, "OxiFastRewards", "CollectFastRewards", requestsMade, price);
+    co_return TakeOver(answer.Data, "OxiFastRewards", balances, "CollectFastRewards");
 }
 
 namespace {
@@ -82,16 +84,11 @@ void LogBoth(const IdleRewards& own, const IdleRewards& server) {
 }  // namespace
 
 RewardsOutput MetagameTimerClient::TakeOver(const protos::CollectRewardsResponse& answer,
-                                            const std::string& rewardsOrigin, const std::string& balancesOrigin,
-                                            int requestsMade, std::int64_t price) {
+                                            const std::string& rewardsOrigin, const AnsweredBalances& balances,
+                                            const std::string& balancesOrigin) {
     const std::vector<Reward> rewards = ToRewards(answer.rewards());
     RewardsOutput output = Rewards().ApplyRewards(rewards, rewardsOrigin, false);
-    Provider().BeforeRequest.Raise();
-    if (Queue().RequestsMade() == requestsMade) {
-        Provider().CurrenciesCache().SyncPocketCurrencies(ToCurrencies(answer.pockets()), balancesOrigin);
-    } else if (price > 0) {
-        Provider().CurrenciesCache().SpendCurrency({"hard", price}, balancesOrigin);
-    }
+    balances.Take(ToCurrencies(answer.pockets()), {}, balancesOrigin);
     Provider().TimerCache().UpdateCache(answer.datatimer());
     for (const Reward& reward : rewards) {
         if (reward.Category != "currency" || reward.Type != "soft") continue;

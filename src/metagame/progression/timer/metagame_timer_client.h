@@ -12,6 +12,8 @@ class DataTimer;
 
 namespace metagame {
 
+class AnsweredBalances;
+
 // Brings the idle rewards in. Unlike others, they are had when the server has answered.
 class MetagameTimerClient final : public RewardingClient {
 public:
@@ -26,9 +28,8 @@ public:
     std::pair<bool, std::string> CompareDataTimer(const protos::DataTimer& server) const;
 
 private:
-    // The answer's balances count only when the player has done nothing since the request: they don't know of it.
     RewardsOutput TakeOver(const protos::CollectRewardsResponse& answer, const std::string& rewardsOrigin,
-                           const std::string& balancesOrigin, int requestsMade, std::int64_t price);
+                           const AnsweredBalances& balances, const std::string& balancesOrigin);
 };
 
 }  // namespace metagame
