@@ -252,10 +252,11 @@ private:
 
     // A player plays on one device at a time: whoever came before has to go.
     void LogIn(const ConnectionPointer& connection, const std::string& playerId) {
+        Leave(*connection);
+        connection->PlayerId = playerId;
         for (const ConnectionPointer& earlier : ConnectionsOf(playerId)) {
             if (earlier != connection && !options_.SeveralDevices) Kick(earlier);
         }
-        connection->PlayerId = playerId;
     }
 
     void Send(const ConnectionPointer& connection, const Frame& frame) {
@@ -277,19 +278,36 @@ private:
         }
     }
 
+    // Whoever is logged in on this connection will not be from now on: says goodbye unless they are still here on
+    // another one.
+    void Leave(const Connection& connection) {
+        if (connection.PlayerId.empty()) return;
+        asio::post(io_, [this, playerId = connection.PlayerId] {
+            if (!ConnectionsOf(playerId).empty()) return;
+            try {
+                Act(playerId, AtLogout::RunAll);
+            } catch (const std::exception& error) {
+                engine::LogError("A log-out failed: {}", error.what());
+            }
+        });
+    }
+
     void Kick(const ConnectionPointer& connection) {
-        connections_.erase(connection);
+        if (connections_.erase(connection)) Leave(*connection);
         connection->Channel->Send({.Kind = FrameKind::Kick});
         connection->Channel->CloseAfterSending();
     }
 
     void Drop(const ConnectionPointer& connection) {
-        connections_.erase(connection);
+        if (connections_.erase(connection)) Leave(*connection);
         connection->Channel->Close();
     }
 
     void DropAll() {
-        for (const ConnectionPointer& connection : std::exchange(connections_, {})) connection->Channel->Close();
+        for (const ConnectionPointer& connection : std::exchange(connections_, {})) {
+            Leave(*connection);
+            connection->Channel->Close();
+        }
     }
 
     std::vector<ConnectionPointer> ConnectionsOf(const std::string& playerId) const {

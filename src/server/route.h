@@ -87,6 +87,8 @@ private:
 //
 //     const AtLogin refreshBounties([](RouteContext& context) { ... });
 using AtLogin = StepOn<struct Login>;
+// The player is gone from all devices.
+using AtLogout = StepOn<struct Logout>;
 
 // Tells players with a push what has come due while they play. Runs after each of their requests, and now and then for
 // those who ask for nothing, so it has to be quick.

@@ -1,11 +1,15 @@
 // Rasterises the SVG files of a folder and packs them into one file that the game maps and uploads as it is:
 //
-//     atlas FOLDER OUTPUT
+//     atlas FOLDER OUTPUT [--blocks]
+//
+// With --blocks the pixels are packed for the graphics chip (see block_compression.h): a quarter of the memory, for
+// pictures whose colours may be a shade off.
 //
 // The file begins with lines of text and goes on with the pixels:
 //
 //     atlas 1
 //     page WIDTH HEIGHT LEVELS                     one for each page; each level is half the size of the one before
+//     blocks WIDTH HEIGHT LEVELS                   the same, packed in blocks
 //     sprite NAME PAGE X Y WIDTH HEIGHT SIZEX SIZEY PIVOTX PIVOTY LEFT BOTTOM RIGHT TOP
 //     pixels
 //
@@ -39,7 +43,10 @@
 #include <sstream>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 #include <vector>
+
+#include "block_compression.h"
 
 namespace {
 
@@ -258,6 +265,9 @@ std::vector<Page> Pack(std::vector<Drawing>& drawings) {
         drawing->x = first->x;
         drawing->y = first->y;
     }
+    // So that the smallest level, too, has whole blocks.
+    constexpr int Step = 4 << (Levels - 1);
+    for (auto& page : pages) page.height = (page.height + Step - 1) / Step * Step;
     for (auto& page : pages) page.pixels.resize(static_cast<std::size_t>(PageSize) * page.height * 4);
     for (const auto& drawing : drawings) {
         auto& page = pages[drawing.page];
@@ -287,11 +297,12 @@ std::vector<std::uint8_t> Halve(const std::vector<std::uint8_t>& pixels, int wid
     return half;
 }
 
-void Write(const std::vector<Drawing>& drawings, std::vector<Page> pages, const fs::path& output) {
+void Write(const std::vector<Drawing>& drawings, std::vector<Page> pages, const fs::path& output, bool blocks) {
     const fs::path temporary = output.string() + ".new";
     std::ofstream out(temporary, std::ios::binary);
     out << "atlas 1\n";
-    for (const auto& page : pages) out << "page " << PageSize << ' ' << page.height << ' ' << Levels << '\n';
+    for (const auto& page : pages)
+        out << (blocks ? "blocks " : "page ") << PageSize << ' ' << page.height << ' ' << Levels << '\n';
     for (const auto& d : drawings) {
         out << "sprite " << d.name << ' ' << d.page << ' ' << d.x << ' ' << d.y << ' ' << d.width << ' ' << d.height
             << ' ' << d.sizeX << ' ' << d.sizeY;
@@ -303,8 +314,8 @@ void Write(const std::vector<Drawing>& drawings, std::vector<Page> pages, const 
     for (auto& page : pages) {
         int width = PageSize, height = page.height;
         for (int level = 0; level < Levels; ++level) {
-            out.write(reinterpret_cast<const char*>(page.pixels.data()),
-                      static_cast<std::streamsize>(page.pixels.size()));
+            const auto& stored = blocks ? CompressBlocks(page.pixels, width, height) : page.pixels;
+            out.write(reinterpret_cast<const char*>(stored.data()), static_cast<std::streamsize>(stored.size()));
             if (level + 1 < Levels) page.pixels = Halve(page.pixels, width, height);
             width /= 2;
             height /= 2;
@@ -318,14 +329,15 @@ void Write(const std::vector<Drawing>& drawings, std::vector<Page> pages, const 
 }  // namespace
 
 int main(int argc, char** argv) {
-    if (argc != 3) {
-        std::cerr << "usage: atlas FOLDER OUTPUT\n";
+    const bool blocks = argc == 4 && std::string_view(argv[3]) == "--blocks";
+    if (argc != 3 && !blocks) {
+        std::cerr << "usage: atlas FOLDER OUTPUT [--blocks]\n";
         return 2;
     }
     try {
         auto drawings = Collect(argv[1]);
         for (auto& drawing : drawings) Rasterise(drawing);
-        Write(drawings, Pack(drawings), argv[2]);
+        Write(drawings, Pack(drawings), argv[2], blocks);
     } catch (const std::exception& error) {
         std::cerr << "atlas: " << error.what() << '\n';
         return 1;

@@ -31,6 +31,8 @@
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
 #include "metagame/progression/timer/metagame_timer_cache.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
 
 namespace bot {
 
@@ -238,6 +240,21 @@ void DescribeMonthlyCards(MetagameProvider& provider, const Writer& write) {
     }
 }
 
+void DescribeMail(MetagameProvider& provider, const Writer& write) {
+    for (const auto& entry : provider.MailboxCache().GetValidEntries()) {
+        write.Of("mail", entry->Id)("rewards", entry->Rewards.size())("claimed", entry->IsClaimed());
+    }
+}
+
+void DescribeGuild(MetagameProvider& provider, const Writer& write) {
+    const auto& cache = provider.GuildCache();
+    if (!cache.HasGuild()) return;
+    write("name", cache.Guild()->Name)("leads", cache.CanManageGuild());
+    for (const auto& [bossKey, match] : cache.BossMatches()) {
+        write.Of(bossKey)("damage", cache.GetBossLastDamage(bossKey))("tries", match.Trials);
+    }
+}
+
 struct Row {
     const char* Cache;
     void (*Describe)(MetagameProvider&, const Writer&);
@@ -266,6 +283,8 @@ constexpr Row kRows[] = {
     {"PremiumCache", DescribePremium},
     {"PurchaseGiftCache", DescribeGifts},
     {"MonthlyCardCache", DescribeMonthlyCards},
+    {"MailboxCache", DescribeMail},
+    {"GuildCache", DescribeGuild},
 };
 
 }  // namespace

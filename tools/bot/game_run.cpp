@@ -23,6 +23,9 @@
 #include "metagame/progression/gauntlet/metagame_gauntlet_client.h"
 #include "metagame/progression/timer/metagame_timer_client.h"
 #include "metagame/progression/towers/metagame_tower_faction_client.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
+#include "metagame/social/guild/metagame_guild_client.h"
+#include "metagame/social/mailbox/metagame_mailbox_client.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "server/route_context.h"
 
@@ -152,6 +155,8 @@ void GameRun::OpenScreens() {
                             [&](const auto& season) { return provider.SeasonsCache().ShouldRefresh(season->Kind); })) {
         provider.SeasonsClient().Refresh({}, {});
     }
+    if (provider.MailboxCache().ShouldUpdateMail()) provider.MailboxClient().GetAllValid({}, {});
+    if (provider.GuildCache().HasGuild()) player_.Follow(provider.GuildClient().RefreshGuildBossMatches());
     const auto& offers = provider.ConfigCache().StoreConfig().Offers;
     const bool isStoreOld = std::ranges::any_of(
         offers, [&](const auto& offer) { return provider.StoreCache().GetStoreOffer(offer.Id).UnixRefreshAt <= now; });

@@ -5,6 +5,7 @@
 
 #include "battle/simulation/core/constants.h"
 #include "engine/assets/assets.h"
+#include "engine/motion/figure_model.h"
 #include "engine/motion/node_tweens.h"
 #include "engine/motion/ui_tweens.h"
 #include "engine/views/element.h"
@@ -28,6 +29,7 @@ void BattleHeroCard::Show(std::int16_t id, battle::IHeroVisualRef hero, std::str
                           std::string_view faction) {
     id_ = id;
     hero_ = hero;
+    assetKey_ = FindFigure(assetKey).empty() ? "hero_fallback" : assetKey;
     const std::string picture = std::string(assetKey) + "_battle";
     portrait->SetSpriteKey(Assets::Current().Has(picture) ? picture : "hero_fallback_battle");
     const std::string back = "portrait_back_" + std::string(faction);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <string_view>
 
 #include "battle/presentation/visuals/visual_contracts.h"
@@ -21,6 +22,8 @@ public:
 
     void Show(std::int16_t id, battle::IHeroVisualRef hero, std::string_view assetKey, std::string_view faction);
     std::int16_t Id() const { return id_; }
+    // The hero's figure.
+    const std::string& AssetKey() const { return assetKey_; }
     void OnTap();
     void OnUpdate() override;
 
@@ -28,6 +31,7 @@ private:
     void ShowReady(bool ready);
 
     std::int16_t id_ = -1;
+    std::string assetKey_;
     std::weak_ptr<battle::IHeroVisual> hero_;
     bool ready_ = false;
 };

@@ -66,8 +66,9 @@ void Announce(Node& node) {
 }  // namespace
 
 ELEMENT(BattleView, Widget, tags, topBar, cards, pauseLook, result, resultPanel, resultRays, bossWarning, bossBar, wave,
-        time, waveBanner, bossHp, bossSlider, resultTitle, resultText, hurtLook, confetti, buffChoice, resultHeroes,
-        heroCards, visitorCards, speedLooks, OnSpeed1, OnSpeed2, OnSpeed4, OnPause, OnAgain)
+        time, waveBanner, bossHp, bossSlider, resultTitle, resultText, hurtLook, confetti, buffChoice, ultimateBand,
+        ultimateText, ultimateGround, ultimateHero, resultHeroes, heroCards, visitorCards, speedLooks, OnSpeed1,
+        OnSpeed2, OnSpeed4, OnPause, OnAgain)
 
 void BattleView::OnCreated() {
     stay_ = CancellationSource({LifeToken()});
@@ -162,8 +163,8 @@ void BattleView::Connect() {
         if (team == Team::Home && !hasShield) ShowHurt();
     };
     on.CameraEventTriggered = [this](CameraFeedback feedback, float value) { ShowCamera(feedback, value); };
-    on.UltimateSequenceState = [this](bool active, const std::string&, int, float, std::int16_t) {
-        ShowUltimate(active);
+    on.UltimateSequenceState = [this](bool active, const std::string&, int, float, std::int16_t hero) {
+        ShowUltimate(active, hero);
     };
     on.WaveDeployed = [this](int index, int count) {
         wave->SetText(fmt::format("Wave {}/{}", index + 1, count));
@@ -187,16 +188,17 @@ void BattleView::ShowHero(std::int16_t id, const battle::IHeroVisualRef& hero) {
         if (hero->Team() == Team::Home) heroTags_->Add(id).Setup(hero, *lens_, Box(), false);
         return;
     }
+    // Each has the card of its place: heroes come in the order in which their models are loaded.
     const bool isHome = hero->Team() == Team::Home;
-    const auto& cardsOfTeam = isHome ? heroCards : visitorCards;
-    std::size_t& shown = isHome ? shownHeroes_ : shownVisitors_;
-    if (shown == cardsOfTeam.size()) return;
+    const auto& places = isHome ? heroCards : visitorCards;
     const auto& heroes = isHome ? match_->HomeHeroes : match_->VisitorHeroes;
-    const auto found = std::find_if(heroes->begin(), heroes->end(),
-                                    [&](const auto& one) { return one && one->HeroKey == hero->Key(); });
-    const bool listed = found != heroes->end();
-    cardsOfTeam[shown++]->Show(id, hero, listed ? (*found)->AssetKey.value_or("") : hero->Key(),
-                               listed ? (*found)->Faction.value_or("") : "");
+    // A match may do without a list.
+    for (std::size_t i = 0; heroes && i < heroes->size() && i < places.size(); ++i) {
+        const auto& one = (*heroes)[i];
+        if (!one || one->HeroKey != hero->Key()) continue;
+        places[i]->Show(id, hero, one->AssetKey.value_or(""), one->Faction.value_or(""));
+        return;
+    }
 }
 
 void BattleView::ShowBoss() {
@@ -228,6 +230,7 @@ void BattleView::ShowHurt() {
     const double now = FrameLoop::Current().RealTime();
     if (now < lastHurt_ + 1) return;
     lastHurt_ = now;
+    Sound(foundation::EVENTS::PLAY_SFX_CHAR_HIT);
     KillTweens(*hurtLook);
     hurtLook->SetColor(Color::FromHex(0xE0334C, 0.5f));
     FadeTo(*hurtLook, 0, 0.5f).Ease(Ease::OutSine);
@@ -256,13 +259,38 @@ void BattleView::ShowCamera(CameraFeedback feedback, float intensity) {
     }
 }
 
-void BattleView::ShowUltimate(bool active) {
+// The hero crosses the screen while time stands still.
+void BattleView::ShowBand(const BattleHeroCard& card) {
+    for (const auto& node : {ultimateBand, ultimateText, Ref<Node>(&ultimateHero->Owner())}) KillTweens(*node);
+    ultimateGround->SetSprite(card.ground->GetSprite());
+    ultimateHero->SetKey(card.AssetKey());
+    ultimateHero->Player().Play("attack");
+    ultimateBand->SetActive(true);
+    ultimateBand->SetScale({1, 0, 1});
+    ScaleTo(*ultimateBand, 1, 0.14f).Ease(Ease::OutBack).Unscaled();
+    const auto enter = [](Node& node, float from, float to) {
+        node.SetPosition({from, node.Position().y, 0});
+        MoveXTo(node, to, 0.28f).Ease(Ease::OutBack).Unscaled();
+    };
+    enter(ultimateHero->Owner(), -900, -250);
+    enter(*ultimateText, 900, 190);
+}
+
+void BattleView::ShowUltimate(bool active, std::int16_t hero) {
     using Scheme = battle::CameraScheme;
     const Scheme normal = isShooter_ ? Scheme::GameplayShooter : Scheme::GameplayStandard;
     const Scheme ultimate = isShooter_ ? Scheme::GameplayShooterUltimate : Scheme::GameplayUltimate;
     cameras_->SetScheme(active ? ultimate : normal);
     if (shade_) shade_->Owner().SetActive(active);
     if (active && camera_) camera_->Ultimate();
+    if (!active) {
+        KillTweens(*ultimateBand);
+        ScaleTo(*ultimateBand, Vec3(1, 0, 1), 0.12f).Unscaled().OnComplete([this] { ultimateBand->SetActive(false); });
+        return;
+    }
+    for (const auto& card : heroCards) {
+        if (card->Owner().ActiveSelf() && card->Id() == hero) ShowBand(*card);
+    }
 }
 
 Task<> BattleView::ShowResult(bool won, std::int64_t damage, int tick) {
@@ -288,10 +316,9 @@ Task<> BattleView::ShowResult(bool won, std::int64_t damage, int tick) {
         if (!there) continue;
         const std::string key = (*heroes)[i]->AssetKey.value_or("");
         figure.SetKey(FindFigure(key).empty() ? "hero_fallback" : key);
-        if (won)
-            figure.Player().Play("victory", 0, 0.13f * static_cast<float>(i));
-        else
-            figure.Player().Play("die");
+        // Beaten heroes lie where they fell.
+        figure.Player().Play(won ? "victory" : "die", 0, won ? 0.13f * static_cast<float>(i) : 0.62f);
+        figure.Player().SetSpeed(won ? 1.0f : 0.0f);
     }
     resultPanel->SetScale({1, 1, 1});
     if (won) {
@@ -353,7 +380,7 @@ void BattleView::OnAgain() {
 }
 
 void BattleView::CastUltimate(std::size_t card) {
-    if (controller_ && card < shownHeroes_) controller_->InputUltimate(heroCards[card]->Id());
+    if (controller_) controller_->InputUltimate(heroCards[card]->Id());
 }
 
 void BattleView::Steer(Vec2 place) {
@@ -370,10 +397,11 @@ Task<> BattleView::Leave() {
     KillTweens(*resultRays);
     pauseLook->SetActive(false);
     buffChoice->Hide();
+    KillTweens(*ultimateBand);
+    ultimateBand->SetActive(false);
     for (const auto* team : {&heroCards, &visitorCards}) {
         for (const auto& card : *team) card->Owner().SetActive(false);
     }
-    shownHeroes_ = shownVisitors_ = 0;
     boss_.reset();
     heroTags_.reset();
     enemyTags_.reset();

@@ -36,6 +36,9 @@ public:
     engine::Ref<engine::Picture> hurtLook;
     engine::Ref<engine::Particles> confetti;
     engine::Ref<BuffChoice> buffChoice;
+    engine::Ref<engine::Node> ultimateBand, ultimateText;
+    engine::Ref<engine::Picture> ultimateGround;
+    engine::Ref<engine::Figure> ultimateHero;
     std::vector<engine::Ref<engine::Figure>> resultHeroes;
     // The other team's stand at the far end.
     std::vector<engine::Ref<BattleHeroCard>> heroCards, visitorCards;
@@ -68,7 +71,8 @@ private:
     void Steer(engine::Vec2 place);
     void ShowBuffs(const std::vector<battle::BuffData>& buffs);
     void ShowCamera(battle::CameraFeedback feedback, float intensity);
-    void ShowUltimate(bool active);
+    void ShowUltimate(bool active, std::int16_t hero);
+    void ShowBand(const BattleHeroCard& card);
     void ShowHero(std::int16_t id, const battle::IHeroVisualRef& hero);
     void ShowBoss();
     void ShowHurt();
@@ -83,7 +87,6 @@ private:
     engine::Ref<engine::WorldCamera> lens_;
     engine::Ref<engine::WorldSprite> shade_;
     bool isShooter_ = false;
-    std::size_t shownHeroes_ = 0, shownVisitors_ = 0;
     std::weak_ptr<battle::IEnemyVisual> boss_;
     double lastHurt_ = 0;
     std::unique_ptr<TagSet<battle::EnemyTag>> enemyTags_;

@@ -49,20 +49,20 @@ std::shared_ptr<const SpriteAtlas> ReadAtlas(const std::filesystem::path& path) 
     std::vector<TextureRef> pages;
     const auto broken = [&path] { return AssetError(path.string() + ": the sprite atlas is broken"); };
     for (std::string kind; head >> kind;) {
-        if (kind == "page") {
+        if (kind == "page" || kind == "blocks") {
+            const TextureFormat format = kind == "blocks" ? TextureFormat::Blocks : TextureFormat::Rgba;
             int width = 0, height = 0, count = 0;
             if (!(head >> width >> height >> count) || width < 1 || width > 8192 || height < 1 || height > 8192 ||
                 count < 1 || count > 8)
                 throw broken();
             std::vector<const std::uint8_t*> levels;
             for (int level = 0; level < count; ++level) {
-                const std::size_t size =
-                    static_cast<std::size_t>(width >> level) * static_cast<std::size_t>(height >> level) * 4;
+                const std::size_t size = Texture::LevelSize(width, height, level, format);
                 if (at + size > file->size()) throw broken();
                 levels.push_back(reinterpret_cast<const std::uint8_t*>(file->data() + at));
                 at += size;
             }
-            pages.push_back(Texture::FromLevels(width, height, std::move(levels), file, atlas->name));
+            pages.push_back(Texture::FromLevels(width, height, std::move(levels), file, atlas->name, format));
         } else if (kind == "sprite") {
             const auto sprite = std::make_shared<Sprite>();
             std::size_t page = 0;

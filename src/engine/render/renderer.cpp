@@ -362,9 +362,18 @@ void Renderer::Upload(Texture& texture) {
         if (texture.levels_.empty())
             glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(stored), texture.width_, texture.height_, 0, format,
                          GL_UNSIGNED_BYTE, nullptr);
-        for (std::size_t level = 0; level < texture.levels_.size(); ++level)
-            glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(level), static_cast<GLint>(stored), texture.width_ >> level,
-                         texture.height_ >> level, 0, format, GL_UNSIGNED_BYTE, texture.levels_[level]);
+        for (std::size_t i = 0; i < texture.levels_.size(); ++i) {
+            const auto level = static_cast<GLint>(i);
+            const GLsizei width = texture.width_ >> level, height = texture.height_ >> level;
+            if (texture.format_ == TextureFormat::Blocks) {
+                const auto size = Texture::LevelSize(texture.width_, texture.height_, level, texture.format_);
+                glCompressedTexImage2D(GL_TEXTURE_2D, level, GL_COMPRESSED_RGBA8_ETC2_EAC, width, height, 0,
+                                       static_cast<GLsizei>(size), texture.levels_[i]);
+            } else {
+                glTexImage2D(GL_TEXTURE_2D, level, static_cast<GLint>(stored), width, height, 0, format,
+                             GL_UNSIGNED_BYTE, texture.levels_[i]);
+            }
+        }
         if (texture.mipmaps_) glGenerateMipmap(GL_TEXTURE_2D);
         texture.changed_ = texture.used_;
     }

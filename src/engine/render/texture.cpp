@@ -42,11 +42,17 @@ TextureRef Texture::FromImage(const Image& image, std::string name, bool mipmaps
 }
 
 TextureRef Texture::FromLevels(int width, int height, std::vector<const std::uint8_t*> levels,
-                               std::shared_ptr<const void> owner, std::string name) {
+                               std::shared_ptr<const void> owner, std::string name, TextureFormat format) {
     TextureRef texture(new Texture(width, height, 4, std::move(name)));
     texture->levels_ = std::move(levels);
     texture->owner_ = std::move(owner);
+    texture->format_ = format;
     return texture;
+}
+
+std::size_t Texture::LevelSize(int width, int height, int level, TextureFormat format) {
+    const auto across = static_cast<std::size_t>(width >> level), up = static_cast<std::size_t>(height >> level);
+    return format == TextureFormat::Blocks ? (across + 3) / 4 * ((up + 3) / 4) * 16 : across * up * 4;
 }
 
 TextureRef Texture::Target(int width, int height, std::string name) {

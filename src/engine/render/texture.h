@@ -15,6 +15,10 @@ using TextureRef = std::shared_ptr<Texture>;
 
 enum class TextureWrap : std::uint8_t { Clamp, Repeat };
 
+// How pixels lie in memory: four bytes each, or 16 bytes for a block of 4 x 4 that the graphics chip reads as it is
+// (ETC2 with alpha).
+enum class TextureFormat : std::uint8_t { Rgba, Blocks };
+
 // A picture that meshes are drawn with. It reaches the graphics card when it is first drawn, so textures can be made
 // on any thread and without a window; drawing and dropping them is for the main thread.
 class Texture {
@@ -24,7 +28,10 @@ public:
     // Pixels that lie ready in memory: for each level, beginning with the full size, RGBA rows from the bottom up. The
     // owner keeps them alive.
     static TextureRef FromLevels(int width, int height, std::vector<const std::uint8_t*> levels,
-                                 std::shared_ptr<const void> owner, std::string name);
+                                 std::shared_ptr<const void> owner, std::string name,
+                                 TextureFormat format = TextureFormat::Rgba);
+    // The bytes of a level.
+    static std::size_t LevelSize(int width, int height, int level, TextureFormat format);
     // A texture to draw into; see Renderer::Begin.
     static TextureRef Target(int width, int height, std::string name = {});
     // A texture whose pixels arrive bit by bit through Update.
@@ -40,8 +47,11 @@ public:
     int Height() const { return height_; }
     const std::string& Name() const { return name_; }
     bool IsTarget() const { return isTarget_; }
-    // The picture as it was given, RGBA rows from the bottom up; null for textures that are drawn into or updated.
-    const std::uint8_t* Pixels() const { return levels_.empty() || channels_ != 4 ? nullptr : levels_[0]; }
+    // The picture as it was given, RGBA rows from the bottom up; null for textures that are packed, drawn into or
+    // updated.
+    const std::uint8_t* Pixels() const {
+        return levels_.empty() || channels_ != 4 || format_ != TextureFormat::Rgba ? nullptr : levels_[0];
+    }
 
     void SetWrap(TextureWrap wrap) { wrap_ = wrap; }
 
@@ -57,6 +67,7 @@ private:
     bool isTarget_ = false;
     bool mipmaps_ = false;
     TextureWrap wrap_ = TextureWrap::Clamp;
+    TextureFormat format_ = TextureFormat::Rgba;
 
     std::vector<const std::uint8_t*> levels_;
     std::shared_ptr<const void> owner_;

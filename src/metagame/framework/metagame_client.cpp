@@ -4,18 +4,24 @@
 
 namespace metagame {
 
-session::IMetagameRequestHandler& MetagameClient::Queue() const { return provider_.Queue(); }
-session::IMetagameClient& MetagameClient::Session() const { return provider_.Session(); }
+session::IMetagameRequestHandler& MetagameClient::Queue() const {
+    return provider_.Queue();
+}
+session::IMetagameClient& MetagameClient::Session() const {
+    return provider_.Session();
+}
 
-void MetagameClient::AnnounceRequest() const { provider_.BeforeRequest.Raise(); }
+void MetagameClient::AnnounceRequest() const {
+    provider_.BeforeRequest.Raise();
+}
 
 void MetagameClient::UnsubscribeFromRoutes() {
     for (const std::string& route : std::exchange(routes_, {})) Session().Unsubscribe(route);
 }
 
-std::function<void(const MetagameError&)> MetagameClient::Living(FailureCallback failure) const {
+std::function<void(const MetagameError&)> MetagameClient::Living(FailureHandler failure) const {
     return [failure = std::move(failure), life = CancellationToken()](const MetagameError& error) {
-        if (failure && !life.IsCancelled()) failure(error.Code);
+        if (!life.IsCancelled()) failure(error);
     };
 }
 

@@ -34,10 +34,11 @@ protected:
     session::IMetagameRequestHandler& Queue() const;
 
     // Sends a request in its turn. `success` gets the answer, or nothing if it takes no argument; `failure` the error's
-    // code. Either may be empty. The argument is a message, or a function that makes it when the request is sent.
+    // code, or all of it. Either may be empty. The argument is a message, or a function that makes it when the request
+    // is sent.
     template <protocol::RequestRoute Route>
     void Request(session::ArgumentOf<typename Route::Args> argument, AnswerHandler<typename Route::Answer> success,
-                 FailureCallback failure) {
+                 FailureHandler failure) {
         AnnounceRequest();
         Queue().template Request<Route>(std::move(argument), Living<typename Route::Answer>(std::move(success)),
                                         Living(std::move(failure)));
@@ -45,7 +46,7 @@ protected:
     // Sends it at once, beside the line.
     template <protocol::RequestRoute Route>
     void RequestOffQueue(session::ArgumentOf<typename Route::Args> argument,
-                         AnswerHandler<typename Route::Answer> success, FailureCallback failure) {
+                         AnswerHandler<typename Route::Answer> success, FailureHandler failure) {
         Queue().template RequestOffQueue<Route>(std::move(argument), Living<typename Route::Answer>(std::move(success)),
                                                 Living(std::move(failure)));
     }
@@ -84,7 +85,7 @@ private:
             if (!life.IsCancelled()) success(answer);
         };
     }
-    std::function<void(const MetagameError&)> Living(FailureCallback failure) const;
+    std::function<void(const MetagameError&)> Living(FailureHandler failure) const;
 
     MetagameProvider& provider_;
     engine::CancellationSource life_;

@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <functional>
+#include <string>
 #include <utility>
 
 #include "engine/core/task.h"
@@ -22,8 +23,8 @@ public:
     template <std::invocable<const Answer&> Function>
     AnswerHandler(Function handler) : handler_(std::move(handler)) {}
     template <std::invocable Function>
-        requires(!std::same_as<Function, std::function<void()>>)
-    AnswerHandler(Function handler) : handler_([handler = std::move(handler)](const Answer&) mutable { handler(); }) {}
+    requires(!std::same_as<Function, std::function<void()>>) AnswerHandler(Function handler)
+        : handler_([handler = std::move(handler)](const Answer&) mutable { handler(); }) {}
 
     void operator()(const Answer& answer) const {
         if (handler_) handler_(answer);
@@ -33,9 +34,33 @@ private:
     std::function<void(const Answer&)> handler_;
 };
 
+// What to do with an error: a function of its code, or of the whole error where the server's message counts too.
+class FailureHandler {
+public:
+    FailureHandler() = default;
+    FailureHandler(std::nullptr_t) {}
+    template <std::invocable<const std::string&> Function>
+    FailureHandler(Function handler) {
+        if constexpr (std::constructible_from<bool, Function>) {
+            if (!handler) return;
+        }
+        handler_ = [handler = std::move(handler)](const MetagameError& error) { handler(error.Code); };
+    }
+    template <std::invocable<const MetagameError&> Function>
+    FailureHandler(Function handler) : handler_(std::move(handler)) {}
+
+    void operator()(const MetagameError& error) const {
+        if (handler_) handler_(error);
+    }
+
+private:
+    std::function<void(const MetagameError&)> handler_;
+};
+
 // Turns an answer into a result. The end of the token ends the wait at once.
 template <class Answer>
-engine::Task<Result<Answer>> AwaitAnswer(engine::Task<session::Answer<Answer>> request, engine::CancellationToken token) {
+engine::Task<Result<Answer>> AwaitAnswer(engine::Task<session::Answer<Answer>> request,
+                                         engine::CancellationToken token) {
     auto wait = engine::WithToken(std::move(request), std::move(token));
     session::Answer<Answer> answer = co_await wait;
     if (answer.Error) co_return Error(*answer.Error);
@@ -44,8 +69,8 @@ engine::Task<Result<Answer>> AwaitAnswer(engine::Task<session::Answer<Answer>> r
 
 // Awaits a call of the server:
 //     const auto result = co_await RequestTask<routes::GetGuild>(queue, args, token);
-// When the token ends, so does the wait, but the request is not withdrawn: the server still applies it. A token that has
-// ended already stops the call before anything is sent.
+// When the token ends, so does the wait, but the request is not withdrawn: the server still applies it. A token that
+// has ended already stops the call before anything is sent.
 template <protocol::RequestRoute Route>
 engine::Task<Result<typename Route::Answer>> RequestTask(session::IMetagameRequestHandler& queue,
                                                          session::ArgumentOf<typename Route::Args> argument,

@@ -2,11 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
 #include <cstdlib>
+#include <memory>
+#include <vector>
 
 #include "engine/render/camera.h"
 #include "engine/render/material.h"
 #include "engine/render/window.h"
+#include "tools/atlas/block_compression.h"
 
 namespace engine {
 
@@ -61,6 +66,42 @@ TEST_F(RendererTest, PicturesStandUprightAndBlend) {
     EXPECT_EQ(At(image, 60, 60), Color32(0, 255, 0));
     EXPECT_EQ(At(image, 4, 4), Color32(0, 0, 255));
     EXPECT_PRED2(Near, At(image, 60, 4), Color32(128, 128, 128));
+}
+
+TEST_F(RendererTest, PackedPicturesLookLikeTheirOriginals) {
+    // Areas with an outline between them, a gradient, and an edge that fades out.
+    const auto pixels = std::make_shared<std::vector<std::uint8_t>>();
+    for (int y = 0; y < 64; ++y) {
+        for (int x = 0; x < 64; ++x) {
+            std::array<int, 4> color{0, 0, 0, 255};
+            if (y < 24)
+                color = x + y < 40 ? std::array{224, 51, 76, 255} : std::array{92, 201, 74, 255};
+            else if (y < 44)
+                color = {4 * x, 255 - 3 * x, 40 + 3 * y, 255};
+            else
+                color = {std::max(0, 240 - 16 * (x % 16)), 0, 0, std::max(0, 240 - 16 * (x % 16))};
+            if (y < 24 && std::abs(x + y - 40) < 3) color = {42, 35, 72, 255};
+            for (const int part : color) pixels->push_back(static_cast<std::uint8_t>(part));
+        }
+    }
+    const auto blocks = std::make_shared<const std::vector<std::uint8_t>>(CompressBlocks(*pixels, 64, 64));
+    ASSERT_EQ(blocks->size(), pixels->size() / 4);
+    list_.Add(Square(0, 0, 64), {},
+              Texture::FromLevels(64, 64, {blocks->data()}, blocks, "packed", TextureFormat::Blocks));
+    const Image image = Draw();
+    int sum = 0, most = 0;
+    for (int y = 0; y < 64; ++y) {
+        for (int x = 0; x < 64; ++x) {
+            const Color32 shown = At(image, x, y);
+            const std::uint8_t* const original = &(*pixels)[static_cast<std::size_t>(y * 64 + x) * 4];
+            for (const int off : {shown.r - original[0], shown.g - original[1], shown.b - original[2]}) {
+                sum += std::abs(off);
+                most = std::max(most, std::abs(off));
+            }
+        }
+    }
+    EXPECT_LT(sum / (64 * 64 * 3), 4);
+    EXPECT_LT(most, 48);
 }
 
 TEST_F(RendererTest, MaterialsChangeColors) {

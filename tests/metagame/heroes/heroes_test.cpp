@@ -265,6 +265,13 @@ TEST_F(Heroes, FactionsTakeTurnsAtTheSummon) {
     EXPECT_GT(summon.UnixRefreshAt(), Provider().SafeClock().Now());
 }
 
+TEST_F(Heroes, WhatTheServerTellsTwiceIsThereOnce) {
+    const auto before = Look(Provider());
+    Provider().GearCache().SyncGears({std::make_shared<metagame::Gear>(*Provider().GearCache().GetGear("worn"))});
+    Provider().HeroCache().SyncHeroes({Provider().HeroCache().GetHero("elite1")->CloneHero()}, {});
+    EXPECT_EQ(Look(Provider()), before);
+}
+
 TEST_F(Heroes, QuickLevelUpsAreOneRequest) {
     const std::int64_t soft = Provider().CurrenciesCache().Soft();
     for (int level = 11; level < 14; ++level) Provider().HeroClient().LevelUp("elite1", level, level + 1);

@@ -155,6 +155,20 @@ TEST_F(Progression, ANewPlayerFightsTheFirstStagesOfTheCampaign) {
     }
 }
 
+TEST_F(Progression, ABattleWhoseAnswerIsLostCountsOnce) {
+    game_.Server().Inject("metagame.matchHandler.reportMatch", {.Kind = server::FaultKind::DropAnswer, .Times = 1});
+    EXPECT_TRUE(Fight(MatchType::Campaign).Won);
+    ASSERT_TRUE(game_.Settle(*player_));
+    ASSERT_TRUE(game_.Until([&] { return Provider().PlayerCache().CampaignStageId() == 2; }));
+    // Nobody waits for a verdict that was lost, too.
+    bool hasLoggedInAgain = false;
+    const auto loggedIn = player_->LoggedIn.Subscribe([&] { hasLoggedInAgain = true; });
+    game_.Advance(9);
+    ASSERT_TRUE(game_.Settle(*player_));
+    EXPECT_FALSE(hasLoggedInAgain);
+    ExpectServerKnows();
+}
+
 // A player who has come far, with heroes to match.
 void ComeFar(server::RouteContext& context) {
     context.Player().set_campaignstageid(15);

@@ -158,10 +158,10 @@ const Actions heroes({
      }},
     {"set a team up",
      [](Player& player) {
-         constexpr battle::MatchType modes[] = {battle::MatchType::Campaign,       battle::MatchType::WorldTower,
-                                                battle::MatchType::Gauntlet,       battle::MatchType::PvpArena,
-                                                battle::MatchType::PvpLegends,     battle::MatchType::FactionTowerFire,
-                                                battle::MatchType::FactionTowerIce};
+         constexpr battle::MatchType modes[] = {battle::MatchType::Campaign,        battle::MatchType::WorldTower,
+                                                battle::MatchType::Gauntlet,        battle::MatchType::PvpArena,
+                                                battle::MatchType::PvpLegends,      battle::MatchType::FactionTowerFire,
+                                                battle::MatchType::FactionTowerIce, battle::MatchType::Guild};
          const auto mode = *player.Pick(modes);
          std::vector<std::string> ids;
          std::vector<std::string> keys;

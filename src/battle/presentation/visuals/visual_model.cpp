@@ -35,6 +35,8 @@ public:
 
 /// Figures are drawn about two units high; on the field a hero stands on a tile of one.
 constexpr float HeroSize = 0.66f;
+// Runners take less room, and are to be seen among their enemies.
+constexpr float RunnerSize = 1;
 constexpr float EnemySize = 0.6f;
 constexpr float PropSize = 0.8f;
 constexpr float BarrierSize = 0.72f;
@@ -76,9 +78,10 @@ float ClipLength(const FigureModel& figure, const char* clip, float without) {
 }
 
 void BuildHero(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure) {
-    AddAnimator(model, AddFigure(model, body, figure, HeroSize), "hero");
-    model.TagOffset = {0, 0, 1.75f};
     model.IsPlayerControllable = figure->name.ends_with("_shooter") || figure->name.starts_with("hero_shooter");
+    const float size = model.IsPlayerControllable ? RunnerSize : HeroSize;
+    AddAnimator(model, AddFigure(model, body, figure, size), "hero");
+    model.TagOffset = {0, 0, 1.75f * size / HeroSize};
 }
 
 void BuildEnemy(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure) {

@@ -7,6 +7,9 @@
 #include "metagame/heroes/hero_badges.h"
 #include "metagame/progression/progression_badges.h"
 #include "metagame/progression/quests/quests.h"
+#include "metagame/social/friends/metagame_friends_cache.h"
+#include "metagame/social/guild/guild_badges.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
 
 namespace metagame {
 
@@ -24,6 +27,7 @@ bool BadgeRules::Holds(BadgeType type, std::string_view key) const {
     const EconomyBadges economy(provider_, custom_);
     const HeroBadges heroes(provider_, custom_);
     const ProgressionBadges progression(provider_, custom_);
+    const GuildBadges guild(provider_);
     const auto summonMenu = [&] {
         return custom_.HasTransferOfficeButtonNotification() || heroes.HasSummonStargazingNotification();
     };
@@ -106,10 +110,18 @@ bool BadgeRules::Holds(BadgeType type, std::string_view key) const {
         case BadgeType::AnyPortraitProgression:         return heroes.HasAnyPortraitProgression();
         case BadgeType::ClubMenuTrainingPitchButton:    return heroes.HasResonatingCrystalSlotToUnlock();
         case BadgeType::ItemAccumulatedButton:          return HeroBadges::HasEnoughToSummon(provider_, key);
+        case BadgeType::PendingFriendshipApproval:      return provider_.FriendsCache().HasPendingApprove();
+        case BadgeType::PendingFriendshipGift:          return provider_.FriendsCache().HasPendingGift();
+        case BadgeType::PendingFriendshipAction:        return provider_.FriendsCache().HasPendingAction();
+        case BadgeType::Mailbox:                        return provider_.MailboxCache().HasActiveMessage();
+        case BadgeType::HasUnlockedGuild:               return guild.HasUnlockedGuild();
+        case BadgeType::GuildNewApplications:           return guild.HasGuildNewApplications();
+        case BadgeType::HasGuildBossTrial:              return guild.HasGuildBossTrial();
+        case BadgeType::ClubMenuGuildButton:            return guild.HasAny();
         case BadgeType::TransferOfficeButton:           return custom_.HasTransferOfficeButtonNotification();
         case BadgeType::SummonStargazing:               return heroes.HasSummonStargazingNotification();
         case BadgeType::SummonMenu:                     return summonMenu();
-        case BadgeType::ClubTabButton:                  return heroes.HasAnyAscendableHero() || summonMenu() || Holds(BadgeType::ClubMenuGuildButton, {}) || heroes.HasResonatingCrystalSlotToUnlock();
+        case BadgeType::ClubTabButton:                  return heroes.HasAnyAscendableHero() || summonMenu() || guild.HasAny() || heroes.HasResonatingCrystalSlotToUnlock();
         default:                                        return false;
     }
     // clang-format on

@@ -1,6 +1,7 @@
 #include "metagame/heroes/gear/metagame_gear_cache.h"
 
 #include <algorithm>
+#include <iterator>
 #include <tuple>
 #include <unordered_set>
 
@@ -80,8 +81,9 @@ GearPtr MetagameGearCache::GetGearToEquip(const Hero& hero, std::string_view slo
 }
 
 void MetagameGearCache::AddGears(const GearList& gears) {
-    GearList& all = wardrobe_.Gears();
-    all.insert(all.end(), gears.begin(), gears.end());
+    // After a lost connection a log-in may have brought them already.
+    std::ranges::copy_if(gears, std::back_inserter(wardrobe_.Gears()),
+                         [this](const GearPtr& gear) { return !wardrobe_.Find(gear->Id()); });
     ForceRefreshGearsCache();
 }
 

@@ -92,10 +92,14 @@ void MetagameHeroCache::AddHeroes(const HeroList& heroes) {
 }
 
 void MetagameHeroCache::SyncHeroes(const HeroList& toAdd, const HeroList& toRemove) {
+    // After a lost connection a log-in may have brought them already.
+    HeroList missing;
+    std::ranges::copy_if(toAdd, std::back_inserter(missing),
+                         [this](const HeroPtr& hero) { return !GetHero(hero->Id()); });
     std::unordered_set<std::string_view> removed;
     for (const HeroPtr& hero : toRemove) removed.insert(hero->Id());
     std::erase_if(heroes_, [&](const HeroPtr& hero) { return removed.contains(hero->Id()); });
-    heroes_.insert(heroes_.end(), toAdd.begin(), toAdd.end());
+    heroes_.insert(heroes_.end(), missing.begin(), missing.end());
     RefreshAndNotify();
 }
 

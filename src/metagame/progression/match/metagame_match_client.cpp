@@ -87,6 +87,7 @@ void MetagameMatchClient::SubscribeToRoutes() {
 }
 
 void MetagameMatchClient::OnLoggedIn() {
+    ++logIns_;
     verdicts_.clear();
 }
 
@@ -158,12 +159,16 @@ engine::Task<MatchResult> MetagameMatchClient::AwaitVerdict(MatchReport report,
                    (static_cast<MatchType>(result.matchtype()) == type && result.matchindex() == index);
         });
     };
+    // What the player has by now comes from the server, and all that the battle brought with it.
+    const auto isSettled = [this, isOptimistic, before = logIns_] { return isOptimistic && logIns_ != before; };
     auto wait = engine::Until(
-        [this, find, end, type = report.MatchType, index = report.MatchIndex] {
-            return find(verdicts_, type, index) != verdicts_.end() || engine::FrameLoop::Current().RealTime() > end;
+        [this, find, end, isSettled, type = report.MatchType, index = report.MatchIndex] {
+            return isSettled() || find(verdicts_, type, index) != verdicts_.end() ||
+                   engine::FrameLoop::Current().RealTime() > end;
         },
         CancellationToken());
     co_await wait;
+    if (isSettled()) co_return MatchResult();
 
     const auto verdict = find(verdicts_, report.MatchType, report.MatchIndex);
     if (verdict == verdicts_.end()) {
@@ -206,8 +211,9 @@ void MetagameMatchClient::ProcessMatchResult(MatchResult& result, const StageCon
     if (result.MatchType == MatchType::PvpArena && result.LeaderboardScore) {
         Provider().QuestCache().OptNotifyStep("reach_arena_of_heroes_points", result.LeaderboardScore->PlayerScore);
     }
-    if (result.MatchType == MatchType::Guild) {
-        Provider().GuildCache().OptReportMatch(GetFirstScore(result).TotalDamageHome);
+    if (result.MatchType == MatchType::Guild && stage) {
+        const auto* boss = Provider().ConfigCache().GuildBossesConfig().FindByStageId(stage->Id);
+        if (boss) Provider().GuildCache().OptReportMatch(boss->BossKey, GetFirstScore(result).TotalDamageHome);
     }
     if (!result.Won) {
         if (result.MatchType == MatchType::Gauntlet && Provider().GauntletCache().HasGauntlet()) {

@@ -52,6 +52,7 @@ private:
     RewardApplier rewards_;
     std::vector<protos::ReportMatchResponse> verdicts_;  // in the order in which they came
     std::int32_t reportsUnderWay_ = 0;
+    std::int32_t logIns_ = 0;
 };
 
 }  // namespace metagame

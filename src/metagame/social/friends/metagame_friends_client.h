@@ -1,12 +1,71 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "metagame/economy/rewards/reward_applier.h"
 #include "metagame/framework/metagame_client.h"
+#include "metagame/social/friends/friends.h"
 
 namespace metagame {
 
+// Friends, requests and gifts. Calls change nothing in the cache: screens ask for the list again, or change the entries
+// that they show. Any callback may be empty; what failed is told by its code and, for "OXI-600", the message to show.
 class MetagameFriendsClient final : public MetagameClient {
 public:
-    using MetagameClient::MetagameClient;
+    using FailureCallback = std::function<void(const std::string& code, const std::string& message)>;
+    using FriendsCallback = std::function<void(const FriendList& friends)>;
+    using IdsCallback = std::function<void(const std::vector<std::string>& playerIds)>;
+
+    explicit MetagameFriendsClient(MetagameProvider& provider);
+
+    void SubscribeToRoutes() override;
+    void OnLoggedIn() override { GetFriends({}, {}); }
+
+    void GetFriends(std::function<void(const std::shared_ptr<Friends>& friends)> success, FailureCallback failure);
+    // An empty name asks for recommendations; "#" may stand before an id.
+    void SearchPlayersByName(std::string name, FriendsCallback success, FailureCallback failure);
+    // How far friends have come in a mode, such as "campaign". Callers who ask at the same time share one request.
+    void GetFriendsProgress(const std::string& progressKey, FriendsCallback success, FailureCallback failure);
+
+    void RequestFriendship(const std::string& playerId, SuccessCallback success, FailureCallback failure);
+    void ApproveFriendship(const std::string& playerId, SuccessCallback success, FailureCallback failure);
+    void DenyFriendship(const std::string& playerId, SuccessCallback success, FailureCallback failure);
+    void DeleteFriendship(const std::string& playerId, SuccessCallback success, FailureCallback failure);
+    void BlockFriend(const std::string& playerId, SuccessCallback success, FailureCallback failure);
+    void UnblockFriend(const std::string& playerId, SuccessCallback success, FailureCallback failure);
+    // Tell whose requests were answered.
+    void ApproveAllFriendship(IdsCallback success, FailureCallback failure);
+    void DenyAllFriendship(IdsCallback success, FailureCallback failure);
+
+    void SendGift(const std::string& playerId, SuccessCallback success, FailureCallback failure);
+    // The player has what the gift holds at once.
+    RewardsOutput CollectGift(const std::string& playerId, SuccessCallback success, FailureCallback failure);
+    // All that can be sent and collected today, so many of each by the caller's count.
+    RewardsOutput SendAndCollectGift(std::int32_t collected, std::int32_t sendCount, SuccessCallback success,
+                                     FailureCallback failure);
+
+private:
+    struct RequestCallback {
+        FriendsCallback Success;
+        FailureCallback Failure;
+    };
+
+    template <class Route, class Report>
+    void Operate(const Report& report, const std::string& playerId, SuccessCallback success, FailureCallback failure);
+    template <class Route>
+    void AnswerAll(IdsCallback success, FailureCallback failure);
+    template <class Route>
+    RewardsOutput Collect(std::int32_t gifts, const typename Route::Args& args, SuccessCallback success,
+                          FailureCallback failure);
+    std::int32_t GetTotal() const;
+    void PendingAction(std::int32_t source);
+
+    RewardApplier rewardApplier_;
+    std::vector<RequestCallback> progressCallbacks_;  // of those who wait for the same answer
 };
 
 }  // namespace metagame

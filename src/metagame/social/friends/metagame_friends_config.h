@@ -1,12 +1,22 @@
 #pragma once
 
+#include <cstdint>
+
 #include "battle/simulation/data/record.h"
+#include "metagame/economy/rewards/reward.h"
 
 namespace metagame {
 
 // Limits of friends and their gifts.
 struct MetagameFriendsConfig {
-    BATTLE_FIELDS()
+    Reward CollectReward;  // what a gift holds
+    std::int32_t ExpireOldRequestsDays = 0;
+    std::int32_t SendGiftsDailyLimit = 0;
+    std::int32_t ReceiveGiftsDailyLimit = 0;
+    std::int32_t MaxFriendsAllowed = 0;
+    std::int32_t MaxRequestsAllowed = 0;
+    BATTLE_FIELDS(CollectReward, ExpireOldRequestsDays, SendGiftsDailyLimit, ReceiveGiftsDailyLimit, MaxFriendsAllowed,
+                  MaxRequestsAllowed)
 };
 
 }  // namespace metagame

@@ -17,6 +17,13 @@ struct MetagameGuildConfig {
         BATTLE_FIELDS(DailyCap, DaysTracked)
     };
 
+    // Levels begin with 1. A level beyond the tables counts as the nearest one that they have.
+    std::int32_t GetLevel(std::uint64_t exp) const;
+    std::uint64_t GetNextLevelExp(std::int32_t level) const;
+    bool IsOnMaxLevel(std::int32_t level) const;
+    std::int32_t GetMaxMembers(std::int32_t level) const;
+    std::int64_t GetMaxActivityPoints(std::int32_t level) const;
+
     ActivityPointsConfig ActivityPoints;
     // By guild level, beginning with level 1.
     std::vector<std::int32_t> MaxMembersPerLevel;

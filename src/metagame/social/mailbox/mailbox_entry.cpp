@@ -1,10 +1,26 @@
 #include "metagame/social/mailbox/mailbox_entry.h"
 
+#include <fmt/format.h>
+
+#include <nlohmann/json.hpp>
+#include <utility>
+
+#include "foundation/localization/localization_extensions.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "metagame/economy/rewards/rewards_output.h"
+#include "metagame/social/guild/guilds.h"
+#include "protocol/data_mailbox.pb.h"
+
 namespace metagame {
+
+using foundation::Localize;
 
 namespace {
 
 constexpr std::int64_t kDay = 24 * 60 * 60;
+
+// For mail that brings no text of its own.
+constexpr const char* kPlaceholder = "Thank you for playing!";
 
 MailboxEntry Excess(Reward reward, std::int64_t now, std::int64_t days) {
     MailboxEntry entry;
@@ -15,7 +31,25 @@ MailboxEntry Excess(Reward reward, std::int64_t now, std::int64_t days) {
     return entry;
 }
 
+std::string Highlight(const std::string& text) {
+    return fmt::format("<color=#F3C642>{}</color>", text);
+}
+
 }  // namespace
+
+MailboxEntry::MailboxEntry(const protos::DataMailbox& message)
+    : Id(message.id()),
+      Type(static_cast<MailboxMessageType>(message.kind())),
+      Rewards(ToRewards(message.rewards())),
+      UnixCreatedAt(message.createdat()),
+      UnixExpiresAt(message.expiresat()),
+      UnixClaimedAt(foundation::LocalPersistencePlayer::GetMailRead(message.id()) ? 1 : message.claimedat()) {
+    const auto metadata = nlohmann::json::parse(message.metadata().kind(), nullptr, false);
+    if (!metadata.is_object()) return;
+    for (const auto& [name, text] : metadata.items()) {
+        if (text.is_string()) Metadata.emplace(name, text.get<std::string>());
+    }
+}
 
 MailboxEntry MailboxEntry::ExcessCurrency(const Reward& reward, std::int64_t amount, std::int64_t now) {
     return Excess(Reward(reward.Category, reward.Type, amount), now, 30);
@@ -23,6 +57,85 @@ MailboxEntry MailboxEntry::ExcessCurrency(const Reward& reward, std::int64_t amo
 
 MailboxEntry MailboxEntry::ExcessHero(const std::string& heroKey, std::int64_t now) {
     return Excess(Reward("hero", heroKey, 1), now, 7);
+}
+
+std::string MailboxEntry::GetMetadata(std::string_view name) const {
+    const auto found = Metadata.find(name);
+    return found == Metadata.end() ? std::string() : found->second;
+}
+
+std::string MailboxEntry::GetTitle() const {
+    switch (Type) {
+        case MailboxMessageType::ExcessItem:
+            return Localize("mailbox_excess_item_title");
+        case MailboxMessageType::PlayerSupport:
+            return Localize("mailbox_player_support_title");
+        case MailboxMessageType::ExpiredSeason:
+            return Localize("mailbox_season_rewards_title", GetLocalizedKind());
+        case MailboxMessageType::GuildMail:
+        case MailboxMessageType::Custom:
+            return GetMetadata("Title");
+        case MailboxMessageType::GuildBossDailyReward:
+            return Localize("mailbox_guildboss_rewards_title");
+        case MailboxMessageType::GuildBossUnlocked:
+            return Localize("mailbox_team_hunting_has_started_title");
+        case MailboxMessageType::PvPArenaDailyRewards:
+            return Localize("mailbox_pvp_arena_daily_rewards_title");
+        case MailboxMessageType::PvPArenaSeasonRewards:
+            return Localize("mailbox_pvp_arena_season_rewards_title");
+        case MailboxMessageType::KingsRoadFinished:
+            return Localize("kings_road");
+        default:
+            return "mailbox_new_message";
+    }
+}
+
+std::string MailboxEntry::GetMessage() const {
+    const auto role = [this](std::string_view name) {
+        return Highlight(Localize(Guilds::GetRoleLocalizationKey(GetMetadata(name))));
+    };
+    const auto boss = [this] {
+        return Highlight(Localize(Guilds::GetBossNameLocalizationKey(GetMetadata("BossKey"))));
+    };
+    switch (Type) {
+        case MailboxMessageType::ExcessItem:
+            return Localize("mailbox_excess_item_message");
+        case MailboxMessageType::ExpiredSeason:
+            return Localize("mailbox_season_rewards_message", GetLocalizedKind());
+        case MailboxMessageType::GuildMail:
+        case MailboxMessageType::Custom:
+            return GetMetadata("Message");
+        case MailboxMessageType::GuildBossDailyReward:
+            return Localize("mailbox_guildboss_rewards_message", boss(), role("BestMemberRole"),
+                            GetMetadata("BestMemberUsername"), GetMetadata("BestMemberDamage"));
+        case MailboxMessageType::GuildBossUnlocked:
+            return Localize("mailbox_team_hunting_has_started_message", role("MemberRole"),
+                            GetMetadata("MemberUsername"), boss());
+        case MailboxMessageType::PvPArenaDailyRewards:
+            return Localize("mailbox_pvp_arena_daily_rewards_message", Highlight(GetMetadata("LeaderboardPosition")));
+        case MailboxMessageType::PvPArenaSeasonRewards:
+            return Localize("mailbox_pvp_arena_season_rewards_message", Highlight(GetMetadata("LeaderboardPosition")));
+        case MailboxMessageType::KingsRoadFinished:
+            return Localize("event_end_mail_kings_road");
+        default:
+            return kPlaceholder;
+    }
+}
+
+std::string MailboxEntry::GetLocalizedKind() const {
+    const std::string kind = GetMetadata("SeasonKind");
+    return Localize(kind == "season_gauntlet_pass" ? "gauntlet_pass" : kind);
+}
+
+std::string MailboxEntry::GetSender() const {
+    return Type == MailboxMessageType::GuildMail ? GetMetadata("Sender") : "mailbox_sender_team";
+}
+
+std::string MailboxEntry::GetAnalyticsKey() const {
+    for (const std::string_view name : {"IdempotentKey", "Title"}) {
+        if (Metadata.contains(name)) return GetMetadata(name);
+    }
+    return std::string(battle::ToText(Type));
 }
 
 }  // namespace metagame

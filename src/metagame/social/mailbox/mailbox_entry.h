@@ -2,11 +2,17 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "battle/simulation/data/named_enum.h"
 #include "metagame/economy/rewards/reward.h"
+
+namespace protos {
+class DataMailbox;
+}
 
 namespace metagame {
 
@@ -16,17 +22,38 @@ BATTLE_ENUM(MailboxMessageType, std::int32_t, None, ExcessItem, PlayerSupport, E
 
 // A message for the player, with rewards to claim or without.
 struct MailboxEntry {
+    MailboxEntry() = default;
+    // Those that the player has read on this device stay read.
+    explicit MailboxEntry(const protos::DataMailbox& message);
     // What a player had no room for, until the server's own message takes its place.
     static MailboxEntry ExcessCurrency(const Reward& reward, std::int64_t amount, std::int64_t now);
     static MailboxEntry ExcessHero(const std::string& heroKey, std::int64_t now);
+
+    // As the player reads them.
+    std::string GetTitle() const;
+    std::string GetMessage() const;
+    std::string GetSender() const;
+    std::string_view GetIcon() const { return "mailbox_icon_default"; }
+    std::string GetAnalyticsKey() const;
+
+    bool IsExpired(std::int64_t now) const { return UnixExpiresAt != 0 && UnixExpiresAt < now; }
+    bool IsClaimed() const { return UnixClaimedAt >= 1; }
 
     std::string Id = "00000000-0000-0000-0000-000000000000";  // those made on the device keep this one
     MailboxMessageType Type = MailboxMessageType::None;
     std::vector<Reward> Rewards;
     std::int64_t UnixCreatedAt = 0;
     std::int64_t UnixExpiresAt = 0;  // 0: never
-    std::int64_t UnixClaimedAt = 0;
-    std::map<std::string, std::string> Metadata;
+    std::int64_t UnixClaimedAt = 0;  // 1 for those read on this device
+    std::map<std::string, std::string, std::less<>> Metadata;
+
+private:
+    // Empty for what the server didn't send.
+    std::string GetMetadata(std::string_view name) const;
+    std::string GetLocalizedKind() const;
 };
+
+// Shared, so that screens can mark as read what they show.
+using MailboxEntryPtr = std::shared_ptr<MailboxEntry>;
 
 }  // namespace metagame

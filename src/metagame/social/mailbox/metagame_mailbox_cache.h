@@ -1,28 +1,54 @@
 #pragma once
 
-#include <utility>
+#include <string>
 #include <vector>
 
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
+
+namespace google::protobuf {
+template <typename Element>
+class RepeatedPtrField;
+}
 
 namespace metagame {
 
 // The player's mail.
 class MetagameMailboxCache final : public MetagameCache {
 public:
+    struct Claimed {
+        std::vector<std::string> Ids;
+        std::vector<Reward> Rewards;
+    };
+
     using MetagameCache::MetagameCache;
 
+    void OnLogin(const LoginData& login) override;
     std::size_t Count() const override { return entries_.size(); }
-    const std::vector<MailboxEntry>& Entries() const { return entries_; }
+    void UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataMailbox>& messages);
+
+    // As the server sent them; GetValidEntries() gives what to show: the newest first, without what has expired or was
+    // deleted.
+    const std::vector<MailboxEntryPtr>& Entries() const { return entries_; }
+    std::vector<MailboxEntryPtr> GetValidEntries() const;
+
+    // New mail was announced: it is fetched when the mailbox opens next.
+    void MarkPendingUpdate();
+    bool PendingUpdate() const { return pendingUpdate_; }
+    bool ShouldUpdateMail() const;
+    // Whether something waits to be read or claimed.
+    bool HasActiveMessage() const;
+
+    // Marks as claimed what the player has room for, and tells what it holds.
+    Claimed OptClaim(const std::vector<std::string>& ids, std::int64_t now);
     // Adds what the server will send too.
-    void OptCreateEntry(MailboxEntry entry) {
-        entries_.push_back(std::move(entry));
-        NotifyObservers();
-    }
+    void OptCreateEntry(MailboxEntry entry);
+    // Hides, on this device, all mail that was claimed or read until now.
+    void DeleteMails();
 
 private:
-    std::vector<MailboxEntry> entries_;
+    std::vector<MailboxEntryPtr> entries_;
+    bool pendingUpdate_ = false;
 };
 
 }  // namespace metagame

@@ -1,12 +1,27 @@
 #pragma once
 
-#include "metagame/framework/metagame_client.h"
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "metagame/economy/rewards/rewarding_client.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
 
 namespace metagame {
 
-class MetagameMailboxClient final : public MetagameClient {
+class MetagameMailboxClient final : public RewardingClient {
 public:
-    using MetagameClient::MetagameClient;
+    using RewardingClient::RewardingClient;
+
+    void SubscribeToRoutes() override;
+
+    void GetAllValid(std::function<void(const std::vector<MailboxEntryPtr>& entries)> success, FailureCallback failure);
+    // Both give the rewards at once. When there is nothing to claim they send nothing and call nobody.
+    RewardsOutput ClaimAll(SuccessCallback success, FailureCallback failure);
+    RewardsOutput ClaimEntry(const std::string& id, SuccessCallback success, FailureCallback failure);
+
+private:
+    RewardsOutput Claim(const std::vector<std::string>& ids, SuccessCallback success, FailureCallback failure);
 };
 
 }  // namespace metagame

@@ -1,5 +1,12 @@
+#include "metagame/framework/player/public_player_profile.h"
+#include "metagame/heroes/gear/metagame_gear_config.h"
+#include "metagame/heroes/hero/metagame_hero_config.h"
 #include "protocol/get_public_player_profile.pb.h"
+#include "server/handlers/friends/friendships.h"
+#include "server/handlers/guild/guild.h"
+#include "server/handlers/player/public_profile.h"
 #include "server/route.h"
+#include "server/typed_config.h"
 
 namespace server {
 namespace {
@@ -31,21 +38,44 @@ protos::DataPublicDeck ShowDeck(const protos::DataDeck& deck, const protos::Auth
 
 }  // namespace
 
+protos::GetPublicPlayerProfileResponse ShowPlayer(RouteContext& context, const std::string& playerId,
+                                                  std::span<const std::string> deckKeys) {
+    const auto& state = context.Account(playerId).Get<protos::AuthenticatePayload>();
+    const protos::DataPlayer& player = state.dataplayer();
+    protos::GetPublicPlayerProfileResponse profile;
+    profile.set_publicid(playerId);
+    profile.set_username(player.username());
+    profile.set_campaignstageid(player.campaignstageid());
+    profile.set_clubbadgemask(player.clubbadgemask());
+    profile.set_servernumber(player.servernumber());
+    *profile.mutable_resonation() = state.dataresonation();
+    for (const std::string& key : deckKeys) {
+        for (const protos::DataDeck& deck : state.datadecks()) {
+            if (deck.deckkey() == key && deck.deckid() == 0) (*profile.mutable_decks())[key] = ShowDeck(deck, state);
+        }
+    }
+    return profile;
+}
+
+std::int32_t GetTeamPower(RouteContext& context, const std::string& playerId, battle::MatchType matchType) {
+    const std::string deckKey(metagame::GetDeckKey(matchType));
+    return metagame::PublicPlayerProfile(ShowPlayer(context, playerId, {&deckKey, 1}),
+                                         Config<metagame::MetagameHeroConfig>(context),
+                                         Config<metagame::MetagameGearConfig>(context))
+        .GetPower(deckKey);
+}
+
 const Serve<routes::GetPublicPlayerProfile> getPublicPlayerProfile([](RouteContext& context,
                                                                       const protos::GetPublicPlayerProfileArgs& args) {
-    const auto& state = context.Account(args.publicid()).Get<protos::AuthenticatePayload>();
-    const protos::DataPlayer& player = state.dataplayer();
-    protos::GetPublicPlayerProfileResponse answer;
-    answer.set_publicid(args.publicid());
-    answer.set_username(player.username());
-    answer.set_campaignstageid(player.campaignstageid());
-    answer.set_clubbadgemask(player.clubbadgemask());
-    answer.set_servernumber(player.servernumber());
-    *answer.mutable_resonation() = state.dataresonation();
-    for (const std::string& key : args.deckkeys()) {
-        for (const protos::DataDeck& deck : state.datadecks()) {
-            if (deck.deckkey() == key && deck.deckid() == 0) (*answer.mutable_decks())[key] = ShowDeck(deck, state);
-        }
+    const std::vector<std::string> deckKeys(args.deckkeys().begin(), args.deckkeys().end());
+    protos::GetPublicPlayerProfileResponse answer = ShowPlayer(context, args.publicid(), deckKeys);
+    answer.set_friendshipstatus(Friendships(context).GetStatus(args.publicid()));
+    if (const std::optional<Guild> guild = Guild::Find(context, args.publicid())) {
+        answer.set_hasguild(true);
+        answer.set_guildid(guild->Data().id());
+        answer.set_guildname(guild->Data().name());
+        answer.set_guildlanguage(guild->Data().language());
+        answer.set_guildbadgemask(guild->Data().badgemask());
     }
     return answer;
 });

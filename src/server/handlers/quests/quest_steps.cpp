@@ -16,6 +16,7 @@
 #include "protocol/notify_quest_steps_from_client.pb.h"
 #include "protocol/refresh_quests.pb.h"
 #include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/guild/activity.h"
 #include "server/handlers/player_events/player_events.h"
 #include "server/records/progression.pb.h"
 #include "server/route.h"
@@ -170,6 +171,7 @@ const Serve<routes::CollectQuestMissions> collectQuestMissions([](RouteContext& 
     const std::string_view pointsStep = metagame::Quests::GetPointsStep(args.questid());
     const auto pointsEarned = [&](std::int32_t points) {
         if (!pointsStep.empty()) quests.Book().NotifyStep(pointsStep, points);
+        if (args.questid() == metagame::Quests::kDaily) EarnGuildActivity(context, points);
     };
     const auto collected =
         quests.Book().CollectMissions(args.questid(), args.missionid(), args.collectallmissions(), pointsEarned);

@@ -1,0 +1,218 @@
+#include "metagame/social/friends/metagame_friends_client.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
+#include "metagame/social/friends/metagame_friends_cache.h"
+#include "metagame/social/friends/metagame_friends_config.h"
+#include "protocol/base.pb.h"
+#include "protocol/friend_operation.pb.h"
+#include "protocol/get_friends.pb.h"
+#include "protocol/get_friends_progress.pb.h"
+#include "protocol/online_status.pb.h"
+#include "protocol/reward.pb.h"
+#include "protocol/search_friends.pb.h"
+
+namespace metagame {
+
+using analytics::AnalyticsWrapper;
+
+namespace {
+
+// What the server tells of.
+constexpr std::int32_t kSendGiftSource = 1;
+constexpr std::int32_t kFriendRequestSource = 2;
+
+constexpr std::string_view kGiftStep = "send_friend_gift_n_times";
+
+FailureHandler Tell(MetagameFriendsClient::FailureCallback failure) {
+    return [failure = std::move(failure)](const MetagameError& error) {
+        if (failure) failure(error.Code, error.Msg);
+    };
+}
+
+}  // namespace
+
+MetagameFriendsClient::MetagameFriendsClient(MetagameProvider& provider)
+    : MetagameClient(provider), rewardApplier_(provider) {}
+
+void MetagameFriendsClient::SubscribeToRoutes() {
+    Subscribe<routes::PendingFriendsAction>([this](const protos::DefaultPush& push) { PendingAction(push.value()); });
+    Subscribe<routes::FriendsOnlineStatusUpdated>([this](const protos::OnlineStatusPush& push) {
+        Provider().FriendsCache().OnlineStatusUpdated(push.playerid(), static_cast<OnlineStatus>(push.status()));
+    });
+}
+
+std::int32_t MetagameFriendsClient::GetTotal() const {
+    return Provider().FriendsCache().GetTotalFriends();
+}
+
+void MetagameFriendsClient::PendingAction(std::int32_t source) {
+    MetagameFriendsCache& cache = Provider().FriendsCache();
+    if (source == kFriendRequestSource) cache.UpdatePendingCache(true);
+    if (source == kSendGiftSource) cache.UpdatePendingCache(cache.ReceiveLimitNotReached());
+}
+
+void MetagameFriendsClient::GetFriends(std::function<void(const std::shared_ptr<Friends>& friends)> success,
+                                       FailureCallback failure) {
+    RequestOffQueue<routes::GetFriends>(
+        protos::DefaultArgs(),
+        [this, success = std::move(success)](const protos::GetFriendsResponse& answer) {
+            const auto friends = std::make_shared<Friends>(answer.datafriends());
+            Provider().FriendsCache().UpdateFriendsCache(friends);
+            if (success) success(friends);
+            AnalyticsWrapper::FetchFriendsSuccess(GetTotal());
+        },
+        [failure = std::move(failure)](const MetagameError& error) {
+            if (failure) failure(error.Code, error.Msg);
+            AnalyticsWrapper::FetchFriendsFail();
+        });
+}
+
+void MetagameFriendsClient::SearchPlayersByName(std::string name, FriendsCallback success, FailureCallback failure) {
+    if (name.size() > 1 && name.front() == '#') name.erase(0, 1);
+    protos::SearchFriendsArgs args;
+    args.set_name(name);
+    RequestOffQueue<routes::SearchPlayersByName>(
+        args,
+        [this, name, success = std::move(success)](const protos::SearchFriendsResponse& answer) {
+            if (success) success(ToFriends(answer.friends()));
+            AnalyticsWrapper::SearchFriend(name, answer.friends_size(), GetTotal());
+        },
+        Tell(std::move(failure)));
+}
+
+void MetagameFriendsClient::GetFriendsProgress(const std::string& progressKey, FriendsCallback success,
+                                               FailureCallback failure) {
+    progressCallbacks_.push_back({std::move(success), std::move(failure)});
+    if (progressCallbacks_.size() > 1) return;
+
+    // Who asks again when called back begins a new round.
+    const auto succeed = [this](const FriendList& friends) {
+        for (const RequestCallback& caller : std::exchange(progressCallbacks_, {})) {
+            if (caller.Success) caller.Success(friends);
+        }
+    };
+    MetagameFriendsCache& cache = Provider().FriendsCache();
+    if (!cache.ShouldRefreshProgress(progressKey)) {
+        cache.NotifyObservers();
+        return succeed(cache.GetFriendsProgress(progressKey));
+    }
+    protos::GetFriendsProgressArgs args;
+    args.set_progresskey(progressKey);
+    RequestOffQueue<routes::GetFriendsProgress>(
+        args,
+        [this, progressKey, succeed](const protos::GetFriendsProgressResponse& answer) {
+            FriendList friends = ToFriends(answer.friends());
+            succeed(friends);
+            Provider().FriendsCache().UpdateProgressCache(progressKey, std::move(friends));
+        },
+        [this](const MetagameError& error) {
+            for (const RequestCallback& caller : std::exchange(progressCallbacks_, {})) {
+                if (caller.Failure) caller.Failure(error.Code, error.Msg);
+            }
+        });
+}
+
+template <class Route, class Report>
+void MetagameFriendsClient::Operate(const Report& report, const std::string& playerId, SuccessCallback success,
+                                    FailureCallback failure) {
+    report(playerId, GetTotal());
+    protos::FriendOperationArgs args;
+    args.set_publicid(playerId);
+    RequestOffQueue<Route>(args, std::move(success), Tell(std::move(failure)));
+}
+
+void MetagameFriendsClient::RequestFriendship(const std::string& playerId, SuccessCallback success,
+                                              FailureCallback failure) {
+    Operate<routes::RequestFriendship>(AnalyticsWrapper::FriendRequest, playerId, std::move(success),
+                                       std::move(failure));
+}
+
+void MetagameFriendsClient::ApproveFriendship(const std::string& playerId, SuccessCallback success,
+                                              FailureCallback failure) {
+    Operate<routes::ApproveFriendship>(AnalyticsWrapper::FriendApprove, playerId, std::move(success),
+                                       std::move(failure));
+}
+
+void MetagameFriendsClient::DenyFriendship(const std::string& playerId, SuccessCallback success,
+                                           FailureCallback failure) {
+    Operate<routes::DenyFriendship>(AnalyticsWrapper::FriendDeny, playerId, std::move(success), std::move(failure));
+}
+
+void MetagameFriendsClient::DeleteFriendship(const std::string& playerId, SuccessCallback success,
+                                             FailureCallback failure) {
+    Operate<routes::DeleteFriendship>(AnalyticsWrapper::FriendRemove, playerId, std::move(success), std::move(failure));
+}
+
+void MetagameFriendsClient::BlockFriend(const std::string& playerId, SuccessCallback success, FailureCallback failure) {
+    Operate<routes::BlockFriend>(AnalyticsWrapper::FriendBlock, playerId, std::move(success), std::move(failure));
+}
+
+void MetagameFriendsClient::UnblockFriend(const std::string& playerId, SuccessCallback success,
+                                          FailureCallback failure) {
+    Operate<routes::UnblockFriend>(AnalyticsWrapper::FriendUnblock, playerId, std::move(success), std::move(failure));
+}
+
+void MetagameFriendsClient::SendGift(const std::string& playerId, SuccessCallback success, FailureCallback failure) {
+    Provider().QuestCache().OptNotifyStep(kGiftStep, 1);
+    Operate<routes::SendGift>(AnalyticsWrapper::SendGift, playerId, std::move(success), std::move(failure));
+}
+
+template <class Route>
+void MetagameFriendsClient::AnswerAll(IdsCallback success, FailureCallback failure) {
+    RequestOffQueue<Route>(
+        protos::DefaultArgs(),
+        [success = std::move(success)](const protos::FriendsBatchResponse& answer) {
+            if (success) success({answer.friendsids().begin(), answer.friendsids().end()});
+        },
+        Tell(std::move(failure)));
+}
+
+void MetagameFriendsClient::ApproveAllFriendship(IdsCallback success, FailureCallback failure) {
+    AnalyticsWrapper::FriendApproveAll(Provider().FriendsCache().CountByStatus(FriendshipStatus::Pending), GetTotal());
+    AnswerAll<routes::ApproveAllFriendship>(std::move(success), std::move(failure));
+}
+
+void MetagameFriendsClient::DenyAllFriendship(IdsCallback success, FailureCallback failure) {
+    AnalyticsWrapper::FriendDenyAll(Provider().FriendsCache().CountByStatus(FriendshipStatus::Pending), GetTotal());
+    AnswerAll<routes::DenyAllFriendship>(std::move(success), std::move(failure));
+}
+
+template <class Route>
+RewardsOutput MetagameFriendsClient::Collect(std::int32_t gifts, const typename Route::Args& args,
+                                             SuccessCallback success, FailureCallback failure) {
+    const Reward& gift = Provider().ConfigCache().FriendsConfig().CollectReward;
+    RewardsOutput output = rewardApplier_.ApplyRewards(
+        std::vector<Reward>(static_cast<std::size_t>(std::max(gifts, 0)), gift), "FriendshipItemRewards", true);
+    RequestOffQueue<Route>(
+        args,
+        [this, success = std::move(success)](const protos::RewardsResponse& answer) {
+            rewardApplier_.SyncRewards(ToRewards(answer.rewards()));
+            if (success) success();
+        },
+        Tell(std::move(failure)));
+    return output;
+}
+
+RewardsOutput MetagameFriendsClient::CollectGift(const std::string& playerId, SuccessCallback success,
+                                                 FailureCallback failure) {
+    AnalyticsWrapper::ReceiveGift(playerId, GetTotal());
+    protos::FriendOperationArgs args;
+    args.set_publicid(playerId);
+    return Collect<routes::CollectGift>(1, args, std::move(success), std::move(failure));
+}
+
+RewardsOutput MetagameFriendsClient::SendAndCollectGift(std::int32_t collected, std::int32_t sendCount,
+                                                        SuccessCallback success, FailureCallback failure) {
+    AnalyticsWrapper::SendAndReceiveGiftAll(sendCount, collected, GetTotal());
+    if (sendCount > 0) Provider().QuestCache().OptNotifyStep(kGiftStep, sendCount);
+    return Collect<routes::SendAndCollectGifts>(collected, protos::DefaultArgs(), std::move(success),
+                                                std::move(failure));
+}
+
+}  // namespace metagame

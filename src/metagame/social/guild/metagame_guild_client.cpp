@@ -1,0 +1,403 @@
+#include "metagame/social/guild/metagame_guild_client.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "foundation/localization/localization_manager.h"
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/badges/metagame_notification_badge_cache.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
+#include "metagame/social/guild/metagame_guild_config.h"
+#include "protocol/base.pb.h"
+#include "protocol/create_guild.pb.h"
+#include "protocol/edit_guild_announcement.pb.h"
+#include "protocol/get_applications.pb.h"
+#include "protocol/get_guild.pb.h"
+#include "protocol/get_guild_bosses.pb.h"
+#include "protocol/get_guild_for_player.pb.h"
+#include "protocol/get_recommended_guilds.pb.h"
+#include "protocol/join_guild.pb.h"
+#include "protocol/kick_member.pb.h"
+#include "protocol/manage_applications.pb.h"
+#include "protocol/online_status.pb.h"
+#include "protocol/play_guild_boss_quick_match.pb.h"
+#include "protocol/promote_guid_member.pb.h"
+#include "protocol/search_guilds.pb.h"
+#include "protocol/send_guild_community_mail.pb.h"
+#include "protocol/set_playing_boss.pb.h"
+#include "protocol/unlock_guild_boss.pb.h"
+
+namespace metagame {
+
+using analytics::AnalyticsWrapper;
+using engine::Task;
+using Token = engine::CancellationToken;
+
+namespace {
+
+// The server refuses for a reason that the player is to read.
+constexpr std::string_view kValidationFail = "OXI-600";
+
+constexpr std::string_view kJoinStep = "join_guild";
+
+// Currencies of a kind become one; everything else stays as it came.
+std::vector<Reward> SumCurrencies(const std::vector<std::vector<Reward>>& rewardsPerMatch) {
+    std::vector<Reward> sum;
+    for (const std::vector<Reward>& rewards : rewardsPerMatch) {
+        for (const Reward& reward : rewards) {
+            if (reward.Category != "currency") {
+                sum.push_back(reward);
+                continue;
+            }
+            const auto same = std::ranges::find_if(sum, [&](const Reward& each) { return each.IsSameReward(reward); });
+            if (same == sum.end()) {
+                sum.emplace_back(reward.Category, reward.Type, reward.Amount, reward.Tier);
+            } else {
+                same->Amount += reward.Amount;
+            }
+        }
+    }
+    return sum;
+}
+
+}  // namespace
+
+MetagameGuildClient::MetagameGuildClient(MetagameProvider& provider)
+    : MetagameClient(provider), rewardApplier_(provider) {}
+
+void MetagameGuildClient::SubscribeToRoutes() {
+    Subscribe<routes::GuildUpdated>([this](const protos::DefaultPush&) { RefreshLater(); });
+    Subscribe<routes::GuildApplicationsUpdated>([this](const protos::DefaultPush&) { ReceiveApplications().Forget(); });
+    Subscribe<routes::GuildOnlineStatusUpdated>([this](const protos::OnlineStatusPush& push) {
+        Provider().GuildCache().OnlineStatusUpdated(push.playerid(), static_cast<OnlineStatus>(push.status()));
+    });
+}
+
+Task<> MetagameGuildClient::Greet() {
+    const auto guild = RefreshGuild();
+    co_await guild;
+    if (!Provider().GuildCache().HasGuild()) co_return;
+    const auto bosses = RefreshGuildBossMatches();
+    co_await bosses;
+    const auto rewards = SendDailyGuildBossRewards();
+    co_await rewards;
+}
+
+template <class Route>
+Task<Result<typename Route::Answer>> MetagameGuildClient::Ask(typename Route::Args args, Refusal refusal) {
+    auto request = RequestOffQueueTask<Route>(std::move(args));
+    Result<typename Route::Answer> answer = co_await request;
+    if (answer) co_return answer;
+    const bool isToldByServer = answer.Error.Code == kValidationFail;
+    if (refusal.NeedsRefresh && !isToldByServer) RefreshGuild().Forget();
+    if (!isToldByServer || !refusal.IsToldByServer) answer.Error.Message = refusal.Text;
+    co_return answer;
+}
+
+template <class Route>
+Task<Result<>> MetagameGuildClient::Change(typename Route::Args args, Refusal refusal, Token token,
+                                           std::function<void(const typename Route::Answer&)> agreed,
+                                           std::function<void()> unlessCancelled) {
+    auto request = Ask<Route>(std::move(args), refusal);
+    const Result<typename Route::Answer> answer = co_await request;
+    if (!answer) co_return answer.Error;
+    agreed(answer.Data);
+    token.ThrowIfCancelled();
+    if (unlessCancelled) unlessCancelled();
+    co_return Result<>();
+}
+
+// ---- The player's own guild
+
+Task<Result<>> MetagameGuildClient::RefreshGuild(Token token) {
+    if (!Provider().PlayerCache().IsAuthenticated() || waitingRefresh_) {
+        co_return Error("error_refresh_guild");
+    }
+    waitingRefresh_ = true;
+    Result<> result = Error("error_refresh_guild");
+    try {
+        const auto answer = engine::WithToken(ReceiveGuild(), token);
+        result = co_await answer;
+    } catch (...) {
+        waitingRefresh_ = false;
+        throw;
+    }
+    waitingRefresh_ = false;
+    if (std::exchange(isRefreshDue_, false)) RefreshLater();
+    if (!result || !Provider().GuildCache().CanManageGuild()) co_return result;
+    const auto applications = engine::WithToken(ReceiveApplications(), token);
+    result = co_await applications;
+    co_return result;
+}
+
+// At once, or when the answer under way, which may be older, has come.
+void MetagameGuildClient::RefreshLater() {
+    if (waitingRefresh_) {
+        isRefreshDue_ = true;
+    } else {
+        RefreshGuild().Forget();
+    }
+}
+
+Task<Result<>> MetagameGuildClient::ReceiveGuild() {
+    MetagameGuildCache& cache = Provider().GuildCache();
+    const bool wasRefreshed = cache.HasRefreshedGuild();
+    const bool hadGuild = cache.HasGuild();
+    protos::GetGuildForPlayerArgs args;
+    args.set_playerid(Provider().PlayerCache().PublicId());
+    auto request = Ask<routes::GetGuildForPlayer>(args, {"error_refresh_guild"});
+    const Result<protos::GetGuildForPlayerResponse> answer = co_await request;
+    if (!answer) co_return answer.Error;
+    cache.UpdateCache(answer.Data.has_dataguild() ? &answer.Data.dataguild() : nullptr, answer.Data.dataguildmembers());
+    if (hadGuild && !cache.HasGuild()) AnalyticsWrapper::KickedFromGuild();
+    if (wasRefreshed && !hadGuild && cache.HasGuild()) ReportJoined();
+    co_return Result<>();
+}
+
+void MetagameGuildClient::ReportJoined() {
+    Provider().QuestCache().OptNotifyStep(kJoinStep, 1);
+    const Guild& guild = *Provider().GuildCache().Guild();
+    AnalyticsWrapper::JoinGuild(guild.Id, guild.MembersCount, guild.MaxMembers(), guild.Exp, guild.ActivityPoints,
+                                guild.Level());
+}
+
+Task<Result<>> MetagameGuildClient::ReceiveApplications() {
+    auto request = Ask<routes::GuildGetApplications>({}, {"error_get_guild_applications"});
+    const Result<protos::GetApplicationsResponse> answer = co_await request;
+    if (!answer) co_return answer.Error;
+    Provider().GuildCache().UpdateApplicationsCache(answer.Data.dataguildapplications(), true);
+    co_return Result<>();
+}
+
+Task<Result<>> MetagameGuildClient::CreateGuild(std::string name, std::uint64_t badgeMask, Token token) {
+    protos::CreateGuildArgs args;
+    args.set_guildname(name);
+    args.set_guildbadgemask(badgeMask);
+    args.set_guildlanguage(foundation::LocalizationManager::SelectedLanguageId());
+    return engine::WithToken(
+        Change<routes::CreateGuild>(args, {"error_create_guild", true, true}, token,
+                                    [this, name, badgeMask](const protos::CreateGuildResponse& answer) {
+                                        Provider().GuildCache().UpdateCache(&answer.dataguild(),
+                                                                            answer.dataguildmembers());
+                                        Provider().CurrenciesCache().SpendCurrency(
+                                            Provider().ConfigCache().GuildConfig().CreationCost, "CreateGuild");
+                                        AnalyticsWrapper::CreateGuild(name, badgeMask);
+                                        ReportJoined();
+                                    }),
+        token);
+}
+
+Task<Result<>> MetagameGuildClient::EditGuild(std::string name, std::string languageId, std::uint64_t badgeMask,
+                                              std::string guildType, std::int32_t minPlayerLevel, Token token) {
+    protos::CreateGuildArgs args;
+    args.set_guildname(name);
+    args.set_guildbadgemask(badgeMask);
+    args.set_guildtype(guildType);
+    args.set_guildminplayerlevel(minPlayerLevel);
+    args.set_guildlanguage(languageId);
+    return engine::WithToken(Change<routes::EditGuild>(args, {"error_edit_guild", true, true}, token,
+                                                       [this, args](const protos::DefaultResponse&) {
+                                                           Provider().GuildCache().OptEditGuild(args);
+                                                           AnalyticsWrapper::EditGuild(
+                                                               args.guildname(), args.guildlanguage(),
+                                                               args.guildbadgemask(), args.guildtype(),
+                                                               args.guildminplayerlevel());
+                                                       }),
+                             token);
+}
+
+Task<Result<>> MetagameGuildClient::EditGuildAnnouncement(std::string announcement, Token token) {
+    protos::EditGuildAnnouncementArgs args;
+    args.set_announcement(announcement);
+    Provider().GuildCache().OptEditGuildAnnouncement(args);
+    return engine::WithToken(
+        RestoreAnnouncement(Change<routes::EditGuildAnnouncement>(
+            args, {"error_edit_guild_announcement", true, true}, token,
+            [announcement](const protos::DefaultResponse&) { AnalyticsWrapper::EditGuildAnnouncement(announcement); })),
+        token);
+}
+
+// A text that the server refuses is shown already.
+Task<Result<>> MetagameGuildClient::RestoreAnnouncement(Task<Result<>> edit) {
+    const Result<> result = co_await edit;
+    if (!result && result.Error.Code == kValidationFail) RefreshGuild().Forget();
+    co_return result;
+}
+
+Task<Result<>> MetagameGuildClient::LeaveGuild(Token token) {
+    return engine::WithToken(
+        Change<routes::LeaveGuild>(
+            {}, {"error_leave_guild"}, token, [](const protos::DefaultResponse&) { AnalyticsWrapper::LeaveGuild(); },
+            [this] { Provider().GuildCache().OptLeaveGuild(); }),
+        token);
+}
+
+Task<Result<>> MetagameGuildClient::DisbandGuild(Token token) {
+    return engine::WithToken(Change<routes::DisbandGuild>(
+                                 {}, {"error_disband_guild"}, token,
+                                 [](const protos::DefaultResponse&) { AnalyticsWrapper::DisbandGuild(); },
+                                 [this] { Provider().GuildCache().OptDisbandGuild(); }),
+                             token);
+}
+
+// ---- Other guilds
+
+Task<Result<MetagameGuildClient::GuildDetails>> MetagameGuildClient::GetGuild(std::string guildId, Token token) {
+    protos::GetGuildArgs args;
+    args.set_guildid(guildId);
+    return engine::WithToken(ReceiveDetails(args), token);
+}
+
+Task<Result<MetagameGuildClient::GuildDetails>> MetagameGuildClient::ReceiveDetails(protos::GetGuildArgs args) {
+    auto request = Ask<routes::GetGuild>(args, {"error_get_guild"});
+    const Result<protos::GetGuildResponse> answer = co_await request;
+    if (!answer) co_return answer.Error;
+    GuildDetails details;
+    details.Guild = std::make_shared<Guild>(answer.Data.dataguild(), Provider().ConfigCache().GuildConfig());
+    for (const protos::DataGuildMember& member : answer.Data.dataguildmembers()) {
+        details.Members.push_back(std::make_shared<GuildMember>(member));
+    }
+    co_return details;
+}
+
+template <class Route>
+Task<Result<std::vector<GuildPtr>>> MetagameGuildClient::FindGuilds(typename Route::Args args) {
+    auto request = Ask<Route>(std::move(args), {"error_get_guilds"});
+    const Result<typename Route::Answer> answer = co_await request;
+    if (!answer) co_return answer.Error;
+    std::vector<GuildPtr> guilds;
+    for (const protos::DataGuild& guild : answer.Data.guilds()) {
+        guilds.push_back(std::make_shared<Guild>(guild, Provider().ConfigCache().GuildConfig()));
+    }
+    co_return guilds;
+}
+
+Task<Result<std::vector<GuildPtr>>> MetagameGuildClient::GetRecommendedGuilds(std::uint32_t page, Token token) {
+    protos::GetRecommendedGuildsArgs args;
+    args.set_page(page);
+    return engine::WithToken(FindGuilds<routes::GetRecommendedGuilds>(args), token);
+}
+
+Task<Result<std::vector<GuildPtr>>> MetagameGuildClient::SearchGuild(std::string name, Token token) {
+    AnalyticsWrapper::SearchGuild(name);
+    protos::SearchGuildsArgs args;
+    args.set_name(name);
+    return engine::WithToken(FindGuilds<routes::SearchGuild>(args), token);
+}
+
+Task<Result<>> MetagameGuildClient::JoinGuild(GuildPtr guild, Token token) {
+    AnalyticsWrapper::GuildApplicationSent(guild->Id);
+    protos::JoinGuildArgs args;
+    args.set_guildid(guild->Id);
+    return engine::WithToken(
+        Change<routes::JoinGuild>(args, {"error_join_guild", true}, token, [](const protos::DefaultResponse&) {}),
+        token);
+}
+
+// ---- Running the guild
+
+Task<Result<>> MetagameGuildClient::KickMember(std::string memberId, Token token) {
+    protos::KickMemberArgs args;
+    args.set_memberid(memberId);
+    return engine::WithToken(Change<routes::GuildKickMember>(
+                                 args, {"error_kick_member", true, true}, token,
+                                 [memberId](const protos::DefaultResponse&) { AnalyticsWrapper::KickMember(memberId); },
+                                 [this, args] { Provider().GuildCache().OptKickMember(args); }),
+                             token);
+}
+
+Task<Result<>> MetagameGuildClient::PromoteGuildMember(std::string memberId, std::string role, Token token) {
+    protos::PromoteGuildMemberArgs args;
+    args.set_memberid(memberId);
+    args.set_role(role);
+    return engine::WithToken(
+        Change<routes::PromoteGuildMember>(
+            args, {"error_promote_guild_member", true, true}, token,
+            [memberId, role](const protos::DefaultResponse&) { AnalyticsWrapper::PromoteGuildMember(memberId, role); },
+            [this, args] { Provider().GuildCache().OptPromoteGuildMember(args); }),
+        token);
+}
+
+Task<Result<>> MetagameGuildClient::ManageApplications(bool accept, std::vector<std::string> playerIds, Token token) {
+    protos::ManageApplicationsArgs args;
+    args.set_accept(accept);
+    args.mutable_playerids()->Assign(playerIds.begin(), playerIds.end());
+    return engine::WithToken(Change<routes::GuildManageApplications>(
+                                 args, {"error_manage_applications", true, true}, token,
+                                 [accept, playerIds](const protos::DefaultResponse&) {
+                                     AnalyticsWrapper::ManageApplications(accept, playerIds);
+                                 },
+                                 [this, args] { Provider().GuildCache().OptManageApplications(args); }),
+                             token);
+}
+
+Task<Result<>> MetagameGuildClient::SendGuildCommunityMail(std::string title, std::string message, Token token) {
+    protos::SendGuildCommunityMailArgs args;
+    args.set_mailtitle(title);
+    args.set_mailmessage(message);
+    return engine::WithToken(
+        Change<routes::SendGuildCommunityMail>(args, {"error_guild_send_community_mail", true, true}, token,
+                                               [title, message](const protos::DefaultResponse&) {
+                                                   AnalyticsWrapper::SendGuildCommunityMail(title, message);
+                                               }),
+        token);
+}
+
+// ---- Bosses
+
+Task<Result<>> MetagameGuildClient::RefreshGuildBossMatches(Token token) {
+    auto request = engine::WithToken(RequestOffQueueTask<routes::GetGuildBosses>({}), token);
+    const Result<protos::GetGuildBossesResponse> answer = co_await request;
+    if (!answer) co_return answer.Error;
+    // Nothing on the guild's screens changes by it, but dots may.
+    Provider().GuildCache().UpdateGuildBossesCache(answer.Data.bosses(), false);
+    Provider().NotificationBadgeCache().Custom().NotifyChanged();
+    co_return Result<>();
+}
+
+Task<Result<>> MetagameGuildClient::SendDailyGuildBossRewards(Token token) {
+    auto request = engine::WithToken(RequestOffQueueTask<routes::SendDailyGuildBossRewards>({}), token);
+    const Result<protos::DefaultResponse> answer = co_await request;
+    co_return answer;
+}
+
+Task<Result<>> MetagameGuildClient::SetPlayingGuildBoss(std::string bossKey) {
+    protos::SetPlayingGuildBossArgs args;
+    args.set_bosskey(bossKey);
+    auto request = RequestOffQueueTask<routes::SetPlayingGuildBoss>(args);
+    const Result<protos::DefaultResponse> answer = co_await request;
+    co_return answer;
+}
+
+Task<Result<>> MetagameGuildClient::UnlockGuildBoss(std::string bossKey) {
+    protos::UnlockGuildBossArgs args;
+    args.set_bosskey(bossKey);
+    auto request = RequestOffQueueTask<routes::UnlockGuildBoss>(args);
+    const Result<protos::DefaultResponse> answer = co_await request;
+    co_return answer;
+}
+
+Task<Result<MetagameGuildClient::PlayGuildBossQuickMatchRewardInfo>> MetagameGuildClient::PlayGuildBossQuickMatch(
+    std::string bossKey, std::int32_t remainingTrials) {
+    AnalyticsWrapper::PlayGuildQuickBattle(bossKey, remainingTrials);
+    Provider().QuestCache().OptNotifyStep("start_guild_hunt", remainingTrials);
+    protos::PlayGuildBossQuickMatchArgs args;
+    args.set_bosskey(bossKey);
+    auto request = RequestOffQueueTask<routes::PlayGuildBossQuickMatch>(args);
+    const Result<protos::PlayGuildBossQuickMatchResponse> answer = co_await request;
+    if (!answer) co_return answer.Error;
+    PlayGuildBossQuickMatchRewardInfo info;
+    for (const protos::RewardsResponse& match : answer.Data.rewardslist()) {
+        const std::vector<Reward>& rewards = info.RewardsPerMatch.emplace_back(ToRewards(match.rewards()));
+        rewardApplier_.ApplyRewards(rewards, "GuildBossQuickMatch", false);
+    }
+    info.Rewards = SumCurrencies(info.RewardsPerMatch);
+    co_return info;
+}
+
+}  // namespace metagame

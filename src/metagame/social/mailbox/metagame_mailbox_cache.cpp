@@ -1,0 +1,81 @@
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/heroes/empty_id.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "protocol/authenticate_payload.pb.h"
+
+namespace metagame {
+
+void MetagameMailboxCache::OnLogin(const LoginData& login) {
+    UpdateCache(login.Payload.datamailbox());
+}
+
+void MetagameMailboxCache::UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataMailbox>& messages) {
+    entries_.clear();
+    for (const protos::DataMailbox& message : messages) entries_.push_back(std::make_shared<MailboxEntry>(message));
+    pendingUpdate_ = false;
+}
+
+std::vector<MailboxEntryPtr> MetagameMailboxCache::GetValidEntries() const {
+    const std::int64_t now = Provider().SafeClock().Now();
+    const std::int64_t deleted = foundation::LocalPersistencePlayer::MailDeletionTimestamp();
+    std::vector<MailboxEntryPtr> valid;
+    std::ranges::copy_if(entries_, std::back_inserter(valid), [&](const MailboxEntryPtr& entry) {
+        return !entry->IsExpired(now) &&
+               (!entry->IsClaimed() || deleted < entry->UnixCreatedAt || deleted < entry->UnixClaimedAt);
+    });
+    std::ranges::stable_sort(valid, std::greater(), &MailboxEntry::UnixCreatedAt);
+    return valid;
+}
+
+void MetagameMailboxCache::MarkPendingUpdate() {
+    pendingUpdate_ = true;
+    NotifyObservers();
+}
+
+bool MetagameMailboxCache::ShouldUpdateMail() const {
+    return pendingUpdate_ || std::ranges::any_of(GetValidEntries(), IsEmptyId, &MailboxEntry::Id);
+}
+
+bool MetagameMailboxCache::HasActiveMessage() const {
+    const std::int64_t now = Provider().SafeClock().Now();
+    return pendingUpdate_ || std::ranges::any_of(entries_, [now](const MailboxEntryPtr& entry) {
+               return !entry->IsClaimed() && !entry->IsExpired(now);
+           });
+}
+
+MetagameMailboxCache::Claimed MetagameMailboxCache::OptClaim(const std::vector<std::string>& ids, std::int64_t now) {
+    const bool hasRoom =
+        static_cast<std::int64_t>(Provider().HeroCache().Count()) < Provider().CurrenciesCache().TotalHeroSlots();
+    const auto canClaim = [hasRoom](const Reward& reward) {
+        return hasRoom || (reward.Category != "hero" && reward.Category != "trialhero");
+    };
+    Claimed claimed;
+    for (const MailboxEntryPtr& entry : entries_) {
+        // What the device has added can't be told from its like: the server's own mail is claimed instead.
+        if (IsEmptyId(entry->Id) || std::ranges::find(ids, entry->Id) == ids.end()) continue;
+        if (!std::ranges::any_of(entry->Rewards, canClaim)) continue;
+        claimed.Ids.push_back(entry->Id);
+        claimed.Rewards.insert(claimed.Rewards.end(), entry->Rewards.begin(), entry->Rewards.end());
+        entry->UnixClaimedAt = now;
+    }
+    return claimed;
+}
+
+void MetagameMailboxCache::OptCreateEntry(MailboxEntry entry) {
+    entries_.push_back(std::make_shared<MailboxEntry>(std::move(entry)));
+    NotifyObservers();
+}
+
+void MetagameMailboxCache::DeleteMails() {
+    foundation::LocalPersistencePlayer::SetMailDeletionTimestamp(Provider().SafeClock().Now());
+}
+
+}  // namespace metagame

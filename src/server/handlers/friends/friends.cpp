@@ -1,0 +1,193 @@
+#include <algorithm>
+
+#include "foundation/util/text_case.h"
+#include "metagame/social/friends/metagame_friends_config.h"
+#include "protocol/friend_operation.pb.h"
+#include "protocol/get_friends.pb.h"
+#include "protocol/get_friends_progress.pb.h"
+#include "protocol/online_status.pb.h"
+#include "protocol/search_friends.pb.h"
+#include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/friends/friendships.h"
+#include "server/handlers/player/presence.h"
+#include "server/handlers/quests/quest_steps.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+using protos::FriendshipStatus;
+
+namespace {
+
+constexpr std::size_t kMostFound = 30;
+
+// What waits for a player's answer.
+enum PendingAction { GiftToCollect = 1, FriendRequest = 2 };
+
+void Tell(RouteContext& context, const std::string& playerId, PendingAction action) {
+    protos::DefaultPush push;
+    push.set_value(action);
+    context.Push<routes::PendingFriendsAction>(playerId, push);
+}
+
+void TellOnlineStatus(RouteContext& context, protos::OnlineStatus status) {
+    protos::OnlineStatusPush push;
+    push.set_playerid(context.PlayerId());
+    push.set_status(status);
+    for (const std::string& id : Friendships(context).GetAll(FriendshipStatus::approved)) {
+        context.Push<routes::FriendsOnlineStatusUpdated>(id, push);
+    }
+}
+
+// Serves an operation on one other player; the answer is the list as it is then.
+template <class Operation>
+auto Operate(Operation operation) {
+    return [operation](RouteContext& context, const protos::FriendOperationArgs& args) {
+        Friendships friendships(context);
+        operation(context, friendships, args.publicid());
+        protos::GetFriendsResponse answer;
+        *answer.mutable_datafriends() = friendships.Describe();
+        return answer;
+    };
+}
+
+protos::RewardsResponse GiveGifts(RouteContext& context, std::size_t count) {
+    const auto& gift = Config<metagame::MetagameFriendsConfig>(context).CollectReward;
+    protos::RewardsResponse answer;
+    *answer.mutable_rewards() = GrantRewards(context, std::vector(count, gift));
+    return answer;
+}
+
+void SendGift(RouteContext& context, Friendships& friendships, const std::string& playerId) {
+    friendships.SendGift(playerId);
+    Tell(context, playerId, GiftToCollect);
+    NotifyQuestStep(context, "send_friend_gift_n_times");
+}
+
+// The players that fit best come first: by name or id, or for an empty text those who were here last.
+std::vector<std::string> FindPlayers(RouteContext& context, const Friendships& friendships, const std::string& text) {
+    const std::string wanted = foundation::ToLower(text);
+    std::vector<std::pair<std::int64_t, std::string>> found;
+    for (const std::string& id : context.AllPlayers()) {
+        const FriendshipStatus status = friendships.GetStatus(id);
+        if (id == context.PlayerId() || status == FriendshipStatus::blockedBy) continue;
+        if (wanted.empty()) {
+            if (status == FriendshipStatus::none) found.emplace_back(-GetLastOnline(context, id), id);
+            continue;
+        }
+        const auto& player = context.Account(id).Get<protos::AuthenticatePayload>().dataplayer();
+        const std::size_t place = foundation::ToLower(player.username()).find(wanted);
+        if (place != std::string::npos || id.starts_with(wanted)) found.emplace_back(place, id);
+    }
+    std::ranges::sort(found);
+    std::vector<std::string> ids;
+    for (const auto& [rank, id] : found) {
+        if (ids.size() < kMostFound) ids.push_back(id);
+    }
+    return ids;
+}
+
+}  // namespace
+
+const AtLogin countPending([](RouteContext& context) {
+    const Friendships friendships(context);
+    protos::DataFriendsPending& pending = *context.State().mutable_datafriendspending();
+    pending.set_pendingrequests(friendships.Count(FriendshipStatus::pending));
+    const auto friends = friendships.GetAll(FriendshipStatus::approved);
+    pending.set_pendinggifts(static_cast<std::int32_t>(
+        std::ranges::count_if(friends, [&](const std::string& id) { return friendships.CanCollectGift(id); })));
+});
+
+const AtLogin greetFriends([](RouteContext& context) { TellOnlineStatus(context, protos::OnlineStatus::online); });
+const AtLogout leaveFriends([](RouteContext& context) { TellOnlineStatus(context, protos::OnlineStatus::offline); });
+
+const Serve<routes::GetFriends> getFriends([](RouteContext& context, const protos::DefaultArgs&) {
+    protos::GetFriendsResponse answer;
+    *answer.mutable_datafriends() = Friendships(context).Describe();
+    return answer;
+});
+
+// Only the campaign has a progress that is shown.
+const Serve<routes::GetFriendsProgress> getFriendsProgress([](RouteContext& context,
+                                                              const protos::GetFriendsProgressArgs& args) {
+    Require(args.progresskey() == "campaign", "A progress that nobody makes");
+    protos::GetFriendsProgressResponse answer;
+    const protos::DataFriends friends = Friendships(context).Describe();
+    for (const protos::DataFriend& each : friends.friends()) {
+        if (each.status() == FriendshipStatus::approved) *answer.add_friends() = each;
+    }
+    return answer;
+});
+
+const Serve<routes::SearchPlayersByName> searchPlayersByName([](RouteContext& context,
+                                                                const protos::SearchFriendsArgs& args) {
+    const Friendships friendships(context);
+    protos::SearchFriendsResponse answer;
+    for (const std::string& id : FindPlayers(context, friendships, args.name())) {
+        protos::DataFriend found;
+        found.set_playerid(id);
+        found.set_status(friendships.GetStatus(id));
+        *answer.add_friends() = friendships.Describe(found);
+    }
+    return answer;
+});
+
+const Serve<routes::RequestFriendship> requestFriendship(Operate([](RouteContext& context, Friendships& friendships,
+                                                                    const std::string& playerId) {
+    friendships.Request(playerId);
+    if (friendships.GetStatus(playerId) == FriendshipStatus::requested) Tell(context, playerId, FriendRequest);
+}));
+const Serve<routes::ApproveFriendship> approveFriendship(Operate(
+    [](RouteContext&, Friendships& friendships, const std::string& playerId) { friendships.Approve(playerId); }));
+const Serve<routes::DenyFriendship> denyFriendship(
+    Operate([](RouteContext&, Friendships& friendships, const std::string& playerId) { friendships.Deny(playerId); }));
+const Serve<routes::DeleteFriendship> deleteFriendship(Operate(
+    [](RouteContext&, Friendships& friendships, const std::string& playerId) { friendships.Delete(playerId); }));
+const Serve<routes::BlockFriend> blockFriend(Operate([](RouteContext&, Friendships& friendships,
+                                                        const std::string& playerId) { friendships.Block(playerId); }));
+const Serve<routes::UnblockFriend> unblockFriend(Operate(
+    [](RouteContext&, Friendships& friendships, const std::string& playerId) { friendships.Unblock(playerId); }));
+const Serve<routes::SendGift> sendGift(Operate(SendGift));
+
+// As many as there is room for, the oldest requests first.
+const Serve<routes::ApproveAllFriendship> approveAllFriendship([](RouteContext& context, const protos::DefaultArgs&) {
+    Friendships friendships(context);
+    protos::FriendsBatchResponse answer;
+    for (const std::string& id : friendships.GetAll(FriendshipStatus::pending)) {
+        if (!friendships.CanApprove(id)) continue;
+        friendships.Approve(id);
+        answer.add_friendsids(id);
+    }
+    return answer;
+});
+
+const Serve<routes::DenyAllFriendship> denyAllFriendship([](RouteContext& context, const protos::DefaultArgs&) {
+    Friendships friendships(context);
+    protos::FriendsBatchResponse answer;
+    for (const std::string& id : friendships.GetAll(FriendshipStatus::pending)) {
+        friendships.Deny(id);
+        answer.add_friendsids(id);
+    }
+    return answer;
+});
+
+const Serve<routes::CollectGift> collectGift([](RouteContext& context, const protos::FriendOperationArgs& args) {
+    Friendships(context).CollectGift(args.publicid());
+    return GiveGifts(context, 1);
+});
+
+const Serve<routes::SendAndCollectGifts> sendAndCollectGifts([](RouteContext& context, const protos::DefaultArgs&) {
+    Friendships friendships(context);
+    std::size_t collected = 0;
+    for (const std::string& id : friendships.GetAll(FriendshipStatus::approved)) {
+        if (friendships.CanCollectGift(id)) {
+            friendships.CollectGift(id);
+            ++collected;
+        }
+        if (friendships.CanSendGift(id)) SendGift(context, friendships, id);
+    }
+    return GiveGifts(context, collected);
+});
+
+}  // namespace server

@@ -1,0 +1,44 @@
+#include "server/handlers/guild/activity.h"
+
+#include <algorithm>
+
+#include "foundation/time/safe_clock.h"
+#include "server/handlers/guild/guild.h"
+#include "server/records/social.pb.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+void EarnGuildActivity(RouteContext& context, std::int32_t points) {
+    std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
+    if (!guild) return;
+    auto& pointsPerDay = *context.Own<records::GuildMembership>().mutable_points_per_day();
+    std::int64_t& today = pointsPerDay[foundation::SafeClock::Midnight(context.Now())];
+    const std::int64_t earned =
+        std::clamp<std::int64_t>(points, 0, std::max<std::int64_t>(guild->Rules().ActivityPoints.DailyCap - today, 0));
+    today += earned;
+
+    protos::DataGuild& data = guild->Data();
+    data.set_exp(data.exp() + static_cast<std::uint64_t>(earned));
+    data.set_activitypoints(
+        std::min(data.activitypoints() + earned, guild->Rules().GetMaxActivityPoints(guild->Level())));
+}
+
+std::int32_t GetActivityPoints(RouteContext& context, const std::string& playerId) {
+    constexpr std::int64_t day = 24 * 60 * 60;
+    const std::int32_t days = Config<metagame::MetagameGuildConfig>(context).ActivityPoints.DaysTracked;
+    const std::int64_t first = foundation::SafeClock::Midnight(context.Now()) - (days - 1) * day;
+    auto& pointsPerDay = *context.Account(playerId).Get<records::GuildMembership>().mutable_points_per_day();
+    std::int64_t sum = 0;
+    for (auto each = pointsPerDay.begin(); each != pointsPerDay.end();) {
+        if (each->first < first) {
+            each = pointsPerDay.erase(each);
+        } else {
+            sum += (each++)->second;
+        }
+    }
+    return static_cast<std::int32_t>(sum);
+}
+
+}  // namespace server

@@ -1,0 +1,219 @@
+#include <algorithm>
+
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/vip/metagame_vip_config.h"
+#include "metagame/social/guild/guild.h"
+#include "metagame/social/mailbox/mailbox_entry.h"
+#include "protocol/get_guild_bosses.pb.h"
+#include "protocol/play_guild_boss_quick_match.pb.h"
+#include "protocol/report_match.pb.h"
+#include "protocol/set_playing_boss.pb.h"
+#include "protocol/unlock_guild_boss.pb.h"
+#include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/guild/boss_rewards.h"
+#include "server/handlers/guild/guild.h"
+#include "server/handlers/mailbox/mail.h"
+#include "server/handlers/match/match_outcome.h"
+#include "server/handlers/match/stage_source.h"
+#include "server/handlers/quests/quest_steps.h"
+#include "server/records/social.pb.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+using metagame::MailboxEntry;
+using metagame::MailboxMessageType;
+using BossStage = metagame::MetagameGuildBossesConfig::MetagameGuildBossStageConfig;
+
+namespace {
+
+constexpr std::int64_t kDay = 24 * 60 * 60;
+
+const BossStage& GetBoss(const RouteContext& context, const std::string& bossKey) {
+    const BossStage* boss = Config<metagame::MetagameGuildBossesConfig>(context).Bosses.Find(bossKey);
+    Require(boss != nullptr, "No such boss");
+    return *boss;
+}
+
+std::int64_t GetUnlockTime(const Guild& guild, const std::string& bossKey) {
+    const auto& times = guild.Data().bossesunixunlockedat();
+    const auto unlocked = times.find(bossKey);
+    return unlocked == times.end() ? 0 : unlocked->second;
+}
+
+// The player's tries against a boss. They begin anew with each of its days: a boss that is unlocked has one from then
+// on, others have the days of the calendar.
+protos::DataGuildBoss& GetTries(RouteContext& context, const Guild& guild, const BossStage& boss) {
+    auto& all = *context.Own<protos::GetGuildBossesResponse>().mutable_bosses();
+    const auto found = std::ranges::find(all, boss.BossKey, &protos::DataGuildBoss::key);
+    protos::DataGuildBoss& tries = found == all.end() ? *all.Add() : *found;
+    const std::int64_t start = boss.UnlockActivityPoints < 1 ? foundation::SafeClock::Midnight(context.Now())
+                                                             : GetUnlockTime(guild, boss.BossKey);
+    if (tries.unixstartedat() != start) tries.set_trials(0);
+    tries.set_key(boss.BossKey);
+    tries.set_unixstartedat(start);
+    tries.set_unixendsat(start + kDay);
+    return tries;
+}
+
+std::int32_t GetVIPValue(RouteContext& context, std::string_view key) {
+    return Config<metagame::MetagameVIPConfig>(context).GetVIPValue(key, context.Player().vipexp());
+}
+
+std::int32_t CountTriesLeft(RouteContext& context, const Guild& guild, const BossStage& boss) {
+    return boss.DailyLimit + GetVIPValue(context, "vip_guild_boss") - GetTries(context, guild, boss).trials();
+}
+
+void RequireOpen(RouteContext& context, const Guild& guild, const BossStage& boss, std::int64_t now) {
+    Check(boss.IsUnlocked(GetUnlockTime(guild, boss.BossKey), now), "guild_boss_is_closed");
+    Require(CountTriesLeft(context, guild, boss) > 0, "No tries left against this boss");
+}
+
+// Remembers who takes part in the hunt, and the best of them.
+void JoinHunt(RouteContext& context, const Guild& guild, const protos::DataGuildBoss& tries, std::int64_t damage) {
+    auto& hunts = *guild.Own<records::GuildHunts>().mutable_hunts();
+    auto hunt = std::ranges::find_if(hunts, [&](const records::GuildHunts::Hunt& each) {
+        return each.boss_key() == tries.key() && each.ends_at() == tries.unixendsat();
+    });
+    if (hunt == hunts.end()) {
+        records::GuildHunts::Hunt& begun = *hunts.Add();
+        begun.set_boss_key(tries.key());
+        begun.set_ends_at(tries.unixendsat());
+        hunt = std::prev(hunts.end());
+    }
+    if (damage >= hunt->best_damage()) {
+        hunt->set_best_damage(damage);
+        hunt->set_best_player(context.PlayerId());
+    }
+    if (std::ranges::find(hunt->hunters(), context.PlayerId()) == hunt->hunters().end()) {
+        hunt->add_hunters(context.PlayerId());
+    }
+}
+
+std::vector<metagame::Reward> Fight(RouteContext& context, Guild& guild, const BossStage& boss, std::int64_t damage) {
+    protos::DataGuildBoss& tries = GetTries(context, guild, boss);
+    tries.set_trials(tries.trials() + 1);
+    tries.set_lastplayed(context.Now());
+    (*guild.GetActor().mutable_lastdamageperbosskey())[boss.BossKey] = damage;
+    JoinHunt(context, guild, tries, damage);
+    return GetBossRewards(context, boss, damage);
+}
+
+MailboxEntry WriteMail(RouteContext& context, MailboxMessageType type, const std::string& bossKey) {
+    constexpr std::int64_t days = 30;
+    MailboxEntry mail;
+    mail.Type = type;
+    mail.UnixCreatedAt = context.Now();
+    mail.UnixExpiresAt = context.Now() + days * kDay;
+    mail.Metadata = {{"BossKey", bossKey}};
+    return mail;
+}
+
+// Everybody who took part shares in the best fight: what its damage has reached last.
+void MailShare(RouteContext& context, Guild& guild, const records::GuildHunts::Hunt& hunt) {
+    const BossStage* boss = Config<metagame::MetagameGuildBossesConfig>(context).Bosses.Find(hunt.boss_key());
+    const std::int32_t reached = boss ? boss->GetRewardCount(hunt.best_damage()) : 0;
+    if (reached == 0) return;
+    MailboxEntry mail = WriteMail(context, MailboxMessageType::GuildBossDailyReward, hunt.boss_key());
+    for (const metagame::Reward& reward : boss->DamageRewardConfigs[static_cast<std::size_t>(reached - 1)].Rewards) {
+        if (reward.Category != "chest") mail.Rewards.push_back(reward);
+    }
+    const protos::DataGuildMember* best = guild.FindMember(hunt.best_player());
+    mail.Metadata["BestMemberRole"] = best ? best->role() : std::string(metagame::GuildMember::kRoleMember);
+    mail.Metadata["BestMemberUsername"] =
+        context.Account(hunt.best_player()).Get<protos::AuthenticatePayload>().dataplayer().username();
+    mail.Metadata["BestMemberDamage"] = std::to_string(hunt.best_damage());
+    SendMail(context, context.PlayerId(), mail);
+}
+
+}  // namespace
+
+const Serve<routes::GetGuildBosses> getGuildBosses([](RouteContext& context, const protos::DefaultArgs&) {
+    const Guild guild = Guild::OfPlayer(context);
+    protos::GetGuildBossesResponse answer;
+    for (const auto& [key, boss] : Config<metagame::MetagameGuildBossesConfig>(context).Bosses) {
+        *answer.add_bosses() = GetTries(context, guild, boss);
+    }
+    return answer;
+});
+
+const Serve<routes::UnlockGuildBoss> unlockGuildBoss([](RouteContext& context,
+                                                        const protos::UnlockGuildBossArgs& args) {
+    Guild guild = Guild::OfPlayer(context);
+    const protos::DataGuildMember& leader = guild.GetLeader();
+    const BossStage& boss = GetBoss(context, args.bosskey());
+    // Another leader may have been faster.
+    Check(!boss.IsUnlocked(GetUnlockTime(guild, boss.BossKey), context.Now()), "guild_boss_is_open");
+    Check(guild.Data().activitypoints() >= boss.UnlockActivityPoints, "insufficient_guild_activity_points");
+    guild.Data().set_activitypoints(guild.Data().activitypoints() - boss.UnlockActivityPoints);
+    (*guild.Data().mutable_bossesunixunlockedat())[boss.BossKey] = context.Now();
+
+    MailboxEntry mail = WriteMail(context, MailboxMessageType::GuildBossUnlocked, boss.BossKey);
+    mail.Metadata["MemberRole"] = leader.role();
+    mail.Metadata["MemberUsername"] = context.Player().username();
+    guild.ForOthers([&](const protos::DataGuildMember& member) { SendMail(context, member.playerid(), mail); });
+    guild.TellOthers();
+});
+
+const Serve<routes::SetPlayingGuildBoss> setPlayingGuildBoss([](RouteContext& context,
+                                                                const protos::SetPlayingGuildBossArgs& args) {
+    RequireOpen(context, Guild::OfPlayer(context), GetBoss(context, args.bosskey()), context.Now());
+    context.Own<records::GuildMembership>().set_playing_boss(args.bosskey());
+});
+
+const StageSource guildBossStage(battle::MatchType::Guild, [](RouteContext& context, std::int32_t) {
+    // A fight may end after the boss's day has.
+    constexpr std::int64_t longestFight = 60 * 60;
+    const BossStage& boss = GetBoss(context, context.Own<records::GuildMembership>().playing_boss());
+    RequireOpen(context, Guild::OfPlayer(context), boss, context.Now() - longestFight);
+    return StageSource::StageConfig(boss);
+});
+
+const MatchOutcome guildBossFight(battle::MatchType::Guild, [](RouteContext& context, const StageSource::StageConfig&,
+                                                               protos::DataMatchResult& result) {
+    Guild guild = Guild::OfPlayer(context);
+    const BossStage& boss = GetBoss(context, context.Own<records::GuildMembership>().playing_boss());
+    return Fight(context, guild, boss, result.allmatchesscores(0).scorehome());
+});
+
+// Repeats the last fight for every try that is left.
+const Serve<routes::PlayGuildBossQuickMatch> playQuickMatch([](RouteContext& context,
+                                                               const protos::PlayGuildBossQuickMatchArgs& args) {
+    Guild guild = Guild::OfPlayer(context);
+    const BossStage& boss = GetBoss(context, args.bosskey());
+    Require(GetVIPValue(context, "vip_guild_quick_battle") > 0, "Quick battles aren't open to this player");
+    RequireOpen(context, guild, boss, context.Now());
+    const std::int64_t damage = (*guild.GetActor().mutable_lastdamageperbosskey())[boss.BossKey];
+    Require(boss.GetRewardCount(damage) > 0, "No fight to repeat");
+
+    protos::PlayGuildBossQuickMatchResponse answer;
+    const std::int32_t tries = CountTriesLeft(context, guild, boss);
+    NotifyQuestStep(context, "start_guild_hunt", tries);
+    for (std::int32_t i = 0; i < tries; ++i) {
+        *answer.add_rewardslist()->mutable_rewards() = GrantRewards(context, Fight(context, guild, boss, damage));
+    }
+    return answer;
+});
+
+const Serve<routes::SendDailyGuildBossRewards> sendDailyRewards([](RouteContext& context, const protos::DefaultArgs&) {
+    std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
+    if (!guild) return;
+    constexpr std::int64_t kept = 7 * kDay;
+    auto& hunts = *guild->Own<records::GuildHunts>().mutable_hunts();
+    for (records::GuildHunts::Hunt& hunt : hunts) {
+        auto& hunters = *hunt.mutable_hunters();
+        const auto player = std::ranges::find(hunters, context.PlayerId());
+        if (hunt.ends_at() > context.Now() || player == hunters.end()) continue;
+        hunters.erase(player);
+        MailShare(context, *guild, hunt);
+    }
+    hunts.erase(std::remove_if(hunts.begin(), hunts.end(),
+                               [&](const records::GuildHunts::Hunt& hunt) {
+                                   return hunt.ends_at() + kept < context.Now() ||
+                                          (hunt.ends_at() <= context.Now() && hunt.hunters().empty());
+                               }),
+                hunts.end());
+});
+
+}  // namespace server

@@ -1,0 +1,154 @@
+#include <algorithm>
+#include <array>
+
+#include "metagame/social/guild/guild.h"
+#include "metagame/social/mailbox/mailbox_entry.h"
+#include "protocol/create_guild.pb.h"
+#include "protocol/edit_guild_announcement.pb.h"
+#include "protocol/kick_member.pb.h"
+#include "protocol/manage_applications.pb.h"
+#include "protocol/promote_guid_member.pb.h"
+#include "protocol/send_guild_community_mail.pb.h"
+#include "server/handlers/guild/guild.h"
+#include "server/handlers/guild/guild_texts.h"
+#include "server/handlers/mailbox/mail.h"
+#include "server/handlers/player/presence.h"
+#include "server/handlers/quests/quest_steps.h"
+#include "server/route.h"
+
+namespace server {
+
+using metagame::GuildMember;
+
+namespace {
+
+constexpr std::int64_t kDay = 24 * 60 * 60;
+
+std::int32_t GetMaxDeputies(const Guild& guild) {
+    const auto& most = guild.Rules().MaxDeputiesPerLevel;
+    if (most.empty()) return 0;
+    return most[std::min(static_cast<std::size_t>(guild.Level()), most.size()) - 1];
+}
+
+void HandOver(RouteContext& context, Guild& guild, protos::DataGuildMember& newOwner) {
+    protos::DataGuildMember& owner = guild.GetActor();
+    Require(owner.role() == GuildMember::kRoleOwner, "Only its owner hands a guild over");
+    Check(context.Now() - GetLastOnline(context, newOwner.playerid()) <= guild.Rules().OwnershipTransferTime,
+          "error_promote_guild_member");
+    owner.set_role(std::string(GuildMember::kRoleMember));
+}
+
+}  // namespace
+
+const Serve<routes::EditGuild> editGuild([](RouteContext& context, const protos::CreateGuildArgs& args) {
+    constexpr std::array types = {metagame::Guild::kTypeOpen, metagame::Guild::kTypeApplication,
+                                  metagame::Guild::kTypeClosed};
+    Guild guild = Guild::OfPlayer(context);
+    guild.GetLeader();
+    CheckGuildName(args.guildname());
+    Require(std::ranges::find(types, args.guildtype()) != types.end(), "No type of guilds");
+    guild.Data().set_name(args.guildname());
+    guild.Data().set_badgemask(args.guildbadgemask());
+    guild.Data().set_type(args.guildtype());
+    guild.Data().set_minplayerlevel(args.guildminplayerlevel());
+    guild.Data().set_language(args.guildlanguage());
+    guild.TellOthers();
+});
+
+const Serve<routes::EditGuildAnnouncement> editAnnouncement([](RouteContext& context,
+                                                               const protos::EditGuildAnnouncementArgs& args) {
+    Guild guild = Guild::OfPlayer(context);
+    guild.GetLeader();
+    if (!args.announcement().empty()) {
+        CheckGuildText(args.announcement(), guild.Rules().DescriptionCharactersLimit, "error_edit_guild_announcement");
+    }
+    guild.Data().set_announcement(args.announcement());
+    guild.TellOthers();
+});
+
+const Serve<routes::GuildKickMember> kickMember([](RouteContext& context, const protos::KickMemberArgs& args) {
+    Guild guild = Guild::OfPlayer(context);
+    guild.GetLeader();
+    const protos::DataGuildMember* member = guild.FindMember(args.memberid());
+    Check(member != nullptr, "error_kick_member");
+    Require(member->role() != GuildMember::kRoleOwner && args.memberid() != context.PlayerId(),
+            "This member can't be removed");
+    guild.TellOthers();
+    guild.RemoveMember(args.memberid());
+});
+
+const Serve<routes::PromoteGuildMember> promoteMember([](RouteContext& context,
+                                                         const protos::PromoteGuildMemberArgs& args) {
+    Guild guild = Guild::OfPlayer(context);
+    guild.GetLeader();
+    protos::DataGuildMember* member = guild.FindMember(args.memberid());
+    Check(member != nullptr, "error_promote_guild_member");
+    Require(member->role() != GuildMember::kRoleOwner, "The owner's role can only be handed over");
+    if (args.role() == GuildMember::kRoleOwner) {
+        HandOver(context, guild, *member);
+    } else if (args.role() == GuildMember::kRoleDeputy) {
+        const auto deputies = std::ranges::count(guild.Members(), args.role(), &protos::DataGuildMember::role);
+        Check(deputies < GetMaxDeputies(guild), "error_guild_has_all_deputies");
+    } else {
+        Require(args.role() == GuildMember::kRoleMember, "No role in guilds");
+    }
+    member->set_role(args.role());
+    guild.TellOthers();
+});
+
+// Who may not answer them any more has none.
+const Serve<routes::GuildGetApplications> getApplications([](RouteContext& context, const protos::DefaultArgs&) {
+    protos::GetApplicationsResponse answer;
+    std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
+    if (!guild || guild->GetActor().role() == GuildMember::kRoleMember) return answer;
+    for (const protos::DataGuildApplication& application : guild->Applications()) {
+        const auto& player = context.Account(application.playerid()).Get<protos::AuthenticatePayload>().dataplayer();
+        protos::DataGuildApplication& shown = *answer.add_dataguildapplications();
+        shown.set_playerid(application.playerid());
+        shown.set_username(player.username());
+        shown.set_clubbadgemask(player.clubbadgemask());
+        shown.set_servernumber(player.servernumber());
+    }
+    return answer;
+});
+
+const Serve<routes::GuildManageApplications> manageApplications([](RouteContext& context,
+                                                                   const protos::ManageApplicationsArgs& args) {
+    Guild guild = Guild::OfPlayer(context);
+    guild.GetLeader();
+    for (const std::string& playerId : args.playerids()) {
+        const auto& applications = guild.Applications();
+        // Somebody else may have answered, or the player has found another guild.
+        if (std::ranges::find(applications, playerId, &protos::DataGuildApplication::playerid) == applications.end())
+            continue;
+        if (args.accept()) {
+            Check(!guild.IsFull(), "error_guild_already_full_unable_to_join");
+            guild.AddMember(playerId, GuildMember::kRoleMember);
+            RouteContext joined = context.For(playerId);
+            NotifyQuestStep(joined, "join_guild");
+        } else {
+            guild.RemoveApplication(playerId);
+        }
+    }
+    guild.TellOthers();
+    guild.TellLeadersOfApplications();
+});
+
+const Serve<routes::SendGuildCommunityMail> sendCommunityMail([](RouteContext& context,
+                                                                 const protos::SendGuildCommunityMailArgs& args) {
+    constexpr std::int64_t kept = 30 * kDay;
+    Guild guild = Guild::OfPlayer(context);
+    guild.GetLeader();
+    const char* refusal = "error_guild_send_community_mail";
+    CheckGuildText(args.mailtitle(), guild.Rules().MailTitleCharactersLimit, refusal);
+    CheckGuildText(args.mailmessage(), guild.Rules().MailMessageCharactersLimit, refusal);
+    metagame::MailboxEntry mail;
+    mail.Type = metagame::MailboxMessageType::GuildMail;
+    mail.UnixCreatedAt = context.Now();
+    mail.UnixExpiresAt = context.Now() + kept;
+    mail.Metadata = {
+        {"Title", args.mailtitle()}, {"Message", args.mailmessage()}, {"Sender", context.Player().username()}};
+    for (const protos::DataGuildMember& member : guild.Members()) SendMail(context, member.playerid(), mail);
+});
+
+}  // namespace server

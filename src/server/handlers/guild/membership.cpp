@@ -1,0 +1,104 @@
+#include <algorithm>
+
+#include "metagame/framework/config/metagame_player_level_config.h"
+#include "metagame/social/guild/guild.h"
+#include "protocol/create_guild.pb.h"
+#include "protocol/join_guild.pb.h"
+#include "protocol/online_status.pb.h"
+#include "server/handlers/economy/balances.h"
+#include "server/handlers/guild/guild.h"
+#include "server/handlers/guild/guild_texts.h"
+#include "server/handlers/player/progress.h"
+#include "server/handlers/quests/quest_steps.h"
+#include "server/records/social.pb.h"
+#include "server/route.h"
+#include "server/typed_config.h"
+
+namespace server {
+
+using metagame::GuildMember;
+
+namespace {
+
+void RequireNoGuild(RouteContext& context) {
+    Require(IsFeatureOpen(context, metagame::FeatureFlag::Guild), "Guilds aren't open to this player");
+    Require(!Guild::Find(context, context.PlayerId()), "A player has one guild at most");
+}
+
+void TellOnlineStatus(RouteContext& context, protos::OnlineStatus status) {
+    const std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
+    if (!guild) return;
+    protos::OnlineStatusPush push;
+    push.set_playerid(context.PlayerId());
+    push.set_status(status);
+    guild->ForOthers([&](const protos::DataGuildMember& member) {
+        context.Push<routes::GuildOnlineStatusUpdated>(member.playerid(), push);
+    });
+}
+
+void Apply(RouteContext& context, Guild& guild) {
+    auto& appliedTo = *context.Own<records::GuildMembership>().mutable_applied_to();
+    Check(std::ranges::find(appliedTo, guild.Data().id()) == appliedTo.end(), "error_guild_application_exists");
+    constexpr int mostApplications = 100;
+    Check(guild.Applications().size() < mostApplications, "error_guild_already_full_unable_to_join");
+    *appliedTo.Add() = guild.Data().id();
+    guild.Applications().Add()->set_playerid(context.PlayerId());
+    guild.TellLeadersOfApplications();
+}
+
+}  // namespace
+
+const AtLogin greetGuild([](RouteContext& context) { TellOnlineStatus(context, protos::OnlineStatus::online); });
+const AtLogout partFromGuild([](RouteContext& context) { TellOnlineStatus(context, protos::OnlineStatus::offline); });
+
+const Serve<routes::CreateGuild> createGuild([](RouteContext& context, const protos::CreateGuildArgs& args) {
+    RequireNoGuild(context);
+    CheckGuildName(args.guildname());
+    Spend(context, Config<metagame::MetagameGuildConfig>(context).CreationCost);
+    Guild guild = Guild::Create(context);
+    guild.Data().set_name(args.guildname());
+    guild.Data().set_badgemask(args.guildbadgemask());
+    guild.Data().set_language(args.guildlanguage());
+    guild.Data().set_type(std::string(metagame::Guild::kTypeOpen));
+    guild.AddMember(context.PlayerId(), GuildMember::kRoleOwner);
+    NotifyQuestStep(context, "join_guild");
+
+    protos::CreateGuildResponse answer;
+    *answer.mutable_dataguild() = guild.DescribeGuild();
+    *answer.mutable_dataguildmembers() = guild.DescribeMembers();
+    return answer;
+});
+
+// Open guilds take the player at once; others decide about the application.
+const Serve<routes::JoinGuild> joinGuild([](RouteContext& context, const protos::JoinGuildArgs& args) {
+    RequireNoGuild(context);
+    Guild guild(context, args.guildid());
+    const auto& membership = context.Own<records::GuildMembership>();
+    Check(membership.left_at() == 0 || membership.left_at() + guild.Rules().TimeToRejoin <= context.Now(),
+          "error_guild_left_too_recently");
+    Check(guild.Data().type() != metagame::Guild::kTypeClosed, "error_join_guild");
+    Check(!guild.IsFull(), "error_guild_already_full_unable_to_join");
+    const std::int32_t level = Config<metagame::MetagamePlayerLevelConfig>(context).GetLevel(context.Player().exp());
+    Check(level >= guild.Data().minplayerlevel(), "error_not_meet_guild_level_requirement");
+    if (guild.Data().type() != metagame::Guild::kTypeOpen) return Apply(context, guild);
+    guild.AddMember(context.PlayerId(), GuildMember::kRoleMember);
+    guild.TellOthers();
+    NotifyQuestStep(context, "join_guild");
+});
+
+const Serve<routes::LeaveGuild> leaveGuild([](RouteContext& context, const protos::DefaultArgs&) {
+    Guild guild = Guild::OfPlayer(context);
+    Check(guild.GetActor().role() != GuildMember::kRoleOwner, "guild_master_cant_leave_guild");
+    guild.TellOthers();
+    guild.RemoveMember(context.PlayerId());
+    context.Own<records::GuildMembership>().set_left_at(context.Now());
+});
+
+const Serve<routes::DisbandGuild> disbandGuild([](RouteContext& context, const protos::DefaultArgs&) {
+    Guild guild = Guild::OfPlayer(context);
+    Require(guild.GetActor().role() == GuildMember::kRoleOwner, "Only its owner may disband a guild");
+    guild.Disband();
+    context.Own<records::GuildMembership>().set_left_at(context.Now());
+});
+
+}  // namespace server

@@ -1,0 +1,142 @@
+#include <gmock/gmock.h>
+
+#include <functional>
+#include <optional>
+
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/badges/metagame_notification_badge_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/local_game.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
+#include "metagame/social/mailbox/metagame_mailbox_client.h"
+#include "protocol/authenticate_payload.pb.h"
+#include "server/handlers/mailbox/mail.h"
+
+namespace {
+
+using metagame::MailboxEntry;
+using metagame::MailboxEntryPtr;
+using metagame::MailboxMessageType;
+using metagame::Reward;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class Mailbox : public testing::Test {
+protected:
+    metagame::MetagameProvider& Provider() { return player_->Provider(); }
+    metagame::MetagameMailboxCache& Cache() { return Provider().MailboxCache(); }
+    std::int64_t Coins() { return Provider().CurrenciesCache().Soft(); }
+
+    void Send(const std::string& title, std::vector<Reward> rewards, std::int64_t secondsAgo = 0) {
+        MailboxEntry mail;
+        mail.Type = MailboxMessageType::Custom;
+        mail.Metadata = {{"Title", title}, {"Message", "\"Hello\""}};
+        mail.Rewards = std::move(rewards);
+        game_.Server().As(Provider().PlayerCache().PublicId(), [&](server::RouteContext& context) {
+            mail.UnixCreatedAt = context.Now() - secondsAgo;
+            mail.UnixExpiresAt = context.Now() + 1000;
+            server::SendMail(context, context.PlayerId(), mail);
+        });
+    }
+    std::vector<std::string> Fetch() {
+        std::optional<std::vector<std::string>> titles;
+        Provider().MailboxClient().GetAllValid(
+            [&](const std::vector<MailboxEntryPtr>& entries) {
+                titles.emplace();
+                for (const MailboxEntryPtr& entry : entries) titles->push_back(entry->GetTitle());
+            },
+            {});
+        EXPECT_TRUE(game_.Until([&] { return titles.has_value(); }));
+        return titles.value_or(std::vector<std::string>());
+    }
+    static bool IsLit() {
+        return metagame::MetagameNotificationBadgeCache::Instance()->GetBadgeStatusBinary(metagame::BadgeType::Mailbox);
+    }
+
+    testing::LocalGame game_;
+    std::unique_ptr<metagame::HeadlessPlayer> player_ = game_.LogIn();
+};
+
+TEST_F(Mailbox, MailIsAnnouncedFetchedAndClaimedOnce) {
+    EXPECT_FALSE(IsLit());
+    Send("old", {{"currency", "soft", 100}}, 10);
+    Send("new", {{"currency", "soft", 30}});
+    Send("words", {}, 20);
+    EXPECT_TRUE(game_.Until([&] { return Cache().ShouldUpdateMail(); }));
+    EXPECT_TRUE(IsLit());
+    EXPECT_THAT(Fetch(), ElementsAre("new", "old", "words"));
+    EXPECT_FALSE(Cache().ShouldUpdateMail());
+    EXPECT_EQ(Cache().GetValidEntries().front()->GetMessage(), "\"Hello\"");
+
+    const std::int64_t before = Coins();
+    bool done = false;
+    Provider().MailboxClient().ClaimAll([&] { done = true; }, {});
+    EXPECT_EQ(Coins(), before + 130);
+    EXPECT_TRUE(game_.Until([&] { return done; }));
+    EXPECT_FALSE(Provider().MailboxClient().ClaimAll({}, {}).HasAny());
+    EXPECT_TRUE(IsLit());  // words are still to be read
+    foundation::LocalPersistencePlayer::MarkMailRead(Cache().GetValidEntries().back()->Id);
+
+    player_.reset();
+    player_ = game_.LogIn();
+    EXPECT_EQ(Coins(), before + 130);
+    EXPECT_FALSE(IsLit());
+    EXPECT_EQ(Cache().GetValidEntries().size(), 3u);
+    game_.Advance(1);
+    Cache().DeleteMails();
+    EXPECT_THAT(Cache().GetValidEntries(), IsEmpty());
+    Send("later", {});
+    EXPECT_THAT(Fetch(), ElementsAre("later"));
+    game_.Advance(2000);
+    EXPECT_THAT(Fetch(), IsEmpty());
+}
+
+// A hero in the mail waits for room, and what the device has added by itself waits for the server's own mail.
+TEST_F(Mailbox, OnlyWhatThePlayerHasRoomForIsClaimed) {
+    game_.Server().As(Provider().PlayerCache().PublicId(), [](server::RouteContext& context) {
+        auto& heroes = *context.State().mutable_heroes();
+        const protos::DataInventoryHero hero = heroes[0];
+        while (heroes.size() < 500) {
+            *heroes.Add() = hero;
+            heroes.rbegin()->set_id("hero" + std::to_string(heroes.size()));
+        }
+    });
+    player_.reset();
+    player_ = game_.LogIn();
+    Send("hero", {{"hero", Provider().HeroCache().GetAllHeroes().front()->HeroKey(), 1}});
+    Send("both", {{"currency", "soft", 5}});
+    Fetch();
+    Cache().OptCreateEntry(MailboxEntry::ExcessCurrency(Reward("currency", "soft", 7), 7, 0));
+    const std::int64_t before = Coins();
+    bool done = false;
+    Provider().MailboxClient().ClaimAll([&] { done = true; }, {});
+    EXPECT_TRUE(game_.Until([&] { return done; }));
+    EXPECT_EQ(Coins(), before + 5);
+    EXPECT_EQ(Provider().HeroCache().Count(), 500u);
+}
+
+TEST_F(Mailbox, EveryKindOfMailHasAText) {
+    for (std::int32_t type = 0; type <= 11; ++type) {
+        MailboxEntry mail;
+        mail.Type = static_cast<MailboxMessageType>(type);
+        mail.Metadata = {{"Title", "t"},
+                         {"Message", "m"},
+                         {"BossKey", "boss1"},
+                         {"MemberRole", "owner"},
+                         {"BestMemberRole", "deputy"},
+                         {"SeasonKind", "season_gauntlet_pass"}};
+        EXPECT_NE(mail.GetTitle(), "") << type;
+        const std::string message = mail.GetMessage();
+        EXPECT_NE(message, "") << type;
+        EXPECT_EQ(message.find("mailbox_"), std::string::npos) << message;
+        EXPECT_EQ(message.find("guild_"), std::string::npos) << message;
+    }
+    protos::DataMailbox broken;
+    broken.mutable_metadata()->set_kind("{\"Title\": ");
+    EXPECT_EQ(MailboxEntry(broken).GetAnalyticsKey(), "None");
+}
+
+}  // namespace
