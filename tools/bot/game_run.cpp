@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "action.h"
 #include "foundation/time/safe_clock.h"
@@ -37,10 +38,21 @@ constexpr int kMinute = 60;
 constexpr int kHour = 60 * kMinute;
 constexpr int kDay = 24 * kHour;
 
+// The game's own stages, but every third of the campaign is a row of two battles.
+std::string StagesWithRows() {
+    auto stages = nlohmann::json::parse(engine::ReadFile(HC_SOURCE_DIR "/content/stages.json").value());
+    auto& campaign = stages["CampaignStages"];
+    for (std::size_t i = 2; i < campaign.size(); i += 3) campaign[i]["NumberOfMatches"] = 2;
+    return stages.dump();
+}
+
 }  // namespace
 
 GameRun::GameRun(const RunOptions& options)
-    : options_(options), local_(server::ServerOptions{.SeveralDevices = true}), player_(options.Seed) {
+    : options_(options),
+      content_({{"stages", StagesWithRows()}}),
+      local_(server::ServerOptions{.ContentFolder = content_.Folder(), .SeveralDevices = true}),
+      player_(options.Seed) {
     engine::SetLogThreshold(engine::LogLevel::Error);
     BeginAnew();
     if (options.Seed % 3 != 0) {
@@ -128,7 +140,8 @@ void GameRun::PassTime() {
     const auto& clock = player_->SafeClock();
     int seconds = 0;
     const int chance = player_.Between(1, 100);
-    if (chance > 97) seconds = player_.Between(1, 3) * kDay;
+    if (chance > 99) seconds = player_.Between(5, 30) * kDay;
+    if (chance > 97 && chance <= 99) seconds = player_.Between(1, 3) * kDay;
     if (chance > 90 && chance <= 97) seconds = player_.Between(1, 12) * kHour;
     if (chance > 75 && chance <= 90) seconds = player_.Between(1, 50) * kMinute;
     if (seconds > 0) {
@@ -177,6 +190,14 @@ void GameRun::Act() {
     }
 }
 
+void GameRun::BeginToAct() {
+    Act();
+    for (int frames = player_.Between(0, 20); frames > 0; --frames) {
+        local_.Until([pause = true]() mutable { return !std::exchange(pause, false); });
+    }
+    fmt::print("{}, then ", player_.TakeNotes());
+}
+
 void GameRun::MakeTrouble() {
     trouble_.reset();
     hadTrouble_ = player_.Chance(60);
@@ -194,13 +215,12 @@ void GameRun::MakeTrouble() {
         fmt::print("({}) ", names[kind]);
         trouble_ = faults[kind].Kind;
         local_.Server().Inject("*", faults[kind]);
+        // Players don't wait until a connection is there again.
+        if (player_.Chance(40)) BeginToAct();
         return;
     }
-    // In the middle of an action.
     fmt::print("(killed) ");
-    Act();
-    for (int frames = player_.Between(0, 5); frames > 0; --frames) local_.Advance(0.01);
-    fmt::print("{}, then ", player_.TakeNotes());
+    BeginToAct();
     BeginAnew();
 }
 

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "bot/club_view.h"
+#include "metagame/economy/economy_game.h"
 #include "metagame/local_game.h"
 #include "player.h"
 
@@ -37,6 +38,8 @@ private:
     // What screens ask for when they open.
     void OpenScreens();
     void Act();
+    // Leaves the action in the middle.
+    void BeginToAct();
     void MakeTrouble();
 
     // Until nothing is under way. False when that doesn't come.
@@ -46,6 +49,7 @@ private:
     std::optional<std::string> FindDifference();
 
     const RunOptions options_;
+    const testing::GameContent content_;
     testing::LocalGame local_;
     Player player_;
     Game game_;

@@ -2,11 +2,20 @@
 
 #include <algorithm>
 
+#include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/progression/battles.h"
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/match/stage_match.h"
 
 namespace bot {
+
+bool Player::HasTeams(battle::MatchType mode, std::int32_t battles) const {
+    for (std::int32_t i = 0; i < battles; ++i) {
+        const auto heroes = Provider().DeckCache().GetDeckHeroes(mode, i);
+        if (std::ranges::none_of(heroes, [](const metagame::HeroPtr& hero) { return hero != nullptr; })) return false;
+    }
+    return true;
+}
 
 void Player::Fight(battle::MatchType mode, const Stages& stages) {
     Note("{} {}", battle::ToText(mode), stages.front().StageCode());

@@ -80,6 +80,8 @@ public:
     }
     void StopWaiting() { awaited_.clear(); }
 
+    // Whether somebody stands ready for each battle of a row.
+    bool HasTeams(battle::MatchType mode, std::int32_t battles = 1) const;
     // Plays the battles of the player's decks on a stage and reports them. Some modes have a stage for each battle.
     using Stages = std::vector<metagame::MetagameStagesConfig::StageConfig>;
     void Fight(battle::MatchType mode, const Stages& stages);

@@ -51,6 +51,10 @@ void Sound(std::uint32_t event) {
     if (AudioManager::Instance()) AudioManager::Instance()->TriggerSoundEvent(event);
 }
 
+std::string Clock(int seconds) {
+    return fmt::format("{}:{:02}", seconds / 60, seconds % 60);
+}
+
 // Comes up, stays a moment, and goes.
 void Announce(Node& node) {
     KillTweens(node);
@@ -68,7 +72,7 @@ void Announce(Node& node) {
 ELEMENT(BattleView, Widget, tags, topBar, cards, pauseLook, result, resultPanel, resultRays, bossWarning, bossBar, wave,
         time, waveBanner, bossHp, bossSlider, resultTitle, resultText, hurtLook, confetti, buffChoice, ultimateBand,
         ultimateText, ultimateGround, ultimateHero, resultHeroes, heroCards, visitorCards, speedLooks, OnSpeed1,
-        OnSpeed2, OnSpeed4, OnPause, OnAgain)
+        OnSpeed2, OnSpeed4, OnPause, OnAgain, OnLeave)
 
 void BattleView::OnCreated() {
     stay_ = CancellationSource({LifeToken()});
@@ -116,7 +120,9 @@ Task<> BattleView::Play(std::shared_ptr<const battle::Match> match) {
     shade_->SetSpriteKey("shade");
     shade_->SetColor({1, 1, 1, 0.62f});
 
+    // A run has no waves, and a single speed.
     wave->Owner().Parent()->SetActive(!isShooter_);
+    for (const auto& look : speedLooks) look->Owner().Parent()->SetActive(!isShooter_);
     MakeTags();
     Connect();
     Task<> load = controller_->LoadMatch(std::move(data), match_->SceneId.value_or(""), CameraAngle);
@@ -144,8 +150,15 @@ void BattleView::Connect() {
     on.HeroSpawned = [this](std::int16_t id, int, int, const battle::IHeroVisualRef& hero) { ShowHero(id, hero); };
     on.HeroUnspawn = [this](std::int16_t id, int, int) { heroTags_->Remove(id); };
     on.EnemySpawned = [this](std::int16_t id, const battle::IEnemyVisualRef& enemy, bool isBoss, int, int) {
-        enemyTags_->Add(id).Setup(enemy, *lens_, Box(), isBoss);
-        if (isBoss) boss_ = enemy;
+        battle::EnemyTag& tag = enemyTags_->Add(id);
+        tag.Setup(enemy, *lens_, Box(), isBoss);
+        if (!isBoss) return;
+        // The large bar is the latest boss's; an earlier one gets its own again.
+        if (const auto earlier = boss_.lock()) {
+            if (battle::EnemyTag* const its = enemyTags_->Find(earlier->Id())) its->SetBarShown(true);
+        }
+        boss_ = enemy;
+        tag.SetBarShown(false);
     };
     on.EnemyUnspawn = [this](std::int16_t id, int, int) { enemyTags_->Remove(id); };
     on.EnemyReceiveDamage = [this](std::int16_t id, std::int64_t hp, int damage, float element, float critical,
@@ -167,8 +180,9 @@ void BattleView::Connect() {
         ShowUltimate(active, hero);
     };
     on.WaveDeployed = [this](int index, int count) {
-        wave->SetText(fmt::format("Wave {}/{}", index + 1, count));
-        waveBanner->SetText(index + 1 == count ? std::string("Last wave!") : fmt::format("Wave {}", index + 1));
+        wave->SetText(foundation::Localize("battle_wave_n_of_m", index + 1, count));
+        waveBanner->SetText(index + 1 == count ? foundation::Localize("battle_last_wave")
+                                               : foundation::Localize("wave_n", index + 1));
         if (!buffChoice->Owner().ActiveSelf()) Announce(waveBanner->Owner());
     };
     on.BossSpawned = [this] {
@@ -304,7 +318,7 @@ Task<> BattleView::ShowResult(bool won, std::int64_t damage, int tick) {
 
     resultTitle->SetText(foundation::Localize(won ? "results_victory" : "results_defeat"));
     resultText->SetText(
-        fmt::format("{} damage in {}:{:02}", foundation::ToShortNumber(damage), tick / 600, tick / 10 % 60));
+        foundation::Localize("battle_damage_in_time", foundation::ToShortNumber(damage), Clock(tick / 10)));
     resultTitle->SetColor(Color::FromHex(won ? 0xFFD23A : 0xB9C3E8));
     resultRays->SetActive(won);
     result->SetActive(true);
@@ -338,7 +352,7 @@ void BattleView::OnUpdate() {
     if (enemyTags_) numbers_.Show(*enemyTags_, FrameLoop::Current().Time());
     ShowBoss();
     const int seconds = std::max(0, controller_->MatchSeconds());
-    time->SetText(fmt::format("{}:{:02}", seconds / 60, seconds % 60));
+    time->SetText(Clock(seconds));
 }
 
 void BattleView::SetSpeed(const char* label) {
@@ -379,6 +393,15 @@ void BattleView::OnAgain() {
     again(this).Forget();
 }
 
+void BattleView::OnLeave() {
+    const auto leave = [](Ref<BattleView> view) -> Task<> {
+        Task<> left = view->Leave();
+        co_await left;
+        if (view) view->Left.Raise();
+    };
+    leave(this).Forget();
+}
+
 void BattleView::CastUltimate(std::size_t card) {
     if (controller_) controller_->InputUltimate(heroCards[card]->Id());
 }
@@ -403,6 +426,7 @@ Task<> BattleView::Leave() {
         for (const auto& card : *team) card->Owner().SetActive(false);
     }
     boss_.reset();
+    bossBar->SetActive(false);
     heroTags_.reset();
     enemyTags_.reset();
     projectileTags_.reset();
@@ -428,6 +452,7 @@ BattleView& ShowBattle(Host& host, const std::filesystem::path& matchFile) {
     }
     TimeManager::Setup(TimeManager::State::Metagame, TimeManager::DefaultConfig());
     auto& view = host.Views().Create<BattleView>(host.Ui().Root());
+    view.Left.Subscribe([&host] { host.Quit(); }).Detach();
     view.Play(std::move(match)).Forget();
     return view;
 }

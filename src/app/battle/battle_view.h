@@ -10,6 +10,7 @@
 #include "app/battle/tag_set.h"
 #include "battle/presentation/match/match_controller.h"
 #include "battle/presentation/tags/unit_tags.h"
+#include "engine/core/event.h"
 #include "engine/ui/pointer.h"
 
 namespace battle {
@@ -44,6 +45,9 @@ public:
     std::vector<engine::Ref<BattleHeroCard>> heroCards, visitorCards;
     std::vector<engine::Ref<engine::Picture>> speedLooks;
 
+    // The player has left, and all is given back.
+    engine::Event<> Left;
+
     // Loads the battle and starts it.
     engine::Task<> Play(std::shared_ptr<const battle::Match> match);
     // Gives everything back.
@@ -54,6 +58,7 @@ public:
     void OnSpeed4() { SetSpeed("4x"); }
     void OnPause();
     void OnAgain();
+    void OnLeave();
 
     battle::MatchController* Controller() const { return controller_.Get(); }
 

@@ -37,27 +37,26 @@ void DamageNumbers::Add(std::int16_t enemy, int damage, float element, float cri
         kind = Status;
     else if (element != 1)
         kind = element > 1 ? Strong : Weak;
-    Sum& sum = sums_[enemy];
-    sum.damage += damage;
-    sum.kind = std::max(sum.kind, kind);
+    auto sum = std::find_if(sums_.begin(), sums_.end(), [enemy](const Sum& one) { return one.enemy == enemy; });
+    if (sum == sums_.end()) sum = sums_.insert(sum, {.enemy = enemy});
+    sum->damage += damage;
+    sum->kind = std::max(sum->kind, kind);
 }
 
 void DamageNumbers::Show(const TagSet<battle::EnemyTag>& tags, double now) {
     crowd_ = std::max(0.0f, crowd_ - static_cast<float>(now - lastTime_) * Readable / 0.7f);
     lastTime_ = now;
-    for (auto next = sums_.begin(); next != sums_.end();) {
-        const auto entry = next++;
-        Sum& sum = entry->second;
+    for (Sum& sum : sums_) {
         if (sum.since < 0) sum.since = now;
         if (now - sum.since < Gathering) continue;
-        battle::EnemyTag* const tag = tags.Find(entry->first);
+        battle::EnemyTag* const tag = tags.Find(sum.enemy);
         const bool fits = crowd_ < Readable || sum.kind >= Strong;
         if (tag && fits && sum.damage > 0) {
             tag->AddSkillText(foundation::ToShortNumber(sum.damage), StyleOf(sum.kind));
             crowd_ += 1;
         }
-        sums_.erase(entry);
     }
+    std::erase_if(sums_, [now](const Sum& sum) { return now - sum.since >= Gathering; });
 }
 
 }  // namespace app

@@ -1,8 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
-#include <string_view>
+#include <vector>
 
 #include "app/battle/tag_set.h"
 #include "battle/presentation/tags/unit_tags.h"
@@ -21,12 +20,14 @@ private:
     // The stronger kind gives the sum its look.
     enum Kind { Status, Weak, Hit, Strong, Critical };
     struct Sum {
+        std::int16_t enemy;
         std::int64_t damage = 0;
         Kind kind = Status;
         double since = -1;
     };
 
-    std::map<std::int16_t, Sum> sums_;
+    // By their first hits.
+    std::vector<Sum> sums_;
     // Numbers on the field at the moment, fading over time.
     float crowd_ = 0;
     double lastTime_ = 0;

@@ -71,6 +71,7 @@ void FigurePlayer::UpdatePose() {
 void FigurePlayer::Build(Mesh& mesh, float size, Vec2 offset, Color color) {
     stale_ = false;
     if (!model_) return;
+    mesh.ReserveQuads(mesh.vertices.size() / 4 + model_->pieces.size());
     for (std::size_t i = 0; i < model_->pieces.size(); ++i) {
         const FigureModel::Place& place = pose_[i];
         if (place.alpha <= 0) continue;

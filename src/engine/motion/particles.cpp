@@ -58,29 +58,34 @@ void Particles::DrawMeshes(DrawList& list, Color tint) {
 
 void WorldParticles::OnEnabled() {
     WorldGraphic::OnEnabled();
-    motion_ = FrameLoop::Current().On(Phase::Motion).Subscribe([this] { Advance(Owner().World()); });
+    // Kept while it is switched off: pooled effects come and go all the time.
+    if (!motion_) {
+        motion_ = FrameLoop::Current().On(Phase::Motion).Subscribe([this] {
+            if (ActiveAndEnabled()) Advance(Owner().World());
+        });
+    }
     if (PlaysOnEnable()) Play();
 }
 
 void WorldParticles::OnDisabled() {
     WorldGraphic::OnDisabled();
-    motion_.Reset();
     Clear();
 }
 
 void WorldParticles::Draw(DrawList& list, const Camera& camera) {
+    static Mesh mesh;  // keeps its memory from effect to effect
     const Vec3 right = camera.rotation * Vec3(1, 0, 0);
     const Vec3 up = camera.rotation * Vec3(0, 1, 0);
     for (const auto& system : Systems()) {
         if (system->Live().empty()) continue;
-        mesh_.Clear();
+        mesh.Clear();
         const Transform place = system->Design().follows ? Owner().World() : Transform();
-        system->Build(mesh_, place, right, up, GetColor());
-        if (mesh_.Empty()) continue;
+        system->Build(mesh, place, right, up, GetColor());
+        if (mesh.Empty()) continue;
         const Material* const material = GetMaterial()            ? GetMaterial().get()
                                          : system->Design().glows ? Additive()
                                                                   : nullptr;
-        list.Add(mesh_, Transform(), system->Picture()->texture, material);
+        list.Add(mesh, Transform(), system->Picture()->texture, material);
     }
 }
 

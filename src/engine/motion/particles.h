@@ -36,7 +36,6 @@ public:
     void Draw(DrawList& list, const Camera& camera) override;
 
 private:
-    Mesh mesh_;
     Subscription motion_;
 };
 

@@ -9,6 +9,11 @@ void Mesh::Clear() {
     indices.clear();
 }
 
+void Mesh::ReserveQuads(std::size_t count) {
+    vertices.reserve(4 * count);
+    indices.reserve(6 * count);
+}
+
 void Mesh::AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
     indices.insert(indices.end(), {a, b, c});
 }
@@ -36,7 +41,10 @@ void Mesh::AddQuad(const Rect& rect, const Rect& uv, Color32 color) {
 void Mesh::Append(std::span<const Vertex> newVertices, std::span<const std::uint32_t> newIndices) {
     const auto first = static_cast<std::uint32_t>(vertices.size());
     vertices.insert(vertices.end(), newVertices.begin(), newVertices.end());
-    for (const std::uint32_t index : newIndices) indices.push_back(first + index);
+    // All at once: growing one by one would ask for memory several times.
+    const std::size_t known = indices.size();
+    indices.resize(known + newIndices.size());
+    for (std::size_t i = 0; i < newIndices.size(); ++i) indices[known + i] = first + newIndices[i];
 }
 
 void Mesh::ToTriangles(std::vector<Vertex>& out) const {

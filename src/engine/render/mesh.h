@@ -32,6 +32,8 @@ public:
     std::vector<std::uint32_t> indices;
 
     void Clear();
+    // Memory for so many quads in all.
+    void ReserveQuads(std::size_t count);
     bool Empty() const { return indices.empty(); }
 
     void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c);

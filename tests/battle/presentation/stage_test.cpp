@@ -173,6 +173,12 @@ TEST_F(Stage, BarsComeUpWithDamageAndGoAgain) {
     target->hp = 15;
     Advance(5);
     EXPECT_TRUE(shows()) << "low hit points stay in sight";
+    tag.SetBarShown(false);
+    Advance(0.1);
+    EXPECT_FALSE(shows()) << "they are shown elsewhere";
+    tag.Setup(target, rig.Gameplay(), engine::RectTransform::Of(host.Ui().Root()), false);
+    Advance(0.1);
+    EXPECT_TRUE(shows()) << "the tag's next user has its bar";
     target->hp = 0;
     Advance(0.1);
     EXPECT_FALSE(shows());

@@ -292,6 +292,16 @@ TEST_F(Heroes, QuickLevelUpsAreOneRequest) {
     EXPECT_EQ(levels, (std::set<std::int32_t>{11, 14}));
 }
 
+TEST_F(Heroes, ALevelUpThatALogInOvertakesIsNotForgotten) {
+    ASSERT_TRUE(game_.Settle(*player_));
+    Provider().HeroClient().LevelUp("elite1", 11, 12);
+    game_.Server().DropConnections();
+    ASSERT_TRUE(game_.Until([&] { return !player_->IsLoggedIn(); }));
+    ASSERT_TRUE(game_.Settle(*player_));
+    EXPECT_TRUE(game_.Until([&] { return Provider().HeroCache().GetHero("elite1")->BaseLevel() == 12; }));
+    ExpectSameAsServer();
+}
+
 TEST_F(Heroes, WhatIsNotPossibleChangesNothing) {
     const auto before = Look(Provider());
     Strings codes;

@@ -1,16 +1,14 @@
-#include <fmt/format.h>
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include <algorithm>
 #include <functional>
 #include <optional>
-#include <set>
 
 #include "bot/club_view.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/store/metagame_store_client.h"
 #include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/local_game.h"
@@ -44,59 +42,14 @@ using metagame::MetagameProvider;
 using metagame::Quest;
 using testing::LocalGame;
 
-// What the screens can see of the player's progress, a line each.
-std::set<std::string> Look(MetagameProvider& provider) {
-    std::set<std::string> lines;
-    const auto& player = provider.PlayerCache();
-    lines.insert(fmt::format("stages {} {} {}, chapter waits: {}, exp {}", player.CampaignStageId(),
-                             player.WorldTowerStageId(), player.ShooterStageId(), player.PendingChapter(),
-                             player.Exp()));
-    for (const MatchType mode : {MatchType::Campaign, MatchType::WorldTower, MatchType::Gauntlet}) {
-        lines.insert(fmt::format("{} lost in {}", player.GetNumberOfTriesPerMatchType(mode), battle::ToText(mode)));
-    }
-    for (const auto& currency : provider.CurrenciesCache().GetAllCurrencies()) {
-        if (currency.Amount() != 0) lines.insert(fmt::format("{} {}", currency.Type(), currency.Amount()));
-    }
-    for (const auto& quest : provider.QuestCache().GetQuests()) {
-        provider.QuestCache().RefreshQuest(*quest);
-        lines.insert(fmt::format("{}: {} points until {}, {} prizes", quest->QuestId, quest->PrizeProgress,
-                                 quest->UnixEndDate, quest->CollectedPrizeIndices.size()));
-        for (const Quest::Mission& mission : quest->Missions()) {
-            lines.insert(fmt::format("{} {}: {} steps, {} collected, state {}", quest->QuestId, mission.MissionId,
-                                     mission.Progress, mission.CollectedMilestones, static_cast<int>(mission.State)));
-        }
-    }
-    for (const auto& tower : provider.FactionTowerCache().GetAllFactionTowers()) {
-        lines.insert(fmt::format("tower {} {} {}", tower.FactionName, tower.StageId, tower.RemainingChallenges));
-    }
-    lines.insert(fmt::format("{} stars, {} collected", provider.ShooterCache().TotalStars(),
-                             provider.ShooterCache().CollectedStars()));
-    for (const auto& slot : provider.BountyCache().GetSoloSlots()) {
-        lines.insert(
-            fmt::format("bounty {}: {} away, collected: {}", slot.SlotID, slot.HeroIDs.size(), slot.Collected));
-    }
-    if (provider.GauntletCache().HasGauntlet()) {
-        const auto& gauntlet = provider.GauntletCache();
-        lines.insert(fmt::format("gauntlet wave {} of at most {}, state {}", gauntlet.CurrentWave(), gauntlet.MaxWave(),
-                                 static_cast<int>(gauntlet.CurrentState())));
-    }
-    lines.insert(fmt::format("{} fast rewards, last collected {}", provider.TimerCache().FastRewardUses(),
-                             provider.TimerCache().LastCollect()));
-    lines.insert(fmt::format("{} heroes", provider.HeroCache().Count()));
-    return lines;
-}
-
 class Progression : public testing::Test {
 protected:
     void SetUp() override { player_ = LogIn(); }
 
     std::unique_ptr<metagame::HeadlessPlayer> LogIn() {
         auto player = game_.LogIn();
-        // The game asks for the run through the gauntlet after the log-in.
-        const MetagameProvider& provider = player->Provider();
-        EXPECT_TRUE(game_.Until([&] {
-            return provider.GauntletCache().HasGauntlet() || !provider.FeatureFlagCache().IsGauntletEnabled();
-        }));
+        // The game asks for more after the log-in.
+        EXPECT_TRUE(game_.Settle(*player));
         return player;
     }
     MetagameProvider& Provider() { return player_->Provider(); }
@@ -112,15 +65,9 @@ protected:
 
     // What the game shows now is what it is told when it begins anew.
     void ExpectServerKnows() {
-        const std::set<std::string> shown = Look(Provider());
+        const bot::ClubView shown(Provider());
         BeginAnew();
-        const std::set<std::string> known = Look(Provider());
-        std::vector<std::string> onlyShown;
-        std::vector<std::string> onlyKnown;
-        std::ranges::set_difference(shown, known, std::back_inserter(onlyShown));
-        std::ranges::set_difference(known, shown, std::back_inserter(onlyKnown));
-        EXPECT_THAT(onlyShown, testing::IsEmpty());
-        EXPECT_THAT(onlyKnown, testing::IsEmpty());
+        EXPECT_EQ(bot::ClubView::FindDifference(shown, bot::ClubView(Provider())), std::nullopt);
     }
 
     // Plays the player's next battle of a mode and reports it.
@@ -319,6 +266,55 @@ TEST_F(Progression, ASkippedBattleEndsAsTheServerSaysAndNotAsAnEarlierOne) {
     EXPECT_TRUE(result.Data.Won);
     EXPECT_FALSE(result.Data.Rewards.empty());
     EXPECT_EQ(Provider().PlayerCache().CampaignStageId(), 4);
+    ExpectServerKnows();
+}
+
+TEST_F(Progression, WhatIsDoneBeforeIdleRewardsArriveIsNotForgotten) {
+    Change([](server::RouteContext& context) {
+        context.Player().set_campaignstageid(15);
+        for (protos::DataCurrency& currency : *context.State().mutable_datacurrencies()) currency.set_amount(5000);
+    });
+    game_.Advance(3600);
+    ASSERT_TRUE(game_.Settle(*player_));
+    auto& timer = Provider().TimerClient();
+    for (const bool isFast : {false, true}) {
+        SCOPED_TRACE(isFast);
+        game_.Server().Inject("*", {.Kind = server::FaultKind::Delay, .Times = 1, .Milliseconds = 100});
+        const auto collecting = isFast ? timer.CollectFastRewards() : timer.CollectRewards();
+        Provider().StoreClient().ExchangeItem("currency_pvp_arena_ticket", 1, {}, {});
+        EXPECT_TRUE(game_.Wait(collecting));
+        ASSERT_TRUE(game_.Settle(*player_));
+    }
+    ExpectServerKnows();
+}
+
+TEST_F(Progression, AVerdictThatALogInOvertakesCountsOnce) {
+    Change([](server::RouteContext& context) {
+        ComeFar(context);
+        context.Player().set_campaignstageid(3);
+    });
+    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(MatchType::Campaign, 3);
+    ASSERT_TRUE(game_.Wait(Provider().MatchClient().StartMatch(MatchType::Campaign, 0)));
+    metagame::MatchReport report =
+        testing::Play(*metagame::BuildPlayerMatch(Provider(), MatchType::Campaign, 0, *stage));
+    report.IsSkipped = true;
+    // The verdict comes, but the connection is lost before the answer does.
+    game_.Server().Inject("metagame.matchHandler.reportMatch",
+                          {.Kind = server::FaultKind::Delay, .Times = 1, .Milliseconds = 60'000});
+    const auto reporting = Provider().MatchClient().ReportMatch(report, stage);
+    std::int32_t reached = 3;
+    ASSERT_TRUE(game_.Until([&] {
+        game_.Server().As(Provider().PlayerCache().PublicId(),
+                          [&](server::RouteContext& context) { reached = context.Player().campaignstageid(); });
+        return reached == 4;
+    }));
+    game_.Until([&, frames = 200]() mutable { return --frames < 0; });
+    game_.Server().DropConnections();
+
+    const auto result = game_.Wait(reporting);
+    EXPECT_TRUE(result.Data.Won);
+    EXPECT_FALSE(result.Data.Rewards.empty());
+    ASSERT_TRUE(game_.Settle(*player_));
     ExpectServerKnows();
 }
 

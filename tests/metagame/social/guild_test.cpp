@@ -72,6 +72,7 @@ protected:
 TEST_F(Guilds, AGuildIsFoundedAppliedToAndRunByItsLeaders) {
     EXPECT_TRUE(IsLit(HasUnlockedGuild));
     const std::int64_t hard = ann_->Provider().CurrenciesCache().Hard();
+    EXPECT_EQ(Do(Client(*ann_).CreateGuild("Fo", 16513)), "error_guild_name_invalid");
     ASSERT_EQ(Do(Client(*ann_).CreateGuild("Foxes", 16513)), "");
     EXPECT_EQ(ann_->Provider().CurrenciesCache().Hard(), hard - 500);
     EXPECT_TRUE(Cache(*ann_).IsOwner());
@@ -96,6 +97,7 @@ TEST_F(Guilds, AGuildIsFoundedAppliedToAndRunByItsLeaders) {
     EXPECT_EQ(Do(Client(*ann_).LeaveGuild()), "error_leave_guild");
     EXPECT_EQ(Do(Client(*ann_).PromoteGuildMember(IdOf(*bob_), "owner")), "");
     EXPECT_TRUE(game_.Until([&] { return Cache(*bob_).IsOwner(); }));
+    EXPECT_EQ(Do(Client(*bob_).DisbandGuild()), "error_disband_guild") << "Somebody else would lose it";
     EXPECT_EQ(Do(Client(*bob_).KickMember(IdOf(*ann_))), "");
     EXPECT_TRUE(game_.Until([&] { return !Cache(*ann_).HasGuild(); }));
     EXPECT_THAT(Members(*bob_), ElementsAre("bob owner"));

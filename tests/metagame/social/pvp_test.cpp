@@ -5,6 +5,8 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/framework/player/metagame_player_client.h"
+#include "metagame/framework/player/public_player_profile.h"
 #include "metagame/local_game.h"
 #include "metagame/progression/battles.h"
 #include "metagame/progression/match/metagame_match_client.h"
@@ -66,6 +68,14 @@ protected:
         return found.value_or(std::vector<LeaderboardPlayer>());
     }
 
+    metagame::MatchResult Fight(HeadlessPlayer& player, MatchType mode, std::int32_t index,
+                                const metagame::MetagameStagesConfig::StageConfig& stage) {
+        EXPECT_TRUE(game_.Wait(player.Provider().MatchClient().StartMatch(mode, index)));
+        const auto match = metagame::BuildPlayerMatch(player.Provider(), mode, index, stage);
+        const auto result = game_.Wait(player.Provider().MatchClient().ReportMatch(testing::Play(*match), &stage));
+        EXPECT_TRUE(result) << result.Error.Message;
+        return result.Data;
+    }
     // All battles of the row.
     metagame::MatchResult Fight(HeadlessPlayer& player, MetagamePvPClient& client, MatchType mode,
                                 const std::string& enemyId) {
@@ -73,13 +83,7 @@ protected:
         EXPECT_TRUE(stages) << stages.Error.Message;
         metagame::MatchResult last;
         for (std::size_t i = 0; i < stages.Data.size(); ++i) {
-            const auto index = static_cast<std::int32_t>(i);
-            EXPECT_TRUE(game_.Wait(player.Provider().MatchClient().StartMatch(mode, index)));
-            const auto match = metagame::BuildPlayerMatch(player.Provider(), mode, index, stages.Data[i]);
-            const auto result =
-                game_.Wait(player.Provider().MatchClient().ReportMatch(testing::Play(*match), &stages.Data[i]));
-            EXPECT_TRUE(result) << result.Error.Message;
-            last = result.Data;
+            last = Fight(player, mode, static_cast<std::int32_t>(i), stages.Data[i]);
         }
         EXPECT_TRUE(last.HasPlayedAllMatches());
         return last;
@@ -101,6 +105,12 @@ TEST_F(PvP, ALonePlayerFindsClubsToFightAndClimbs) {
     const std::vector<LeaderboardPlayer> opponents = GetOpponents(client);
     ASSERT_FALSE(opponents.empty());
     EXPECT_EQ(cache.FreeTickets(), 3);
+    std::int32_t power = 0;
+    player->Provider().PlayerClient().GetPublicPlayerProfile(
+        opponents.back().PlayerId, {"pvparena"}, [&](const auto& profile) { power = profile.GetPower("pvparena"); });
+    EXPECT_TRUE(game_.Until([&] { return power != 0; }));
+    EXPECT_EQ(power, opponents.back().Power);
+
     const metagame::MatchResult result = Fight(*player, client, MatchType::PvpArena, opponents.back().PlayerId);
     EXPECT_TRUE(result.Won);
     EXPECT_FALSE(result.Rewards.empty());
@@ -149,6 +159,55 @@ TEST_F(PvP, LegendsAreARowOfBattlesForOneTicket) {
     EXPECT_EQ(player->Provider().PvPLegendsCache().FreeTickets(), tickets - 1);
     EXPECT_EQ(game_.Wait(client.GetMatchRecords()).Data.size(), 1u);
     EXPECT_EQ(player->Provider().PvPLegendsCache().FreeTickets(), tickets - 1);
+}
+
+TEST_F(PvP, WhoeverTurnsToAnotherOpponentBeginsTheRowAnew) {
+    const auto player = NewFighter("ann", 100);
+    auto& client = player->Provider().PvPLegendsClient();
+    const std::vector<LeaderboardPlayer> opponents = GetOpponents(client);
+    ASSERT_GT(opponents.size(), 1u);
+    const auto weak = game_.Wait(client.SetMatchEnemy(opponents.back().PlayerId));
+    EXPECT_FALSE(Fight(*player, MatchType::PvpLegends, 0, weak.Data.at(0)).HasPlayedAllMatches());
+    EXPECT_TRUE(game_.Wait(client.SetMatchEnemy(opponents.front().PlayerId)));
+    EXPECT_FALSE(game_.Wait(player->Provider().MatchClient().StartMatch(MatchType::PvpLegends, 1)));
+}
+
+TEST_F(PvP, ABattleNeedsAnOpponentWhoWasProposedAndATicket) {
+    auto player = NewFighter("ann", 10);
+    const auto other = NewFighter("bob", 10);
+    const auto start = [&] {
+        return game_.Wait(player->Provider().MatchClient().StartMatch(MatchType::PvpArena, 0)).Success;
+    };
+    const auto choose = [&](const std::string& id) {
+        return game_.Wait(player->Provider().PvPArenaClient().SetMatchEnemy(id)).Success;
+    };
+    EXPECT_FALSE(choose(IdOf(*other)));
+    ASSERT_TRUE(game_.Settle(*player));
+    EXPECT_FALSE(GetOpponents(player->Provider().PvPArenaClient()).empty());
+    EXPECT_TRUE(choose(IdOf(*other)));
+    for (int ticket = 0; ticket < 3; ++ticket) EXPECT_TRUE(start());
+    EXPECT_FALSE(start());
+
+    player.reset();
+    game_.Advance(kDay);
+    player = LogIn("ann");
+    GetOpponents(player->Provider().PvPArenaClient());
+    EXPECT_EQ(player->Provider().PvPArenaCache().FreeTickets(), 3);
+    EXPECT_TRUE(start());
+}
+
+TEST_F(PvP, AMatchBetweenFriendsHasNoStakes) {
+    const auto player = NewFighter("ann", 100);
+    const auto opponents = GetOpponents(player->Provider().PvPArenaClient());
+    const auto stage =
+        game_.Wait(player->Provider().PvPArenaClient().GetPreMatchEnemies(opponents.at(0).PlayerId)).Data.at(0);
+    auto& matches = player->Provider().MatchClient();
+    EXPECT_TRUE(game_.Wait(matches.StartMatch(MatchType::Friendly, 0)));
+    const auto match = metagame::BuildPlayerMatch(player->Provider(), MatchType::Friendly, 0, stage);
+    const auto result = game_.Wait(matches.ReportMatch(testing::Play(*match), &stage));
+    EXPECT_TRUE(result);
+    EXPECT_TRUE(result.Data.Rewards.empty());
+    EXPECT_TRUE(player->IsLoggedIn());
 }
 
 TEST_F(PvP, PlacesEarnRewardsByTheDayAndAtTheSeasonsEnd) {

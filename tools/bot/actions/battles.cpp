@@ -5,7 +5,6 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
-#include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
@@ -20,15 +19,10 @@ using battle::MatchType;
 
 namespace {
 
-bool HasTeam(Player& player, MatchType mode) {
-    const auto heroes = player->DeckCache().GetDeckHeroes(mode, 0);
-    return std::ranges::any_of(heroes, [](const metagame::HeroPtr& hero) { return hero != nullptr; });
-}
-
 bool FightNextStage(Player& player, MatchType mode) {
     const auto* stage =
         player->ConfigCache().StagesConfig().GetStageConfig(mode, player->PlayerCache().GetStageId(mode));
-    if (!stage || !HasTeam(player, mode)) return false;
+    if (!stage || !player.HasTeams(mode, stage->GetNumberOfMatches())) return false;
     player.Fight(mode, *stage);
     return true;
 }
@@ -58,7 +52,7 @@ const Actions battles({
          const bool isOpen = tower && player->ConfigCache().FactionTowerConfig().IsValidWeekDay(
                                           tower->FactionName, player->SafeClock().GetSameDayOfWeek());
          if (!player->FeatureFlagCache().IsFactionTowerEnabled() || !isOpen || tower->RemainingChallenges < 1 ||
-             !stage || !HasTeam(player, mode)) {
+             !stage || !player.HasTeams(mode)) {
              return false;
          }
          player.Fight(mode, *stage);
@@ -68,7 +62,7 @@ const Actions battles({
      [](Player& player) {
          auto& gauntlet = player->GauntletCache();
          if (!player->FeatureFlagCache().IsGauntletEnabled() || !gauntlet.HasGauntlet() || gauntlet.HasFinished() ||
-             !HasTeam(player, MatchType::Gauntlet)) {
+             !player.HasTeams(MatchType::Gauntlet)) {
              return false;
          }
          player.Fight(MatchType::Gauntlet, gauntlet.GenerateStageConfig());

@@ -1,12 +1,9 @@
-#include <algorithm>
-
 #include "../action.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
-#include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/social/leaderboard/metagame_leaderboard_client.h"
 #include "metagame/social/leaderboard/metagame_leaderboard_goal_config.h"
 #include "metagame/social/pvp/metagame_pvp_arena_cache.h"
@@ -52,11 +49,7 @@ engine::Task<> Challenge(Player& player, MatchType mode) {
 }
 
 bool EnterPvP(Player& player, MatchType mode, bool isOpen) {
-    if (!isOpen) return false;
-    for (std::int32_t team = 0; team < metagame::GetPvPTeamCount(mode); ++team) {
-        const auto heroes = player->DeckCache().GetDeckHeroes(mode, team);
-        if (std::ranges::none_of(heroes, [](const metagame::HeroPtr& hero) { return hero != nullptr; })) return false;
-    }
+    if (!isOpen || !player.HasTeams(mode, metagame::GetPvPTeamCount(mode))) return false;
     const engine::Task<> challenge = Challenge(player, mode);
     player.Await([challenge] { return challenge.IsDone(); });
     return true;

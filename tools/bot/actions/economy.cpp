@@ -24,30 +24,58 @@
 
 namespace bot {
 
+namespace {
+
+// One of the products that hold something of a category, or any.
+bool Buy(Player& player, std::string_view category = {}) {
+    const auto product = player.Pick(player->StoreCache().GetAllProducts(), [&](const auto& each) {
+        const std::int32_t vip = metagame::ReadMetadata<metagame::VipOfferMetadata>(each->Metadata).VipLevel;
+        const bool isOver = each->IsTimeLimited && each->AvailabilityEnd <= player->SafeClock().Now();
+        if (each->IsIap() || isOver || vip > player->PlayerCache().VipLevel() ||
+            !player->FeatureFlagCache().IsStoreSectionEnabled(each->SectionId))
+            return false;
+        const auto rewards = metagame::GetRewards(*each);
+        if (!category.empty() && std::ranges::find(rewards, category, &metagame::Reward::Category) == rewards.end())
+            return false;
+        return std::ranges::all_of(each->Price.Currencies, [&](const auto& price) {
+            return player->CurrenciesCache().GetCurrencyAmount(price.Type) >= price.Amount;
+        });
+    });
+    if (!player->FeatureFlagCache().IsStoreEnabled() || !product) return false;
+    player.Note("{} of {}", (*product)->Id, (*product)->SectionId);
+    const auto refresh = [&player](const metagame::RewardsOutput&) {
+        player->MonthlyCardClient().RefreshMonthlyCards({}, {}).Forget();
+    };
+    const bool isCard = (*product)->SectionId == "monthly_cards";
+    player->StoreClient().BuyProduct(
+        (*product)->Id, isCard ? metagame::MetagameStoreClient::RewardsCallback(refresh) : nullptr, player.Failure());
+    return true;
+}
+
+engine::Task<bool> HasExpired(Player& player, const std::string& kind) {
+    const engine::CompletionSource<bool> source;
+    player->SeasonsClient().CheckExpiredRewards(
+        kind, [source](bool hasSome) { source.SetValue(hasSome); },
+        [&player, source](const std::string& code) {
+            player.Failure()(code);
+            source.SetValue(false);
+        });
+    return source.Task();
+}
+
+// The rewards that seasons of a kind left when they ended.
+engine::Task<> CollectExpired(Player& player, std::string kind) {
+    auto asking = HasExpired(player, kind);
+    if (!co_await asking) co_return;
+    player.Note("some");
+    player.Follow(player->SeasonsClient().CollectExpiredRewards(kind, {}));
+}
+
+}  // namespace
+
 const Actions store({
-    {"buy something",
-     [](Player& player) {
-         const auto product = player.Pick(player->StoreCache().GetAllProducts(), [&](const auto& each) {
-             const std::int32_t vip = metagame::ReadMetadata<metagame::VipOfferMetadata>(each->Metadata).VipLevel;
-             const bool isOver = each->IsTimeLimited && each->AvailabilityEnd <= player->SafeClock().Now();
-             if (each->IsIap() || isOver || vip > player->PlayerCache().VipLevel() ||
-                 !player->FeatureFlagCache().IsStoreSectionEnabled(each->SectionId))
-                 return false;
-             return std::ranges::all_of(each->Price.Currencies, [&](const auto& price) {
-                 return player->CurrenciesCache().GetCurrencyAmount(price.Type) >= price.Amount;
-             });
-         });
-         if (!player->FeatureFlagCache().IsStoreEnabled() || !product) return false;
-         player.Note("{} of {}", (*product)->Id, (*product)->SectionId);
-         const auto refresh = [&player](const metagame::RewardsOutput&) {
-             player->MonthlyCardClient().RefreshMonthlyCards({}, {}).Forget();
-         };
-         const bool isCard = (*product)->SectionId == "monthly_cards";
-         player->StoreClient().BuyProduct((*product)->Id,
-                                          isCard ? metagame::MetagameStoreClient::RewardsCallback(refresh) : nullptr,
-                                          player.Failure());
-         return true;
-     }},
+    {"buy something", [](Player& player) { return Buy(player); }},
+    {"buy a chest", [](Player& player) { return Buy(player, "chest"); }},
     {"choose what a deal holds",
      [](Player& player) {
          const auto deal = player.Pick(player->StoreCache().GetValidContextualDeals("contextual_deals"));
@@ -172,6 +200,15 @@ const Actions prizes({
          if (!season) return false;
          player.Note("{}", (*season)->Kind);
          player->SeasonsClient().CollectRewards((*season)->Kind, {}, player.Failure());
+         return true;
+     }},
+    {"collect what an ended season left",
+     [](Player& player) {
+         const auto season = player.Pick(player->SeasonsCache().GetAllSeasons());
+         if (!season) return false;
+         player.Note("{}", (*season)->Kind);
+         const engine::Task<> collecting = CollectExpired(player, (*season)->Kind);
+         player.Await([collecting] { return collecting.IsDone(); });
          return true;
      }},
 });

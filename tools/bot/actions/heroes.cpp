@@ -182,7 +182,8 @@ const Actions heroes({
          ids.resize(5, std::string(metagame::kEmptyId));
          player.Note("{} {}", battle::ToText(mode), fmt::join(keys, " "));
          std::vector<metagame::SetDeckInfo> decks;
-         for (std::int32_t team = 0; team < metagame::GetPvPTeamCount(mode); ++team) decks.push_back({team, ids});
+         const std::int32_t teams = mode == battle::MatchType::Campaign ? 2 : metagame::GetPvPTeamCount(mode);
+         for (std::int32_t team = 0; team < teams; ++team) decks.push_back({team, ids});
          player->DeckClient().SetMultipleDecks(mode, decks, {}, player.Failure());
          return true;
      }},

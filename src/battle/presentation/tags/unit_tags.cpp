@@ -59,13 +59,14 @@ void UnitTag::SetSliderHpWidth(engine::Vec2 size) {
 void FighterTag::Reset() {
     UnitTag::Reset();
     if (hides_) sliderHP->SetActive(false);
+    showsBar_ = true;
     hpBarTimer_ = 0;
     lastHp_ = -1;
 }
 
 void FighterTag::UpdateHPBar(const ITagInfoProvider& target) {
     const float share = Share(target, 0);
-    if (share <= 0) return sliderHP->SetActive(false);
+    if (share <= 0 || !showsBar_) return sliderHP->SetActive(false);
     sliderHP->SetValue(share, true);
     if (!engine::NearlyEqual(share, lastHp_)) {
         if (lastHp_ > 0) hpBarTimer_ = HPBarVisibleSec;

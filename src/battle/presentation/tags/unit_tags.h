@@ -37,6 +37,8 @@ private:
 class FighterTag : public UnitTag {
 public:
     void Reset() override;
+    /// For one whose hit points are shown elsewhere, until the tag's next use.
+    void SetBarShown(bool shown) { showsBar_ = shown; }
 
 protected:
     /// Whether the bar goes away again.
@@ -45,6 +47,7 @@ protected:
 
 private:
     bool hides_;
+    bool showsBar_ = true;
     float hpBarTimer_ = 0;
     float lastHp_ = -1;
 };

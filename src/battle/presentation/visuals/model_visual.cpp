@@ -13,17 +13,28 @@ namespace battle {
 namespace {
 
 constexpr double FlashTime = 0.3;
+/// How much of a figure its flash covers, in equal parts of its time: a blink, so that a crowd under fire keeps its
+/// colours.
+constexpr std::array<float, 5> FlashAmounts{0.85f, 0.6f, 0.35f, 0.18f, 0.08f};
+/// A flash is white with a breath of its colour: any other would mix with the figure's own to something muddy.
+constexpr float FlashWhiteness = 0.8f;
 
-/// One for each colour, so that what flashes together is drawn together.
-engine::MaterialRef OverlayOf(engine::Color color) {
-    static std::map<std::array<float, 3>, engine::MaterialRef> materials;
-    engine::MaterialRef& known = materials[{color.r, color.g, color.b}];
+/// Shared by all that look the same.
+engine::MaterialRef Overlay(engine::Color color, float amount) {
+    static std::map<std::array<float, 4>, engine::MaterialRef> materials;
+    engine::MaterialRef& known = materials[{color.r, color.g, color.b, amount}];
     if (known) return known;
-    const float strength = std::max({color.r, color.g, color.b});
     const auto material = std::make_shared<engine::Material>(engine::Shader::Silhouette, "overlay");
-    material->SetColor("_FillColor", {color.r / strength, color.g / strength, color.b / strength, 1});
-    material->SetFloat("_FillAmount", std::min(strength, 1.0f) * 0.42f);
+    material->SetColor("_FillColor", color);
+    material->SetFloat("_FillAmount", amount);
     return known = material;
+}
+
+/// The darker a colour, the less of it is laid over the figure, which stays recognisable under the brightest.
+engine::MaterialRef TintOf(engine::Color color) {
+    const float strength = std::max({color.r, color.g, color.b});
+    if (strength <= 0) return nullptr;
+    return Overlay({color.r / strength, color.g / strength, color.b / strength, 1}, std::min(strength, 1.0f) * 0.42f);
 }
 
 }  // namespace
@@ -38,29 +49,48 @@ ModelTint& ModelTint::AddTo(VisualModel& model, Mode mode) {
 
 void ModelTint::SetColor(engine::Color color) {
     color_ = color;
+    // What is left of a flash gives way.
+    flashStep_ = static_cast<int>(FlashAmounts.size());
     Show(color);
 }
 
 bool ModelTint::Flash(engine::Color color) {
     if (isFlashing_) return false;
     isFlashing_ = true;
-    flashEnd_ = engine::FrameLoop::Current().Time() + FlashTime;
-    Show(color);
+    flashStart_ = engine::FrameLoop::Current().Time();
+    flashColor_ = color;
+    ShowFlash(0);
     return true;
 }
 
 void ModelTint::OnUpdate() {
-    if (!isFlashing_ || engine::FrameLoop::Current().Time() < flashEnd_) return;
+    if (!isFlashing_) return;
+    const double share = (engine::FrameLoop::Current().Time() - flashStart_) / FlashTime;
+    if (share < 1) {
+        const int step = static_cast<int>(share * static_cast<double>(FlashAmounts.size()));
+        if (step > flashStep_) ShowFlash(step);
+        return;
+    }
     isFlashing_ = false;
     Show(color_);
 }
 
+void ModelTint::ShowFlash(int step) {
+    flashStep_ = step;
+    if (mode_ == Mode::Multiply) return Show(flashColor_);
+    const auto whiten = [](float part) { return engine::Lerp(part, 1.0f, FlashWhiteness); };
+    const engine::MaterialRef look = Overlay({whiten(flashColor_.r), whiten(flashColor_.g), whiten(flashColor_.b), 1},
+                                             FlashAmounts[static_cast<std::size_t>(step)]);
+    for (const engine::Ref<engine::WorldGraphic>& renderer : model_->Renderers) {
+        if (renderer) renderer->SetMaterial(look);
+    }
+}
+
 void ModelTint::Show(engine::Color color) const {
-    const bool none = color.r <= 0 && color.g <= 0 && color.b <= 0;
     for (const engine::Ref<engine::WorldGraphic>& renderer : model_->Renderers) {
         if (!renderer) continue;
         if (mode_ == Mode::Add)
-            renderer->SetMaterial(none ? nullptr : OverlayOf(color));
+            renderer->SetMaterial(TintOf(color));
         else
             renderer->SetColor(color);
     }

@@ -27,12 +27,14 @@ public:
 
 private:
     void Show(engine::Color color) const;
+    void ShowFlash(int step);
 
     engine::Ref<VisualModel> model_;
     Mode mode_ = Mode::Add;
-    engine::Color color_;
+    engine::Color color_, flashColor_;
     bool isFlashing_ = false;
-    double flashEnd_ = 0;
+    double flashStart_ = 0;
+    int flashStep_ = 0;
 };
 
 /// What the model part of an entity's visual does, whatever the entity is.

@@ -158,6 +158,8 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::LogIn(engine::Ca
         std::optional<MetagameError> error = co_await downloading;
         if (error) co_return error;
 
+        // What the player did without the server knowing yet is under way, too.
+        provider_->BeforeRequest.Raise();
         const bool complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
         Accept(*login.Value);
         if (!complete) LogInAgainWhenIdle(token).Forget();
@@ -209,6 +211,7 @@ engine::Task<> MetagameInitializer::LogInAgainWhenIdle(engine::CancellationToken
         auto authenticating = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
         const MetagameAuthenticationClient::Outcome login = co_await authenticating;
         if (!login) co_return;
+        provider_->BeforeRequest.Raise();
         complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
         if (complete) Accept(*login.Value);
     }

@@ -68,7 +68,9 @@ MatchResult::MatchScore GetFirstScore(const MatchResult& result) {
 struct MetagameMatchClient::UnderWay {
     explicit UnderWay(MetagameMatchClient& owner) : Owner(owner) { ++Owner.reportsUnderWay_; }
     ~UnderWay() {
-        if (--Owner.reportsUnderWay_ == 0) Owner.verdicts_.clear();
+        if (--Owner.reportsUnderWay_ > 0) return;
+        Owner.verdicts_.clear();
+        Owner.knownVerdicts_ = 0;
     }
     UnderWay(const UnderWay&) = delete;
     UnderWay& operator=(const UnderWay&) = delete;
@@ -88,7 +90,8 @@ void MetagameMatchClient::SubscribeToRoutes() {
 
 void MetagameMatchClient::OnLoggedIn() {
     ++logIns_;
-    verdicts_.clear();
+    // Whoever still waits for one of them wants to show it, but the club has its rewards already.
+    knownVerdicts_ = verdicts_.size();
 }
 
 void MetagameMatchClient::StartMatch(MatchType matchType, std::int32_t matchIndex, SuccessCallback success,
@@ -176,6 +179,8 @@ engine::Task<MatchResult> MetagameMatchClient::AwaitVerdict(MatchReport report,
         Provider().FlowControl().Resync();
         throw engine::TaskCancelled();
     }
+    const bool isKnown = verdict - verdicts_.begin() < static_cast<std::ptrdiff_t>(knownVerdicts_);
+    if (isKnown) --knownVerdicts_;
     const protos::ReportMatchResponse response = *verdict;
     verdicts_.erase(verdict);
     underWay.reset();
@@ -190,7 +195,7 @@ engine::Task<MatchResult> MetagameMatchClient::AwaitVerdict(MatchReport report,
     // The server doesn't repeat what the report told.
     result.WaveIndex = report.Score.WaveIndex;
     result.BuffInfos = std::move(report.BuffInfos);
-    if (!result.HasPlayedAllMatches()) co_return result;
+    if (!result.HasPlayedAllMatches() || isKnown) co_return result;
     if (isOptimistic) {
         rewards_.SyncRewards(result.Rewards);
         co_return result;

@@ -51,6 +51,7 @@ private:
 
     RewardApplier rewards_;
     std::vector<protos::ReportMatchResponse> verdicts_;  // in the order in which they came
+    std::size_t knownVerdicts_ = 0;                      // the first ones: a log-in has brought what they tell
     std::int32_t reportsUnderWay_ = 0;
     std::int32_t logIns_ = 0;
 };

@@ -7,10 +7,12 @@
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/stages/campaign_place.h"
 #include "metagame/progression/timer/metagame_timer_cache.h"
+#include "metagame/progression/timer/metagame_timer_config.h"
 #include "protocol/collect_rewards.pb.h"
 #include "protocol/refresh_timer.pb.h"
 
@@ -32,23 +34,27 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectRewards(engine::
                                         GetCampaignPlace(Provider()).StageCode);
 
     auto request = engine::WithToken(RequestTask<routes::TimerCollectRewards>(args), token);
+    const int requestsMade = Queue().RequestsMade();
     const Result<protos::CollectRewardsResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
-    co_return TakeOver(answer.Data, "OxiRewards", "CollectOXIRewards");
+    co_return TakeOver(answer.Data, "OxiRewards", "CollectOXIRewards", requestsMade, 0);
 }
 
 engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectFastRewards(engine::CancellationToken token) {
     protos::CollectRewardsArgs args;
     args.set_currencyhash(Provider().CurrenciesCache().GetHash());
+    const std::int64_t price =
+        Provider().ConfigCache().TimerConfig().FastRewards.GetCost(Provider().TimerCache().FastRewardUses());
     Provider().TimerCache().OptUseFastReward();
     Provider().QuestCache().OptNotifyStep("collect_fast_rewards", 1);
     AnalyticsWrapper::CollectFastRewards(Provider().TimerCache().FastRewardUses(),
                                          GetCampaignPlace(Provider()).StageCode);
 
     auto request = engine::WithToken(RequestTask<routes::TimerCollectFastRewards>(args), token);
+    const int requestsMade = Queue().RequestsMade();
     const Result<protos::CollectRewardsResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
-    co_return TakeOver(answer.Data, "OxiFastRewards", "CollectFastRewards");
+    co_return TakeOver(answer.Data, "OxiFastRewards", "CollectFastRewards", requestsMade, price);
 }
 
 namespace {
@@ -76,10 +82,16 @@ void LogBoth(const IdleRewards& own, const IdleRewards& server) {
 }  // namespace
 
 RewardsOutput MetagameTimerClient::TakeOver(const protos::CollectRewardsResponse& answer,
-                                            const std::string& rewardsOrigin, const std::string& balancesOrigin) {
+                                            const std::string& rewardsOrigin, const std::string& balancesOrigin,
+                                            int requestsMade, std::int64_t price) {
     const std::vector<Reward> rewards = ToRewards(answer.rewards());
     RewardsOutput output = Rewards().ApplyRewards(rewards, rewardsOrigin, false);
-    Provider().CurrenciesCache().SyncPocketCurrencies(ToCurrencies(answer.pockets()), balancesOrigin);
+    Provider().BeforeRequest.Raise();
+    if (Queue().RequestsMade() == requestsMade) {
+        Provider().CurrenciesCache().SyncPocketCurrencies(ToCurrencies(answer.pockets()), balancesOrigin);
+    } else if (price > 0) {
+        Provider().CurrenciesCache().SpendCurrency({"hard", price}, balancesOrigin);
+    }
     Provider().TimerCache().UpdateCache(answer.datatimer());
     for (const Reward& reward : rewards) {
         if (reward.Category != "currency" || reward.Type != "soft") continue;

@@ -26,8 +26,9 @@ public:
     std::pair<bool, std::string> CompareDataTimer(const protos::DataTimer& server) const;
 
 private:
+    // The answer's balances count only when the player has done nothing since the request: they don't know of it.
     RewardsOutput TakeOver(const protos::CollectRewardsResponse& answer, const std::string& rewardsOrigin,
-                           const std::string& balancesOrigin);
+                           const std::string& balancesOrigin, int requestsMade, std::int64_t price);
 };
 
 }  // namespace metagame

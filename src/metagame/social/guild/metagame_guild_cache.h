@@ -9,6 +9,7 @@
 
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/social/guild/guild.h"
+#include "metagame/social/guild/guild_member.h"
 #include "metagame/social/guild/metagame_guild_bosses_config.h"
 
 namespace google::protobuf {

@@ -45,6 +45,12 @@ constexpr std::string_view kValidationFail = "OXI-600";
 
 constexpr std::string_view kJoinStep = "join_guild";
 
+// For requests whose answer tells nothing more.
+Task<Result<>> ToPlainResult(Task<Result<protos::DefaultResponse>> request) {
+    const Result<protos::DefaultResponse> answer = co_await request;
+    co_return answer;
+}
+
 // Currencies of a kind become one; everything else stays as it came.
 std::vector<Reward> SumCurrencies(const std::vector<std::vector<Reward>>& rewardsPerMatch) {
     std::vector<Reward> sum;
@@ -124,15 +130,19 @@ Task<Result<>> MetagameGuildClient::RefreshGuild(Token token) {
         const auto answer = engine::WithToken(ReceiveGuild(), token);
         result = co_await answer;
     } catch (...) {
-        waitingRefresh_ = false;
+        EndRefresh();
         throw;
     }
-    waitingRefresh_ = false;
-    if (std::exchange(isRefreshDue_, false)) RefreshLater();
+    EndRefresh();
     if (!result || !Provider().GuildCache().CanManageGuild()) co_return result;
     const auto applications = engine::WithToken(ReceiveApplications(), token);
     result = co_await applications;
     co_return result;
+}
+
+void MetagameGuildClient::EndRefresh() {
+    waitingRefresh_ = false;
+    if (std::exchange(isRefreshDue_, false)) RefreshLater();
 }
 
 // At once, or when the answer under way, which may be older, has come.
@@ -283,11 +293,17 @@ Task<Result<std::vector<GuildPtr>>> MetagameGuildClient::GetRecommendedGuilds(st
     return engine::WithToken(FindGuilds<routes::GetRecommendedGuilds>(args), token);
 }
 
-Task<Result<std::vector<GuildPtr>>> MetagameGuildClient::SearchGuild(std::string name, Token token) {
-    AnalyticsWrapper::SearchGuild(name);
+Task<Result<std::vector<GuildPtr>>> MetagameGuildClient::SearchByName(std::string name) {
     protos::SearchGuildsArgs args;
     args.set_name(name);
-    return engine::WithToken(FindGuilds<routes::SearchGuild>(args), token);
+    auto request = FindGuilds<routes::SearchGuild>(args);
+    Result<std::vector<GuildPtr>> found = co_await request;
+    if (found) AnalyticsWrapper::SearchGuild(name);
+    co_return found;
+}
+
+Task<Result<std::vector<GuildPtr>>> MetagameGuildClient::SearchGuild(std::string name, Token token) {
+    return engine::WithToken(SearchByName(std::move(name)), token);
 }
 
 Task<Result<>> MetagameGuildClient::JoinGuild(GuildPtr guild, Token token) {
@@ -361,25 +377,19 @@ Task<Result<>> MetagameGuildClient::RefreshGuildBossMatches(Token token) {
 }
 
 Task<Result<>> MetagameGuildClient::SendDailyGuildBossRewards(Token token) {
-    auto request = engine::WithToken(RequestOffQueueTask<routes::SendDailyGuildBossRewards>({}), token);
-    const Result<protos::DefaultResponse> answer = co_await request;
-    co_return answer;
+    return ToPlainResult(engine::WithToken(RequestOffQueueTask<routes::SendDailyGuildBossRewards>({}), token));
 }
 
 Task<Result<>> MetagameGuildClient::SetPlayingGuildBoss(std::string bossKey) {
     protos::SetPlayingGuildBossArgs args;
     args.set_bosskey(bossKey);
-    auto request = RequestOffQueueTask<routes::SetPlayingGuildBoss>(args);
-    const Result<protos::DefaultResponse> answer = co_await request;
-    co_return answer;
+    return ToPlainResult(RequestOffQueueTask<routes::SetPlayingGuildBoss>(args));
 }
 
 Task<Result<>> MetagameGuildClient::UnlockGuildBoss(std::string bossKey) {
     protos::UnlockGuildBossArgs args;
     args.set_bosskey(bossKey);
-    auto request = RequestOffQueueTask<routes::UnlockGuildBoss>(args);
-    const Result<protos::DefaultResponse> answer = co_await request;
-    co_return answer;
+    return ToPlainResult(RequestOffQueueTask<routes::UnlockGuildBoss>(args));
 }
 
 Task<Result<MetagameGuildClient::PlayGuildBossQuickMatchRewardInfo>> MetagameGuildClient::PlayGuildBossQuickMatch(

@@ -9,6 +9,7 @@
 #include "metagame/economy/rewards/reward_applier.h"
 #include "metagame/framework/metagame_client.h"
 #include "metagame/social/guild/guild.h"
+#include "metagame/social/guild/guild_member.h"
 
 namespace protos {
 class GetGuildArgs;
@@ -91,6 +92,7 @@ private:
                                   std::function<void()> unlessCancelled = {});
     template <class Route>
     engine::Task<Result<std::vector<GuildPtr>>> FindGuilds(typename Route::Args args);
+    engine::Task<Result<std::vector<GuildPtr>>> SearchByName(std::string name);
     engine::Task<Result<GuildDetails>> ReceiveDetails(protos::GetGuildArgs args);
 
     engine::Task<> Greet();
@@ -98,6 +100,7 @@ private:
     engine::Task<Result<>> ReceiveApplications();
     engine::Task<Result<>> RestoreAnnouncement(engine::Task<Result<>> edit);
     void ReportJoined();
+    void EndRefresh();
     void RefreshLater();
 
     RewardApplier rewardApplier_;

@@ -34,6 +34,10 @@ std::int32_t MetagameGuildConfig::GetMaxMembers(std::int32_t level) const {
     return GetForLevel(MaxMembersPerLevel, level);
 }
 
+std::int32_t MetagameGuildConfig::GetMaxDeputies(std::int32_t level) const {
+    return GetForLevel(MaxDeputiesPerLevel, level);
+}
+
 std::int64_t MetagameGuildConfig::GetMaxActivityPoints(std::int32_t level) const {
     return GetForLevel(MaxActivityPointsPerLevel, level);
 }

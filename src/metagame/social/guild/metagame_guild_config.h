@@ -22,6 +22,7 @@ struct MetagameGuildConfig {
     std::uint64_t GetNextLevelExp(std::int32_t level) const;
     bool IsOnMaxLevel(std::int32_t level) const;
     std::int32_t GetMaxMembers(std::int32_t level) const;
+    std::int32_t GetMaxDeputies(std::int32_t level) const;
     std::int64_t GetMaxActivityPoints(std::int32_t level) const;
 
     ActivityPointsConfig ActivityPoints;

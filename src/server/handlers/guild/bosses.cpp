@@ -2,7 +2,6 @@
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
-#include "metagame/social/guild/guild.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/get_guild_bosses.pb.h"
 #include "protocol/play_guild_boss_quick_match.pb.h"
@@ -12,6 +11,7 @@
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/guild/boss_rewards.h"
 #include "server/handlers/guild/guild.h"
+#include "server/handlers/guild/hunts.h"
 #include "server/handlers/mailbox/mail.h"
 #include "server/handlers/match/match_outcome.h"
 #include "server/handlers/match/stage_source.h"
@@ -22,8 +22,6 @@
 
 namespace server {
 
-using metagame::MailboxEntry;
-using metagame::MailboxMessageType;
 using BossStage = metagame::MetagameGuildBossesConfig::MetagameGuildBossStageConfig;
 
 namespace {
@@ -70,27 +68,6 @@ void RequireOpen(RouteContext& context, const Guild& guild, const BossStage& bos
     Require(CountTriesLeft(context, guild, boss) > 0, "No tries left against this boss");
 }
 
-// Remembers who takes part in the hunt, and the best of them.
-void JoinHunt(RouteContext& context, const Guild& guild, const protos::DataGuildBoss& tries, std::int64_t damage) {
-    auto& hunts = *guild.Own<records::GuildHunts>().mutable_hunts();
-    auto hunt = std::ranges::find_if(hunts, [&](const records::GuildHunts::Hunt& each) {
-        return each.boss_key() == tries.key() && each.ends_at() == tries.unixendsat();
-    });
-    if (hunt == hunts.end()) {
-        records::GuildHunts::Hunt& begun = *hunts.Add();
-        begun.set_boss_key(tries.key());
-        begun.set_ends_at(tries.unixendsat());
-        hunt = std::prev(hunts.end());
-    }
-    if (damage >= hunt->best_damage()) {
-        hunt->set_best_damage(damage);
-        hunt->set_best_player(context.PlayerId());
-    }
-    if (std::ranges::find(hunt->hunters(), context.PlayerId()) == hunt->hunters().end()) {
-        hunt->add_hunters(context.PlayerId());
-    }
-}
-
 std::vector<metagame::Reward> Fight(RouteContext& context, Guild& guild, const BossStage& boss, std::int64_t damage) {
     protos::DataGuildBoss& tries = GetTries(context, guild, boss);
     tries.set_trials(tries.trials() + 1);
@@ -98,33 +75,6 @@ std::vector<metagame::Reward> Fight(RouteContext& context, Guild& guild, const B
     (*guild.GetActor().mutable_lastdamageperbosskey())[boss.BossKey] = damage;
     JoinHunt(context, guild, tries, damage);
     return GetBossRewards(context, boss, damage);
-}
-
-MailboxEntry WriteMail(RouteContext& context, MailboxMessageType type, const std::string& bossKey) {
-    constexpr std::int64_t days = 30;
-    MailboxEntry mail;
-    mail.Type = type;
-    mail.UnixCreatedAt = context.Now();
-    mail.UnixExpiresAt = context.Now() + days * kDay;
-    mail.Metadata = {{"BossKey", bossKey}};
-    return mail;
-}
-
-// Everybody who took part shares in the best fight: what its damage has reached last.
-void MailShare(RouteContext& context, Guild& guild, const records::GuildHunts::Hunt& hunt) {
-    const BossStage* boss = Config<metagame::MetagameGuildBossesConfig>(context).Bosses.Find(hunt.boss_key());
-    const std::int32_t reached = boss ? boss->GetRewardCount(hunt.best_damage()) : 0;
-    if (reached == 0) return;
-    MailboxEntry mail = WriteMail(context, MailboxMessageType::GuildBossDailyReward, hunt.boss_key());
-    for (const metagame::Reward& reward : boss->DamageRewardConfigs[static_cast<std::size_t>(reached - 1)].Rewards) {
-        if (reward.Category != "chest") mail.Rewards.push_back(reward);
-    }
-    const protos::DataGuildMember* best = guild.FindMember(hunt.best_player());
-    mail.Metadata["BestMemberRole"] = best ? best->role() : std::string(metagame::GuildMember::kRoleMember);
-    mail.Metadata["BestMemberUsername"] =
-        context.Account(hunt.best_player()).Get<protos::AuthenticatePayload>().dataplayer().username();
-    mail.Metadata["BestMemberDamage"] = std::to_string(hunt.best_damage());
-    SendMail(context, context.PlayerId(), mail);
 }
 
 }  // namespace
@@ -149,9 +99,9 @@ const Serve<routes::UnlockGuildBoss> unlockGuildBoss([](RouteContext& context,
     guild.Data().set_activitypoints(guild.Data().activitypoints() - boss.UnlockActivityPoints);
     (*guild.Data().mutable_bossesunixunlockedat())[boss.BossKey] = context.Now();
 
-    MailboxEntry mail = WriteMail(context, MailboxMessageType::GuildBossUnlocked, boss.BossKey);
-    mail.Metadata["MemberRole"] = leader.role();
-    mail.Metadata["MemberUsername"] = context.Player().username();
+    metagame::MailboxEntry mail = WriteMail(context, metagame::MailboxMessageType::GuildBossUnlocked);
+    mail.Metadata = {
+        {"BossKey", boss.BossKey}, {"MemberRole", leader.role()}, {"MemberUsername", context.Player().username()}};
     guild.ForOthers([&](const protos::DataGuildMember& member) { SendMail(context, member.playerid(), mail); });
     guild.TellOthers();
 });
@@ -194,26 +144,6 @@ const Serve<routes::PlayGuildBossQuickMatch> playQuickMatch([](RouteContext& con
         *answer.add_rewardslist()->mutable_rewards() = GrantRewards(context, Fight(context, guild, boss, damage));
     }
     return answer;
-});
-
-const Serve<routes::SendDailyGuildBossRewards> sendDailyRewards([](RouteContext& context, const protos::DefaultArgs&) {
-    std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
-    if (!guild) return;
-    constexpr std::int64_t kept = 7 * kDay;
-    auto& hunts = *guild->Own<records::GuildHunts>().mutable_hunts();
-    for (records::GuildHunts::Hunt& hunt : hunts) {
-        auto& hunters = *hunt.mutable_hunters();
-        const auto player = std::ranges::find(hunters, context.PlayerId());
-        if (hunt.ends_at() > context.Now() || player == hunters.end()) continue;
-        hunters.erase(player);
-        MailShare(context, *guild, hunt);
-    }
-    hunts.erase(std::remove_if(hunts.begin(), hunts.end(),
-                               [&](const records::GuildHunts::Hunt& hunt) {
-                                   return hunt.ends_at() + kept < context.Now() ||
-                                          (hunt.ends_at() <= context.Now() && hunt.hunters().empty());
-                               }),
-                hunts.end());
 });
 
 }  // namespace server

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/device/guid.h"
-#include "metagame/social/guild/guild.h"
+#include "metagame/social/guild/guild_member.h"
 #include "server/handlers/guild/activity.h"
 #include "server/handlers/player/presence.h"
 #include "server/records/social.pb.h"

@@ -1,20 +1,23 @@
 #include "server/handlers/guild/guild_texts.h"
 
-#include <algorithm>
+#include <utility>
 
+#include "engine/core/utf8.h"
 #include "foundation/util/text_case.h"
 #include "server/route_context.h"
 
 namespace server {
 
 void CheckGuildText(const std::string& text, std::int32_t mostCharacters, const std::string& refusalKey) {
-    const auto beginsCharacter = [](char byte) { return (static_cast<unsigned char>(byte) & 0xC0) != 0x80; };
-    Check(!foundation::IsBlank(text) && std::ranges::count_if(text, beginsCharacter) <= mostCharacters, refusalKey);
+    Check(!foundation::IsBlank(text) && std::cmp_less_equal(engine::CharacterCount(text), mostCharacters), refusalKey);
 }
 
 void CheckGuildName(const std::string& name) {
-    constexpr std::int32_t longest = 30;
-    CheckGuildText(name, longest, "error_guild_name_invalid");
+    constexpr std::size_t shortest = 3;
+    constexpr std::int32_t longest = 12;
+    const char* refusal = "error_guild_name_invalid";
+    Check(engine::CharacterCount(name) >= shortest, refusal);
+    CheckGuildText(name, longest, refusal);
 }
 
 }  // namespace server

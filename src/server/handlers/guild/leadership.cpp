@@ -2,6 +2,7 @@
 #include <array>
 
 #include "metagame/social/guild/guild.h"
+#include "metagame/social/guild/guild_member.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/create_guild.pb.h"
 #include "protocol/edit_guild_announcement.pb.h"
@@ -21,14 +22,6 @@ namespace server {
 using metagame::GuildMember;
 
 namespace {
-
-constexpr std::int64_t kDay = 24 * 60 * 60;
-
-std::int32_t GetMaxDeputies(const Guild& guild) {
-    const auto& most = guild.Rules().MaxDeputiesPerLevel;
-    if (most.empty()) return 0;
-    return most[std::min(static_cast<std::size_t>(guild.Level()), most.size()) - 1];
-}
 
 void HandOver(RouteContext& context, Guild& guild, protos::DataGuildMember& newOwner) {
     protos::DataGuildMember& owner = guild.GetActor();
@@ -88,7 +81,7 @@ const Serve<routes::PromoteGuildMember> promoteMember([](RouteContext& context,
         HandOver(context, guild, *member);
     } else if (args.role() == GuildMember::kRoleDeputy) {
         const auto deputies = std::ranges::count(guild.Members(), args.role(), &protos::DataGuildMember::role);
-        Check(deputies < GetMaxDeputies(guild), "error_guild_has_all_deputies");
+        Check(deputies < guild.Rules().GetMaxDeputies(guild.Level()), "error_guild_has_all_deputies");
     } else {
         Require(args.role() == GuildMember::kRoleMember, "No role in guilds");
     }
@@ -136,16 +129,12 @@ const Serve<routes::GuildManageApplications> manageApplications([](RouteContext&
 
 const Serve<routes::SendGuildCommunityMail> sendCommunityMail([](RouteContext& context,
                                                                  const protos::SendGuildCommunityMailArgs& args) {
-    constexpr std::int64_t kept = 30 * kDay;
     Guild guild = Guild::OfPlayer(context);
     guild.GetLeader();
     const char* refusal = "error_guild_send_community_mail";
     CheckGuildText(args.mailtitle(), guild.Rules().MailTitleCharactersLimit, refusal);
     CheckGuildText(args.mailmessage(), guild.Rules().MailMessageCharactersLimit, refusal);
-    metagame::MailboxEntry mail;
-    mail.Type = metagame::MailboxMessageType::GuildMail;
-    mail.UnixCreatedAt = context.Now();
-    mail.UnixExpiresAt = context.Now() + kept;
+    metagame::MailboxEntry mail = WriteMail(context, metagame::MailboxMessageType::GuildMail);
     mail.Metadata = {
         {"Title", args.mailtitle()}, {"Message", args.mailmessage()}, {"Sender", context.Player().username()}};
     for (const protos::DataGuildMember& member : guild.Members()) SendMail(context, member.playerid(), mail);

@@ -2,6 +2,7 @@
 
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/social/guild/guild.h"
+#include "metagame/social/guild/guild_member.h"
 #include "protocol/create_guild.pb.h"
 #include "protocol/join_guild.pb.h"
 #include "protocol/online_status.pb.h"
@@ -97,6 +98,8 @@ const Serve<routes::LeaveGuild> leaveGuild([](RouteContext& context, const proto
 const Serve<routes::DisbandGuild> disbandGuild([](RouteContext& context, const protos::DefaultArgs&) {
     Guild guild = Guild::OfPlayer(context);
     Require(guild.GetActor().role() == GuildMember::kRoleOwner, "Only its owner may disband a guild");
+    // Somebody may have joined a moment ago.
+    Check(guild.Members().size() == 1, "guild_master_cant_leave_guild");
     guild.Disband();
     context.Own<records::GuildMembership>().set_left_at(context.Now());
 });

@@ -16,6 +16,8 @@ namespace server {
 
 namespace {
 
+constexpr std::int64_t kKept = 30 * 24 * 60 * 60;
+
 bool IsExpired(const protos::DataMailbox& mail, std::int64_t now) {
     return mail.expiresat() != 0 && mail.expiresat() < now;
 }
@@ -28,6 +30,14 @@ bool HoldsSomethingToClaim(const protos::DataMailbox& mail, bool hasRoomForHeroe
 }
 
 }  // namespace
+
+metagame::MailboxEntry WriteMail(const RouteContext& context, metagame::MailboxMessageType type) {
+    metagame::MailboxEntry mail;
+    mail.Type = type;
+    mail.UnixCreatedAt = context.Now();
+    mail.UnixExpiresAt = context.Now() + kKept;
+    return mail;
+}
 
 void AddMail(RouteContext& context, const std::string& playerId, const metagame::MailboxEntry& entry) {
     protos::DataMailbox& mail = *context.Account(playerId).Get<protos::AuthenticatePayload>().add_datamailbox();
@@ -46,13 +56,12 @@ void SendMail(RouteContext& context, const std::string& playerId, const metagame
 
 // Players keep claimed mail until they delete it on their device, but not for ever.
 const AtLogin clearMailbox([](RouteContext& context) {
-    constexpr std::int64_t kept = 30 * 24 * 60 * 60;
     const std::int64_t now = context.Now();
     auto& mails = *context.State().mutable_datamailbox();
     mails.erase(std::remove_if(mails.begin(), mails.end(),
                                [&](const protos::DataMailbox& mail) {
                                    return IsExpired(mail, now) ||
-                                          (mail.claimedat() != 0 && mail.claimedat() + kept < now);
+                                          (mail.claimedat() != 0 && mail.claimedat() + kKept < now);
                                }),
                 mails.end());
 });

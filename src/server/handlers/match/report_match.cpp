@@ -8,6 +8,7 @@
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/faction_tower/faction_towers.h"
 #include "server/handlers/match/match_outcome.h"
+#include "server/handlers/match/match_row.h"
 #include "server/handlers/match/mode_progress.h"
 #include "server/handlers/match/played_match.h"
 #include "server/handlers/match/stage_source.h"
@@ -22,63 +23,22 @@ using battle::MatchType;
 using metagame::MatchQuests::CountsHeroes;
 using metagame::MatchQuests::GetStartStep;
 using metagame::MatchQuests::GetWinStep;
-using MatchScore = metagame::MatchResult::MatchScore;
 using StageConfig = StageSource::StageConfig;
 
 namespace {
 
-protos::DataMatchScore ToProto(const MatchScore& score) {
-    protos::DataMatchScore message;
-    message.set_homewon(score.Won);
-    message.set_scorehome(static_cast<std::int32_t>(std::min<std::int64_t>(score.TotalDamageHome, INT32_MAX)));
-    message.set_scorevisitor(static_cast<std::int32_t>(std::min<std::int64_t>(score.TotalDamageVisitor, INT32_MAX)));
-    message.set_waveindex(score.WaveIndex);
-    message.set_totaldamageonboss(score.TotalDamageOnBoss);
-    message.set_heroescount(score.HeroesCount);
-    return message;
+// Some battles can't be played again. The player moves the heroes of a shooter run by hand, which isn't recorded; and a
+// match between friends, which nobody gains by, is put together by the game. Their results can only be held to what is
+// possible at all.
+bool IsReplayed(MatchType matchType) {
+    return matchType != MatchType::Shooter && matchType != MatchType::Friendly;
 }
 
-// The player moves the heroes of a shooter run by hand, which isn't recorded: its result can only be held to what is
-// possible at all.
-PlayedMatch GetShooterResult(const protos::ReportMatchArgs& report, const StageConfig& stage) {
+PlayedMatch GetReportedResult(const protos::ReportMatchArgs& report, const StageConfig& stage) {
     const std::int32_t most = std::max({stage.HeroesCountToStar1, stage.HeroesCountToStar2, stage.HeroesCountToStar3});
     return {{report.won(), report.waveindex(), report.totaldamagehome(), 0, report.totaldamageonboss(),
              std::clamp(report.heroescount(), 0, most)},
             {}};
-}
-
-// The battles of a stage come one after the other, each once. The first one begins anew.
-bool ComesNext(RouteContext& context, MatchType matchType, std::int32_t matchIndex) {
-    if (matchIndex == 0) return true;
-    const auto& kept = context.Own<protos::DataMatchResult>();
-    const auto& scores = kept.allmatchesscores();
-    return kept.matchtype() == static_cast<std::uint64_t>(matchType) &&
-           matchIndex == std::ranges::find_if(scores, &protos::DataMatchScore::isnull) - scores.begin() &&
-           matchIndex < scores.size();
-}
-
-// Keeps the scores of a stage of several battles until all are there. The last result stands for the stage: won by the
-// side that has won more of them.
-protos::DataMatchResult AddScore(RouteContext& context, MatchType matchType, std::int32_t matchIndex,
-                                 const MatchScore& score, const StageConfig& stage) {
-    auto& kept = context.Own<protos::DataMatchResult>();
-    const std::int32_t matches = stage.GetNumberOfMatches();
-    if (matchIndex == 0) {
-        kept.Clear();
-        for (std::int32_t i = 0; i < matches; ++i) kept.add_allmatchesscores()->set_isnull(true);
-    }
-    Require(ComesNext(context, matchType, matchIndex), "Not the battle that comes next");
-    *kept.mutable_allmatchesscores(matchIndex) = ToProto(score);
-    kept.set_matchtype(static_cast<std::uint64_t>(matchType));
-    kept.set_matchindex(matchIndex);
-
-    const auto& scores = kept.allmatchesscores();
-    const bool isOver = std::ranges::none_of(scores, &protos::DataMatchScore::isnull);
-    const auto won = std::ranges::count_if(scores, &protos::DataMatchScore::homewon);
-    kept.set_homewon(isOver ? 2 * won > scores.size() : score.Won);
-    protos::DataMatchResult result = kept;
-    if (isOver) kept.Clear();
-    return result;
 }
 
 void CountTry(RouteContext& context, MatchType matchType, bool won) {
@@ -104,7 +64,7 @@ void NotifyWin(RouteContext& context, MatchType matchType, const battle::Match& 
 const Serve<routes::StartMatch> startMatch([](RouteContext& context, const protos::StartMatchArgs& args) {
     const auto matchType = static_cast<MatchType>(args.matchtype());
     StageSource::Get(context, matchType, args.matchindex());
-    Require(ComesNext(context, matchType, args.matchindex()), "Not the battle that comes next");
+    Require(MatchRow(context, matchType).ComesNext(args.matchindex()), "Not the battle that comes next");
     if (battle::IsFactionTower(matchType)) RequireOpenTower(context, matchType);
     if (matchType == MatchType::PvpArena || matchType == MatchType::PvpLegends) {
         PayForPvPMatch(context, matchType, args.matchindex());
@@ -127,10 +87,10 @@ const Serve<routes::ReportMatch> reportMatch([](RouteContext& context, const pro
 
     const StageConfig stage = StageSource::Get(context, matchType, args.matchindex());
     const auto match = BuildMatch(context, matchType, args.matchindex(), stage);
-    const bool isReplayed = matchType != MatchType::Shooter;
+    const bool isReplayed = IsReplayed(matchType);
     Require(!isReplayed || metagame::MetagameMatchBuilder::IsPossibleSeed(matchType, stage, args.seed()),
             "A seed that no battle has");
-    const auto [score, buffs] = isReplayed ? Replay(*match, args) : GetShooterResult(args, stage);
+    const auto [score, buffs] = isReplayed ? Replay(*match, args) : GetReportedResult(args, stage);
 
     protos::ReportMatchResponse verdict;
     // A game that has seen another end than the server shows things that never happened: it has to start anew.
@@ -138,7 +98,7 @@ const Serve<routes::ReportMatch> reportMatch([](RouteContext& context, const pro
     verdict.set_ismatchvalid(metagame::MetagameMatchBuilder::IsSameEngine(args.enginehash()) &&
                              (args.clientskipped() || sawTheSame));
     protos::DataMatchResult& result = *verdict.mutable_datamatchresult();
-    result = AddScore(context, matchType, args.matchindex(), score, stage);
+    result = MatchRow(context, matchType).Add(args.matchindex(), score, stage);
     if (std::ranges::none_of(result.allmatchesscores(), &protos::DataMatchScore::isnull)) {
         CountTry(context, matchType, result.homewon());
         std::vector<metagame::Reward> rewards;
@@ -166,8 +126,7 @@ const Serve<routes::MatchAdvanceChapter> advanceChapter([](RouteContext& context
 
 const Serve<routes::DeleteAllMatchesScores> deleteAllMatchesScores([](RouteContext& context,
                                                                       const protos::StartMatchArgs& args) {
-    auto& kept = context.Own<protos::DataMatchResult>();
-    if (kept.matchtype() == static_cast<std::uint64_t>(args.matchtype())) kept.Clear();
+    MatchRow(context, static_cast<MatchType>(args.matchtype())).Drop();
 });
 
 }  // namespace server

@@ -71,4 +71,6 @@ const StageSource shooter(MatchType::Shooter, [](RouteContext& context, std::int
     return stage;
 });
 
+const StageSource friendly(MatchType::Friendly, [](RouteContext&, std::int32_t) { return StageSource::StageConfig(); });
+
 }  // namespace server

@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "metagame/heroes/deck/deck.h"
+#include "metagame/social/leaderboard/leaderboards.h"
+#include "protocol/data_pvp_arena.pb.h"
+#include "server/handlers/pvp/defence.h"
 #include "server/handlers/pvp/house_clubs.h"
 #include "server/handlers/pvp/pvp_rules.h"
 #include "server/records/competition.pb.h"
@@ -30,12 +33,12 @@ Ladder Ladder::Current(RouteContext& context, battle::MatchType matchType) {
     constexpr std::int64_t firstMonday = 4 * kDay;
     const std::int64_t length = GetLength(context);
     Ladder ladder(context, matchType, context.Now() - (context.Now() - firstMonday) % length);
+    UpdateHouseClubs(context);
     if (ladder.document_.Get<records::LadderScores>().scores().empty()) ladder.Begin();
     return ladder;
 }
 
 void Ladder::Begin() {
-    UpdateHouseClubs(context_);
     const std::vector<std::string> ids = GetHouseClubIds(context_);
     for (std::size_t i = 0; i < ids.size(); ++i) {
         (*document_.Get<records::LadderScores>().mutable_scores())[ids[i]] =
@@ -70,6 +73,15 @@ Ranking Ladder::GetRanking() const {
         entries.push_back({playerId, score});
     }
     return Ranking(std::move(entries));
+}
+
+protos::DataPvPArenaLeaderboardPlayer ShowPvPRank(RouteContext& context, battle::MatchType matchType,
+                                                  const Ranking& ranking, const Ranking::Entry& entry) {
+    protos::DataPvPArenaLeaderboardPlayer player;
+    *player.mutable_dataleaderboardplayer() =
+        ShowRank(context, metagame::Leaderboards::kPvPArena, entry, ranking.GetPosition(entry.PlayerId));
+    player.set_power(GetPower(context, GetDefence(context, entry.PlayerId, matchType)));
+    return player;
 }
 
 }  // namespace server

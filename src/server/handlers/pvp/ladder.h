@@ -6,6 +6,10 @@
 #include "battle/simulation/data/match_type.h"
 #include "server/handlers/leaderboard/ranking.h"
 
+namespace protos {
+class DataPvPArenaLeaderboardPlayer;
+}
+
 namespace server {
 
 class Document;
@@ -35,5 +39,9 @@ private:
     std::int64_t startsAt_;
     Document& document_;
 };
+
+// A player as ladders show them, with the power of their teams.
+protos::DataPvPArenaLeaderboardPlayer ShowPvPRank(RouteContext& context, battle::MatchType matchType,
+                                                  const Ranking& ranking, const Ranking::Entry& entry);
 
 }  // namespace server

@@ -5,6 +5,7 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/heroes/deck/deck.h"
 #include "protocol/get_pvp_arena_match_records.pb.h"
+#include "server/handlers/player/progress.h"
 #include "server/handlers/pvp/ladder.h"
 #include "server/handlers/pvp/pvp_rules.h"
 #include "server/route.h"
@@ -30,6 +31,13 @@ PvPPlayer::PvPPlayer(RouteContext& context, std::string playerId, battle::MatchT
       matchType_(matchType),
       document_(
           context.Documents().Open("pvp/" + std::string(metagame::GetDeckKey(matchType)) + "/players/" + playerId_)) {}
+
+PvPPlayer PvPPlayer::Enter(RouteContext& context, battle::MatchType matchType) {
+    const bool isArena = matchType == battle::MatchType::PvpArena;
+    Require(IsFeatureOpen(context, isArena ? metagame::FeatureFlag::PvPArena : metagame::FeatureFlag::PvPLegends),
+            "A mode that wasn't reached");
+    return PvPPlayer(context, context.PlayerId(), matchType);
+}
 
 records::PvPStanding& PvPPlayer::Standing() const {
     return document_.Get<records::PvPStanding>();

@@ -20,6 +20,8 @@ class RouteContext;
 class PvPPlayer {
 public:
     PvPPlayer(RouteContext& context, std::string playerId, battle::MatchType matchType);
+    // The logged-in player; refuses the request when they have yet to reach the mode.
+    static PvPPlayer Enter(RouteContext& context, battle::MatchType matchType);
 
     // What the player's places on the ladder have earned since they last looked.
     std::vector<metagame::Reward> GetDueRewards(const Ladder& current) const;

@@ -1,0 +1,107 @@
+#include <algorithm>
+
+#include "protocol/get_pvp_arena_possible_opponents.pb.h"
+#include "protocol/set_pvp_arena_match_enemy.pb.h"
+#include "protocol/set_pvp_legends_match_enemy.pb.h"
+#include "server/handlers/match/match_row.h"
+#include "server/handlers/pvp/defence.h"
+#include "server/handlers/pvp/house_clubs.h"
+#include "server/handlers/pvp/ladder.h"
+#include "server/handlers/pvp/pvp_player.h"
+#include "server/route.h"
+
+namespace server {
+
+using battle::MatchType;
+
+namespace {
+
+// Some of those whose scores are near the player's own; each look brings others. Clubs of the house only fill up.
+std::vector<Ranking::Entry> ChooseOpponents(RouteContext& context, MatchType matchType, const Ladder& ladder) {
+    constexpr std::size_t near = 10;
+    constexpr std::size_t wanted = 5;
+    const std::int64_t score = ladder.GetScore(context.PlayerId());
+    std::vector<Ranking::Entry> chosen;
+    for (std::vector<std::string> candidates : {context.AllPlayers(), GetHouseClubIds(context)}) {
+        std::ranges::sort(candidates, {}, [&](const std::string& id) { return std::abs(ladder.GetScore(id) - score); });
+        std::vector<Ranking::Entry> found;
+        for (const std::string& id : candidates) {
+            if (found.size() == near) break;
+            const bool canFight = id != context.PlayerId() && !GetDefence(context, id, matchType).empty();
+            if (canFight) found.push_back({id, ladder.GetScore(id)});
+        }
+        std::ranges::shuffle(found, context.Random());
+        found.resize(std::min(found.size(), wanted - chosen.size()));
+        std::ranges::move(found, std::back_inserter(chosen));
+    }
+    return Ranking(std::move(chosen)).Entries();
+}
+
+auto GetPossibleOpponents(MatchType matchType) {
+    return [matchType](RouteContext& context, const protos::DefaultArgs&) {
+        PvPPlayer player = PvPPlayer::Enter(context, matchType);
+        const Ladder ladder = Ladder::Current(context, matchType);
+        const Ranking ranking = ladder.GetRanking();
+        protos::GetPvPArenaPossibleOpponentsResponse answer;
+        std::vector<std::string> ids;
+        for (const Ranking::Entry& entry : ChooseOpponents(context, matchType, ladder)) {
+            *answer.add_dataplayers() = ShowPvPRank(context, matchType, ranking, entry);
+            ids.push_back(entry.PlayerId);
+        }
+        player.Offer(ids);
+        *answer.mutable_dataplayerarena() = player.RefreshTickets(ladder);
+        return answer;
+    };
+}
+
+std::vector<protos::DataStageConfig> GetEnemy(RouteContext& context, MatchType matchType, const std::string& enemyId) {
+    Require(PvPPlayer::Enter(context, matchType).CanFight(enemyId), "An opponent who wasn't proposed");
+    const std::vector<protos::DataStageConfig> defence = GetDefence(context, enemyId, matchType);
+    Check(!defence.empty(), "error_generic_desc");  // they may have lost their heroes meanwhile
+    return defence;
+}
+
+// Both modes keep what the legends answer; the arena has one team.
+protos::SetPvPLegendsMatchEnemyResponse Choose(RouteContext& context, MatchType matchType, const std::string& enemyId) {
+    // The client's clock may be a little late.
+    constexpr std::int64_t tolerance = 60;
+    Require(context.Now() < Ladder::Current(context, matchType).FreezesAt() + tolerance,
+            "A battle between two seasons");
+    const std::vector<protos::DataStageConfig> defence = GetEnemy(context, matchType, enemyId);
+    // Battles won against one opponent don't count against another.
+    MatchRow(context, matchType).Drop();
+    auto& enemy = PvPPlayer(context, context.PlayerId(), matchType).Enemy();
+    enemy.mutable_datastageconfigs()->Assign(defence.begin(), defence.end());
+    return enemy;
+}
+
+}  // namespace
+
+const Serve<routes::GetPvPArenaPossibleOpponents> arenaOpponents(GetPossibleOpponents(MatchType::PvpArena));
+const Serve<routes::GetPvPLegendsPossibleOpponents> legendsOpponents(GetPossibleOpponents(MatchType::PvpLegends));
+
+const Serve<routes::GetPvPArenaPreMatchEnemy> arenaPreMatch([](RouteContext& context,
+                                                               const protos::SetPvPArenaMatchEnemyArgs& args) {
+    protos::SetPvPArenaMatchEnemyResponse answer;
+    *answer.mutable_datastageconfig() = GetEnemy(context, MatchType::PvpArena, args.enemyplayerid()).front();
+    return answer;
+});
+const Serve<routes::GetPvPLegendsPreMatchEnemies> legendsPreMatch([](RouteContext& context,
+                                                                     const protos::SetPvPArenaMatchEnemyArgs& args) {
+    protos::SetPvPLegendsMatchEnemyResponse answer;
+    const auto enemy = GetEnemy(context, MatchType::PvpLegends, args.enemyplayerid());
+    answer.mutable_datastageconfigs()->Assign(enemy.begin(), enemy.end());
+    return answer;
+});
+const Serve<routes::SetPvPArenaMatchEnemy> setArenaEnemy([](RouteContext& context,
+                                                            const protos::SetPvPArenaMatchEnemyArgs& args) {
+    protos::SetPvPArenaMatchEnemyResponse answer;
+    *answer.mutable_datastageconfig() = Choose(context, MatchType::PvpArena, args.enemyplayerid()).datastageconfigs(0);
+    return answer;
+});
+const Serve<routes::SetPvPLegendsMatchEnemy> setLegendsEnemy([](RouteContext& context,
+                                                                const protos::SetPvPArenaMatchEnemyArgs& args) {
+    return Choose(context, MatchType::PvpLegends, args.enemyplayerid());
+});
+
+}  // namespace server

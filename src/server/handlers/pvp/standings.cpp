@@ -1,0 +1,76 @@
+#include "foundation/time/safe_clock.h"
+#include "metagame/social/leaderboard/leaderboards.h"
+#include "protocol/get_pvp_arena_leaderboard.pb.h"
+#include "protocol/has_pvp_arena_reward_to_receive.pb.h"
+#include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/pvp/ladder.h"
+#include "server/handlers/pvp/pvp_player.h"
+#include "server/handlers/pvp/pvp_rules.h"
+#include "server/route.h"
+
+// The arena and the legends, which differ in their teams and tickets alone.
+namespace server {
+
+using battle::MatchType;
+using protos::DefaultArgs;
+
+namespace {
+
+constexpr std::int64_t kDay = 24 * 60 * 60;
+
+protos::DataPvPArenaLeaderboard Show(RouteContext& context, MatchType matchType, const Ladder& ladder) {
+    constexpr std::size_t mostShown = 100;
+    const PvPRules::Mode& rules = PvPRules::Get(context).GetMode(matchType);
+    const Ranking ranking = ladder.GetRanking();
+    protos::DataPvPArenaLeaderboard leaderboard;
+    leaderboard.set_id(std::to_string(ladder.StartsAt()));
+    leaderboard.set_leaderboardkey(std::string(metagame::Leaderboards::kPvPArena));
+    leaderboard.set_unixfreezeat(ladder.FreezesAt());
+    leaderboard.set_unixfinishat(ladder.FinishesAt());
+    leaderboard.set_unixdailyrewardat(foundation::SafeClock::Midnight(context.Now()) + kDay);
+    for (const Ranking::Entry& entry : ranking.Entries()) {
+        if (entry.PlayerId == context.PlayerId()) {
+            *leaderboard.mutable_currentplayer() = ShowPvPRank(context, matchType, ranking, entry);
+        }
+        if (static_cast<std::size_t>(leaderboard.players_size()) == mostShown) continue;
+        *leaderboard.add_players() = ShowPvPRank(context, matchType, ranking, entry);
+    }
+    const std::int64_t position = ranking.GetPosition(context.PlayerId());
+    for (const metagame::Reward& reward : PvPRules::GetRewards(rules.DailyRewards, position)) {
+        *leaderboard.add_dailyrewards() = ToProto(reward);
+    }
+    for (const metagame::Reward& reward : PvPRules::GetRewards(rules.SeasonRewards, position)) {
+        *leaderboard.add_seasonrewards() = ToProto(reward);
+    }
+    return leaderboard;
+}
+
+auto GetLeaderboard(MatchType matchType) {
+    return [matchType](RouteContext& context, const DefaultArgs&) {
+        PvPPlayer player = PvPPlayer::Enter(context, matchType);
+        Ladder ladder = Ladder::Current(context, matchType);
+        protos::GetPvPArenaLeaderboardResponse answer;
+        *answer.mutable_rewards() = GrantRewards(context, player.GetDueRewards(ladder));
+        player.Join(ladder);
+        *answer.mutable_datapvparenaleaderboard() = Show(context, matchType, ladder);
+        return answer;
+    };
+}
+
+auto HasRewardToReceive(MatchType matchType) {
+    return [matchType](RouteContext& context, const DefaultArgs&) {
+        protos::HasPvPArenaRewardToReceiveResponse answer;
+        answer.set_hasreward(
+            !PvPPlayer::Enter(context, matchType).GetDueRewards(Ladder::Current(context, matchType)).empty());
+        return answer;
+    };
+}
+
+}  // namespace
+
+const Serve<routes::GetPvPArenaLeaderboard> arenaLeaderboard(GetLeaderboard(MatchType::PvpArena));
+const Serve<routes::GetPvPLegendsLeaderboard> legendsLeaderboard(GetLeaderboard(MatchType::PvpLegends));
+const Serve<routes::HasPvPArenaRewardToReceive> arenaReward(HasRewardToReceive(MatchType::PvpArena));
+const Serve<routes::HasPvPLegendsRewardToReceive> legendsReward(HasRewardToReceive(MatchType::PvpLegends));
+
+}  // namespace server
