@@ -33,9 +33,21 @@ TEST(BattleView, WaitsForTheChoiceOfABuffAndGoesOnWithIt) {
         EXPECT_LT(place(i - 1), place(i));
     }
 
-    // Left while the next choice may be open, the game runs at its own speed again.
-    view.Leave().Forget();
+    player.Press("pause");
+    const int paused = view.Controller()->Tick();
     player.Advance(1);
+    EXPECT_EQ(view.Controller()->Tick(), paused);
+    player.Press("Resume");
+    player.Advance(1);
+    EXPECT_GT(view.Controller()->Tick(), paused);
+
+    // Left out of a pause, the game runs at its own speed again.
+    bool left = false;
+    const engine::Subscription leaving = view.Left.Subscribe([&left] { left = true; });
+    player.Press("pause");
+    player.Press("Leave");
+    player.Advance(1);
+    EXPECT_TRUE(left);
     EXPECT_FALSE(view.Controller());
     EXPECT_EQ(battle::TimeManager::TimeScale(), 1);
 }

@@ -78,6 +78,7 @@ TEST_F(Guilds, AGuildIsFoundedAppliedToAndRunByItsLeaders) {
     EXPECT_TRUE(Cache(*ann_).IsOwner());
     ASSERT_EQ(Do(Client(*ann_).EditGuild("Red Foxes", "en", 16513, "guild_application", 10)), "");
 
+    EXPECT_EQ(game_.Wait(Client(*bob_).GetRecommendedGuilds(2)).Data.size(), 1u) << "There is no second page";
     const auto found = game_.Wait(Client(*bob_).SearchGuild("fox"));
     ASSERT_EQ(found.Data.size(), 1u);
     EXPECT_EQ(found.Data[0]->Name, "Red Foxes");

@@ -15,9 +15,9 @@ namespace {
 constexpr double FlashTime = 0.3;
 /// How much of a figure its flash covers, in equal parts of its time: a blink, so that a crowd under fire keeps its
 /// colours.
-constexpr std::array<float, 5> FlashAmounts{0.85f, 0.6f, 0.35f, 0.18f, 0.08f};
+constexpr std::array<float, 5> FlashAmounts{0.75f, 0.55f, 0.35f, 0.18f, 0.08f};
 /// A flash is white with a breath of its colour: any other would mix with the figure's own to something muddy.
-constexpr float FlashWhiteness = 0.8f;
+constexpr float FlashWhiteness = 0.88f;
 
 /// Shared by all that look the same.
 engine::MaterialRef Overlay(engine::Color color, float amount) {

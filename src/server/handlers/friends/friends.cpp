@@ -1,15 +1,12 @@
 #include <algorithm>
 
-#include "foundation/util/text_case.h"
 #include "metagame/social/friends/metagame_friends_config.h"
 #include "protocol/friend_operation.pb.h"
 #include "protocol/get_friends.pb.h"
 #include "protocol/get_friends_progress.pb.h"
 #include "protocol/online_status.pb.h"
-#include "protocol/search_friends.pb.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/friends/friendships.h"
-#include "server/handlers/player/presence.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -19,8 +16,6 @@ namespace server {
 using protos::FriendshipStatus;
 
 namespace {
-
-constexpr std::size_t kMostFound = 30;
 
 // What waits for a player's answer.
 enum PendingAction { GiftToCollect = 1, FriendRequest = 2 };
@@ -65,29 +60,6 @@ void SendGift(RouteContext& context, Friendships& friendships, const std::string
     NotifyQuestStep(context, "send_friend_gift_n_times");
 }
 
-// The players that fit best come first: by name or id, or for an empty text those who were here last.
-std::vector<std::string> FindPlayers(RouteContext& context, const Friendships& friendships, const std::string& text) {
-    const std::string wanted = foundation::ToLower(text);
-    std::vector<std::pair<std::int64_t, std::string>> found;
-    for (const std::string& id : context.AllPlayers()) {
-        const FriendshipStatus status = friendships.GetStatus(id);
-        if (id == context.PlayerId() || status == FriendshipStatus::blockedBy) continue;
-        if (wanted.empty()) {
-            if (status == FriendshipStatus::none) found.emplace_back(-GetLastOnline(context, id), id);
-            continue;
-        }
-        const auto& player = context.Account(id).Get<protos::AuthenticatePayload>().dataplayer();
-        const std::size_t place = foundation::ToLower(player.username()).find(wanted);
-        if (place != std::string::npos || id.starts_with(wanted)) found.emplace_back(place, id);
-    }
-    std::ranges::sort(found);
-    std::vector<std::string> ids;
-    for (const auto& [rank, id] : found) {
-        if (ids.size() < kMostFound) ids.push_back(id);
-    }
-    return ids;
-}
-
 }  // namespace
 
 const AtLogin countPending([](RouteContext& context) {
@@ -116,19 +88,6 @@ const Serve<routes::GetFriendsProgress> getFriendsProgress([](RouteContext& cont
     const protos::DataFriends friends = Friendships(context).Describe();
     for (const protos::DataFriend& each : friends.friends()) {
         if (each.status() == FriendshipStatus::approved) *answer.add_friends() = each;
-    }
-    return answer;
-});
-
-const Serve<routes::SearchPlayersByName> searchPlayersByName([](RouteContext& context,
-                                                                const protos::SearchFriendsArgs& args) {
-    const Friendships friendships(context);
-    protos::SearchFriendsResponse answer;
-    for (const std::string& id : FindPlayers(context, friendships, args.name())) {
-        protos::DataFriend found;
-        found.set_playerid(id);
-        found.set_status(friendships.GetStatus(id));
-        *answer.add_friends() = friendships.Describe(found);
     }
     return answer;
 });

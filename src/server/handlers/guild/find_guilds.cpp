@@ -56,7 +56,9 @@ const Serve<routes::GetRecommendedGuilds> getRecommendedGuilds([](RouteContext& 
     });
     std::ranges::stable_sort(guilds, std::greater(), [](const Guild& guild) { return guild.Data().exp(); });
     protos::GetRecommendedGuildsResponse answer;
-    const std::size_t first = (std::max<std::size_t>(args.page(), 1) - 1) * kPageSize;
+    // Beyond the last page it comes again: the game sees by it that it has to begin anew.
+    const std::size_t lastPage = guilds.empty() ? 1 : (guilds.size() - 1) / kPageSize + 1;
+    const std::size_t first = (std::clamp<std::size_t>(args.page(), 1, lastPage) - 1) * kPageSize;
     for (std::size_t i = first; i < std::min(first + kPageSize, guilds.size()); ++i) {
         *answer.add_guilds() = guilds[i].DescribeGuild();
     }
