@@ -17,9 +17,9 @@ namespace {
 const std::string Root = HC_SOURCE_DIR;
 
 // Behind these a text in quotes is a key: calls that localize what they get, and attributes of view files.
-constexpr const char* kCalls[] = {"Localize(",      "SetLocalizationKey(", "ShowAlertMessageTip(", "ShowErrorPopup(",
-                                  "ShowInfoPopup(", "AddTabInfo(",         "AddMessageTip("};
-constexpr const char* kAttributes[] = {" text=", " key=", " placeholder=", " localizationKey="};
+constexpr const char* Calls[] = {"Localize(",      "SetLocalizationKey(", "ShowAlertMessageTip(", "ShowErrorPopup(",
+                                 "ShowInfoPopup(", "AddTabInfo(",         "AddMessageTip("};
+constexpr const char* Attributes[] = {" text=", " key=", " placeholder=", " localizationKey="};
 
 // The texts in quotes that follow a word.
 std::vector<std::string> QuotedAfter(const std::string& content, const std::string& word) {
@@ -53,8 +53,8 @@ std::map<std::string, std::string> KeysInUse() {
             }
         }
     };
-    collect("/src", {".cpp", ".h"}, kCalls);
-    collect("/assets/views", {".xml"}, kAttributes);
+    collect("/src", {".cpp", ".h"}, Calls);
+    collect("/assets/views", {".xml"}, Attributes);
     return keys;
 }
 

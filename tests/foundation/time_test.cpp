@@ -17,7 +17,7 @@ namespace {
 
 using testing::ElementsAre;
 
-constexpr std::int64_t kDay = 86'400;
+constexpr std::int64_t Day = 86'400;
 
 TEST(SafeClockTest, CarriesTheServersTimeForward) {
     engine::HandClock device(1'000'000);
@@ -26,20 +26,20 @@ TEST(SafeClockTest, CarriesTheServersTimeForward) {
     clock.SetServerTimestamp(5000);
     device.Advance(10);
     EXPECT_EQ(clock.Now(), 5010);
-    device.Advance(kDay);
-    EXPECT_EQ(clock.Now(), 5010 + kDay);
-    EXPECT_EQ(clock.SameDayMidnight(), kDay);
+    device.Advance(Day);
+    EXPECT_EQ(clock.Now(), 5010 + Day);
+    EXPECT_EQ(clock.SameDayMidnight(), Day);
     // Until the next log-in the player can still move it; the start-up notices.
-    device.SetUtc(1'000'010 + kDay - 3600);
-    EXPECT_EQ(clock.Now(), 1410 + kDay);
+    device.SetUtc(1'000'010 + Day - 3600);
+    EXPECT_EQ(clock.Now(), 1410 + Day);
 }
 
 TEST(SafeClockTest, CountsDaysInUtc) {
     const struct {
         std::int64_t time, midnight;
         int weekday;
-    } cases[] = {{0, 0, 5},      {kDay - 1, 0, 5},        {kDay, kDay, 6},
-                 {-1, -kDay, 4}, {3 * kDay, 3 * kDay, 1}, {1'709'210'096, 1'709'164'800, 5}};  // the last: 2024-02-29
+    } cases[] = {{0, 0, 5},     {Day - 1, 0, 5},       {Day, Day, 6},
+                 {-1, -Day, 4}, {3 * Day, 3 * Day, 1}, {1'709'210'096, 1'709'164'800, 5}};  // the last: 2024-02-29
     for (const auto& [time, midnight, weekday] : cases) {
         EXPECT_EQ(SafeClock::Midnight(time), midnight) << time;
         EXPECT_EQ(SafeClock::GetDayOfWeek(time), weekday) << time;
@@ -146,7 +146,7 @@ TEST_F(AsyncUtilsTest, WaitsOnTheRightClock) {
 
     loop.SetTimeScale(0);
     AsyncUtils::WaitForSeconds(1, [&] { calls.push_back("never"); }).Forget();
-    Frame(kDay);
+    Frame(Day);
     EXPECT_EQ(calls.size(), 4u);
 }
 

@@ -66,7 +66,7 @@ private:
     std::string thing_;
 };
 
-constexpr battle::MatchType kModes[] = {
+constexpr battle::MatchType Modes[] = {
     battle::MatchType::Campaign,          battle::MatchType::WorldTower,       battle::MatchType::Gauntlet,
     battle::MatchType::PvpArena,          battle::MatchType::PvpLegends,       battle::MatchType::FactionTowerNature,
     battle::MatchType::FactionTowerFire,  battle::MatchType::FactionTowerIce,  battle::MatchType::FactionTowerElectro,
@@ -80,7 +80,7 @@ void DescribePlayer(MetagameProvider& provider, const Writer& write) {
     write("campaign", player.CampaignStageId())("tower", player.WorldTowerStageId())("forest", player.ShooterStageId());
     write("chapter waits", player.PendingChapter());
     write("retires", player.AutoRetire())("tavern tokens", player.TavernTokens());
-    for (const auto mode : kModes) {
+    for (const auto mode : Modes) {
         write.Of(battle::ToText(mode))("defeats", player.GetNumberOfTriesPerMatchType(mode));
     }
     for (const auto& [type, summon] : provider.ConfigCache().HeroConfig().Summons) {
@@ -112,7 +112,7 @@ void DescribeGears(MetagameProvider& provider, const Writer& write) {
 }
 
 void DescribeDecks(MetagameProvider& provider, const Writer& write) {
-    for (const auto mode : kModes) {
+    for (const auto mode : Modes) {
         for (std::int32_t i = 0; i < 3; ++i) {
             const metagame::Deck deck = provider.DeckCache().GetDeck(mode, i);
             write(metagame::MetagameDeckCache::GetDeckCode(deck.DeckKey, i),
@@ -260,7 +260,7 @@ struct Row {
     void (*Describe)(MetagameProvider&, const Writer&);
 };
 
-constexpr Row kRows[] = {
+constexpr Row Rows[] = {
     {"PlayerCache", DescribePlayer},
     {"CurrenciesCache", DescribeCurrencies},
     {"HeroCache", DescribeHeroes},
@@ -290,7 +290,7 @@ constexpr Row kRows[] = {
 }  // namespace
 
 ClubView::ClubView(MetagameProvider& provider) {
-    for (const Row& row : kRows) row.Describe(provider, Writer(caches_[row.Cache]));
+    for (const Row& row : Rows) row.Describe(provider, Writer(caches_[row.Cache]));
 }
 
 std::optional<std::string> ClubView::FindDifference(const ClubView& shown, const ClubView& known) {
@@ -298,7 +298,7 @@ std::optional<std::string> ClubView::FindDifference(const ClubView& shown, const
         const auto found = fields.find(name);
         return found == fields.end() ? std::string("nothing") : found->second;
     };
-    for (const Row& row : kRows) {
+    for (const Row& row : Rows) {
         const Fields& left = shown.caches_.at(row.Cache);
         const Fields& right = known.caches_.at(row.Cache);
         for (const Fields* fields : {&left, &right}) {

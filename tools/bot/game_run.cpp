@@ -34,9 +34,9 @@ namespace bot {
 
 namespace {
 
-constexpr int kMinute = 60;
-constexpr int kHour = 60 * kMinute;
-constexpr int kDay = 24 * kHour;
+constexpr int Minute = 60;
+constexpr int Hour = 60 * Minute;
+constexpr int Day = 24 * Hour;
 
 // The game's own stages, but every third of the campaign is a row of two battles.
 std::string StagesWithRows() {
@@ -140,12 +140,12 @@ void GameRun::PassTime() {
     const auto& clock = player_->SafeClock();
     int seconds = 0;
     const int chance = player_.Between(1, 100);
-    if (chance > 99) seconds = player_.Between(5, 30) * kDay;
-    if (chance > 97 && chance <= 99) seconds = player_.Between(1, 3) * kDay;
-    if (chance > 90 && chance <= 97) seconds = player_.Between(1, 12) * kHour;
-    if (chance > 75 && chance <= 90) seconds = player_.Between(1, 50) * kMinute;
+    if (chance > 99) seconds = player_.Between(5, 30) * Day;
+    if (chance > 97 && chance <= 99) seconds = player_.Between(1, 3) * Day;
+    if (chance > 90 && chance <= 97) seconds = player_.Between(1, 12) * Hour;
+    if (chance > 75 && chance <= 90) seconds = player_.Between(1, 50) * Minute;
     if (seconds > 0) {
-        fmt::print("     {} minutes pass\n", seconds / kMinute);
+        fmt::print("     {} minutes pass\n", seconds / Minute);
         local_.Advance(seconds);
     }
     local_.Advance(static_cast<double>(9 - clock.Now() % 10));

@@ -81,12 +81,23 @@ void BattleView::OnCreated() {
         heroCards[i]->OnUltimate.Add([this, i] { CastUltimate(i); });
     }
     for (const auto& card : visitorCards) card->Owner().SetActive(false);
-    const Screen& screen = Ui::Current().GetScreen();
-    const float top = (screen.size.y - screen.safeArea.Max().y) / Ui::Current().PixelsPerUnit();
-    const float bottom = screen.safeArea.y / Ui::Current().PixelsPerUnit();
+    cameras_ = &Owner().Home().AddNode("Cameras").Add<battle::CameraManager>();
+    screenChanged_ = Ui::Current().ScreenChanged().Subscribe([this] { FitScreen(); });
+    FitScreen();
+}
+
+void BattleView::FitScreen() {
+    const Ui& ui = Ui::Current();
+    const Screen& screen = ui.GetScreen();
+    const float top = (screen.size.y - screen.safeArea.Max().y) / ui.PixelsPerUnit();
+    const float bottom = screen.safeArea.y / ui.PixelsPerUnit();
     RectTransform::Of(*topBar).SetAnchoredPosition({0, -top});
     RectTransform::Of(*cards).SetAnchoredPosition({0, 24 + bottom});
-    cameras_ = &Owner().Home().AddNode("Cameras").Add<battle::CameraManager>();
+    if (!camera_) return;
+    cameras_->SetScheme(isShooter_ ? battle::CameraScheme::GameplayShooter : battle::CameraScheme::GameplayStandard);
+    // Two teams are seen as their cards, each over its end of the field.
+    const float height = ui.CanvasSize().y;
+    camera_->Setup(13, BarHeight / height, CardsHeight / height, &Box(), hasTwoTeams_ ? Vec3(0, 0, 2) : Vec3());
 }
 
 Task<> BattleView::Play(std::shared_ptr<const battle::Match> match) {
@@ -97,14 +108,11 @@ Task<> BattleView::Play(std::shared_ptr<const battle::Match> match) {
     token.ThrowIfCancelled();
     auto data = battle::SimulationDataFactory::CreateSimulationData(*match_);
     isShooter_ = data->SimulationType == battle::SimulationType::Shooter;
-    const bool twoTeams = data->IsVisitorsEnabled;
+    hasTwoTeams_ = data->IsVisitorsEnabled;
 
-    const float height = Ui::Current().CanvasSize().y;
     lens_ = isShooter_ ? &cameras_->GameplayShooter() : &cameras_->Gameplay();
     camera_ = lens_->Owner().Get<battle::IGameplayCameraController>();
-    cameras_->SetScheme(isShooter_ ? battle::CameraScheme::GameplayShooter : battle::CameraScheme::GameplayStandard);
-    // Two teams are seen as their cards, each over its end of the field.
-    camera_->Setup(13, BarHeight / height, CardsHeight / height, &Box(), twoTeams ? Vec3(0, 0, 2) : Vec3());
+    FitScreen();
 
     controller_ = &Owner().Home().AddNode("MatchController").Add<battle::MatchController>();
     controller_->SetEnabled(false);
@@ -432,6 +440,7 @@ Task<> BattleView::Leave() {
     projectileTags_.reset();
     tags->DestroyChildren();
     TimeManager::SetState(TimeManager::State::Metagame);
+    camera_ = nullptr;
     cameras_->SetScheme(battle::CameraScheme::MetagameStandard);
     const Ref<battle::MatchController> controller = std::exchange(controller_, nullptr);
     if (!controller) co_return;

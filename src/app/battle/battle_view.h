@@ -68,6 +68,8 @@ public:
     void OnDrag(const engine::PointerEvent& event) override { Steer(event.position); }
 
 private:
+    // Leaves free what the bars and the device's own edges cover, and frames the field between.
+    void FitScreen();
     void MakeTags();
     void Connect();
     void SetSpeed(const char* label);
@@ -91,7 +93,8 @@ private:
     engine::Ref<battle::IGameplayCameraController> camera_;
     engine::Ref<engine::WorldCamera> lens_;
     engine::Ref<engine::WorldSprite> shade_;
-    bool isShooter_ = false;
+    engine::Subscription screenChanged_;
+    bool isShooter_ = false, hasTwoTeams_ = false;
     std::weak_ptr<battle::IEnemyVisual> boss_;
     double lastHurt_ = 0;
     std::unique_ptr<TagSet<battle::EnemyTag>> enemyTags_;

@@ -20,7 +20,7 @@ struct Page {
     const char* view;
 };
 
-constexpr Page kPages[] = {
+constexpr Page Pages[] = {
     {"Text", "Tags, languages, emoji, outlines", "iconLanguage", "TextPage"},
     {"Pictures", "Nine slices, tiles, fills, materials", "iconCamera", "PicturesPage"},
     {"Sprites", "All that views can name", "iconSearch", "SpritesPage"},
@@ -55,8 +55,8 @@ public:
     Ref<ListView> pages;
 
     void OnCreated() override {
-        pages->Show<GalleryEntry>(std::size(kPages), [](GalleryEntry& entry, int index) {
-            const Page& page = kPages[index];
+        pages->Show<GalleryEntry>(std::size(Pages), [](GalleryEntry& entry, int index) {
+            const Page& page = Pages[index];
             entry.title->SetText(page.title);
             entry.about->SetText(page.about);
             entry.icon->SetSpriteKey(page.icon);
@@ -65,7 +65,7 @@ public:
     }
 
     void OnPage(int index) {
-        const Page& page = kPages[index];
+        const Page& page = Pages[index];
         Views::Current().Create(page.view, *stage);
         title->SetText(page.title);
         ShowList(false);

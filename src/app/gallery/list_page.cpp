@@ -15,9 +15,9 @@ public:
     Ref<Label> number;
 
     void Show(int index) {
-        static constexpr std::array kIcons{"iconSword", "iconShield", "iconBolt", "iconHeart", "iconCrown"};
-        const auto kind = static_cast<std::size_t>(index) % kIcons.size();
-        icon->SetSpriteKey(kIcons[kind]);
+        static constexpr std::array Icons{"iconSword", "iconShield", "iconBolt", "iconHeart", "iconCrown"};
+        const auto kind = static_cast<std::size_t>(index) % Icons.size();
+        icon->SetSpriteKey(Icons[kind]);
         icon->SetColor(Color::FromHex(0x0C73F3));
         number->SetText(std::to_string(index + 1));
     }

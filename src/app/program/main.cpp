@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr const char* kHelp = R"(game [--gallery | --battle MATCH.json] [--size WIDTHxHEIGHT] [--headless --script FILE]
+constexpr const char* Help = R"(game [--gallery | --battle MATCH.json] [--size WIDTHxHEIGHT] [--headless --script FILE]
      [--analytics-log FILE]
 game --headless --login-only [--host HOST [--port NUMBER] --certificate FILE]
   --gallery   show what the engine can do instead of the game
@@ -82,7 +82,7 @@ int main(int count, char** words) {
     try {
         const Arguments arguments = Read(count, words);
         if (arguments.help) {
-            std::cout << kHelp;
+            std::cout << Help;
             engine::PrintScriptCommands(std::cout);
             return 0;
         }

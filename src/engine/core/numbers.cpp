@@ -6,7 +6,7 @@
 namespace engine {
 
 double RoundHalfToEven(double value) {
-    return value - std::remainder(value, 1.0);
+    return std::nearbyint(value);  // as everybody rounds by default; nothing here changes that
 }
 
 bool NearlyEqual(float a, float b) {

@@ -17,9 +17,9 @@ namespace engine {
 
 namespace {
 
-constexpr double kFrame = 1.0 / 60;
+constexpr double Frame = 1.0 / 60;
 // After this time nobody looks at single frames any more.
-constexpr double kSmoothTime = 5;
+constexpr double SmoothTime = 5;
 
 bool IsTransparent(const Node& node) {
     const auto* group = node.Get<CanvasGroup>();
@@ -99,7 +99,7 @@ Vec2 Driver::PlaceOf(std::string_view element) const {
 }
 
 void Driver::Press(std::string_view element) {
-    Hold(element, kFrame);
+    Hold(element, Frame);
 }
 
 void Driver::Hold(std::string_view element, double seconds) {
@@ -108,7 +108,7 @@ void Driver::Hold(std::string_view element, double seconds) {
     input.Add({.id = 0, .phase = TouchPhase::Began, .position = place});
     Advance(seconds);
     input.Add({.id = 0, .phase = TouchPhase::Ended, .position = place});
-    host_.RunFrame(kFrame);
+    host_.RunFrame(Frame);
 }
 
 void Driver::Drag(std::string_view element, Vec2 way, double seconds) {
@@ -116,15 +116,15 @@ void Driver::Drag(std::string_view element, Vec2 way, double seconds) {
     const Vec2 pixels = way * host_.Ui().PixelsPerUnit();
     Pointers& input = host_.Ui().Input();
     input.Add({.id = 0, .phase = TouchPhase::Began, .position = start});
-    host_.RunFrame(kFrame);
-    const int frames = std::max(2, static_cast<int>(std::lround(seconds / kFrame)));
+    host_.RunFrame(Frame);
+    const int frames = std::max(2, static_cast<int>(std::lround(seconds / Frame)));
     for (int i = 1; i <= frames; ++i) {
         const float share = static_cast<float>(i) / static_cast<float>(frames);
         input.Add({.id = 0, .phase = TouchPhase::Moved, .position = start + pixels * share});
-        host_.RunFrame(kFrame);
+        host_.RunFrame(Frame);
     }
     input.Add({.id = 0, .phase = TouchPhase::Ended, .position = start + pixels});
-    host_.RunFrame(kFrame);
+    host_.RunFrame(Frame);
 }
 
 void Driver::ScrollTo(std::string_view element) {
@@ -138,38 +138,38 @@ void Driver::ScrollTo(std::string_view element) {
         const Vec2 way = (box.WorldCenter() - view->Box().WorldCenter()).Xy();
         view->SetScrollPosition(view->ScrollPosition() + Vec2{way.x, -way.y});
     }
-    host_.RunFrame(kFrame);
+    host_.RunFrame(Frame);
 }
 
 void Driver::Type(std::string_view text) {
     if (!host_.Ui().Keys().IsVisible()) Fail("no field is being written in");
     host_.Ui().Keys().Type(text);
-    host_.RunFrame(kFrame);
+    host_.RunFrame(Frame);
 }
 
 void Driver::Key(engine::Key key) {
     host_.Ui().Keys().Press(key);
-    host_.RunFrame(kFrame);
+    host_.RunFrame(Frame);
 }
 
 void Driver::Advance(double seconds) {
-    double smooth = std::min(seconds, kSmoothTime);
+    double smooth = std::min(seconds, SmoothTime);
     double rest = seconds - smooth;
     for (; rest > 0; rest -= 1) host_.RunFrame(std::min(rest, 1.0));
-    for (; smooth > 1e-9; smooth -= kFrame) host_.RunFrame(std::min(smooth, kFrame));
+    for (; smooth > 1e-9; smooth -= Frame) host_.RunFrame(std::min(smooth, Frame));
 }
 
 void Driver::WaitFor(std::string_view element, double limit) {
-    for (double waited = 0; !Sees(element); waited += kFrame) {
+    for (double waited = 0; !Sees(element); waited += Frame) {
         if (waited > limit) Fail(fmt::format("'{}' did not appear within {} s", element, limit));
-        host_.RunFrame(kFrame);
+        host_.RunFrame(Frame);
     }
 }
 
 void Driver::WaitUntilGone(std::string_view element, double limit) {
-    for (double waited = 0; Sees(element); waited += kFrame) {
+    for (double waited = 0; Sees(element); waited += Frame) {
         if (waited > limit) Fail(fmt::format("'{}' was still there after {} s", element, limit));
-        host_.RunFrame(kFrame);
+        host_.RunFrame(Frame);
     }
 }
 

@@ -19,11 +19,11 @@ namespace engine {
 namespace {
 
 // View files are looked at this often for changes.
-constexpr double kReloadInterval = 0.5;
+constexpr double ReloadInterval = 0.5;
 // The part of a phone's screen that its keyboard covers.
-constexpr float kKeyboardShare = 0.36f;
+constexpr float KeyboardShare = 0.36f;
 // A longer gap between two frames, a stall, doesn't count as game time.
-constexpr double kLongestFrame = 0.25;
+constexpr double LongestFrame = 0.25;
 
 HostOptions Prepare(HostOptions options) {
     if (options.headless) {
@@ -68,13 +68,13 @@ Host::Host(const HostOptions& options)
     } else {
         SetScreenSize(options_.screen);
     }
-    if (!options_.headless) loop_.SetLongestFrame(kLongestFrame);
+    if (!options_.headless) loop_.SetLongestFrame(LongestFrame);
     quit_ = Device().Platform().QuitAsked.Subscribe([this] { Quit(); });
     pause_ = Device().Platform().Paused.Subscribe([this](bool paused) { audio_.SetPaused(paused); });
     if (options_.screenKeyboard) {
         keyboard_ = ui_.Keys().VisibilityChanged().Subscribe([this](bool visible) {
             Screen screen = ui_.GetScreen();
-            screen.keyboardHeight = visible ? std::round(screen.size.y * kKeyboardShare) : 0;
+            screen.keyboardHeight = visible ? std::round(screen.size.y * KeyboardShare) : 0;
             ui_.SetScreen(screen);
         });
     }
@@ -115,7 +115,7 @@ void Host::RunFrame(double seconds) {
     } else {
         if (input_) input_->Poll();
         if (loop_.RealTime() >= nextReload_) {
-            nextReload_ = loop_.RealTime() + kReloadInterval;
+            nextReload_ = loop_.RealTime() + ReloadInterval;
             views_.ReloadChanged();
         }
     }

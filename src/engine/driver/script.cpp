@@ -39,7 +39,7 @@ Vec2 Pair(const Words& words, std::size_t index) {
     return {static_cast<float>(Number(words, index, 0)), static_cast<float>(Number(words, index + 1, 0))};
 }
 
-constexpr Command kCommands[] = {
+constexpr Command Commands[] = {
     {"press", "ELEMENT", 1, 1, [](Play& play, const Words& words) { play.driver.Press(words[0]); }},
     {"hold", "ELEMENT SECONDS", 2, 2,
      [](Play& play, const Words& words) { play.driver.Hold(words[0], Number(words, 1, 0)); }},
@@ -98,7 +98,7 @@ Words Split(const std::string& line) {
 void RunLine(Play& play, Words words) {
     const std::string name = words.front();
     words.erase(words.begin());
-    for (const Command& command : kCommands) {
+    for (const Command& command : Commands) {
         if (name != command.name) continue;
         if (words.size() < command.least || words.size() > command.most) {
             throw DriverError(fmt::format("{} takes {}", name, *command.arguments ? command.arguments : "nothing"));
@@ -146,7 +146,7 @@ bool ScriptTakesPictures(const std::filesystem::path& file) {
 }
 
 void PrintScriptCommands(std::ostream& out) {
-    for (const Command& command : kCommands) out << fmt::format("  {:<16} {}\n", command.name, command.arguments);
+    for (const Command& command : Commands) out << fmt::format("  {:<16} {}\n", command.name, command.arguments);
 }
 
 }  // namespace engine

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kMouse = -1;
+constexpr int Mouse = -1;
 
 std::optional<Key> KeyOf(const SDL_Keysym& key) {
     if (key.mod & KMOD_CTRL) {
@@ -106,7 +106,7 @@ void WindowInput::Handle(const SDL_Event& event) {
     Keyboard& keys = host_.Ui().Keys();
     Platform& platform = host_.Device().Platform();
     const auto mouse = [&](TouchPhase phase, int x, int y) {
-        pointers.Add({kMouse, phase, ToPixels(static_cast<float>(x), static_cast<float>(y))});
+        pointers.Add({Mouse, phase, ToPixels(static_cast<float>(x), static_cast<float>(y))});
     };
     const auto finger = [&](TouchPhase phase) {
         const Vec2 place{event.tfinger.x * static_cast<float>(window_.Width()),

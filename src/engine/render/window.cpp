@@ -4,6 +4,7 @@
 
 #include <stdexcept>
 #include <string_view>
+#include <utility>
 
 namespace engine {
 
@@ -11,6 +12,15 @@ namespace {
 
 [[noreturn]] void Fail(const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
+
+bool IsOffscreen() {
+    return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+}
+
+SDL_Window* Open(const char* title, int width, int height) {
+    return SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                            SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
 }
 
 }  // namespace
@@ -27,12 +37,10 @@ Window::Window(const std::string& title, int width, int height) {
     if (first) SDL_GL_LoadLibrary(nullptr);
     // Four samples a pixel make the edges of masks and turned pictures smooth. Without a graphics card they cost too
     // much.
-    const bool hasCard = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
-    for (const int samples : {hasCard ? 4 : 0, 0}) {
+    for (const int samples : {IsOffscreen() ? 0 : 4, 0}) {
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0 ? 1 : 0);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-        window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        window_ = Open(title.c_str(), width, height);
         if (window_) context_ = SDL_GL_CreateContext(window_);
         if (context_) break;
         if (window_) SDL_DestroyWindow(window_);
@@ -48,7 +56,14 @@ Window::~Window() {
 }
 
 void Window::Resize(int width, int height) {
-    SDL_SetWindowSize(window_, width, height);
+    if (IsOffscreen()) {
+        // There, a window draws on as many pixels as it was opened with.
+        SDL_Window* const resized = Open(SDL_GetWindowTitle(window_), width, height);
+        if (!resized || SDL_GL_MakeCurrent(resized, context_) != 0) Fail("The window can't change its size");
+        SDL_DestroyWindow(std::exchange(window_, resized));
+    } else {
+        SDL_SetWindowSize(window_, width, height);
+    }
     UpdateSize();
 }
 

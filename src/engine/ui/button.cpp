@@ -8,8 +8,8 @@ namespace engine {
 
 namespace {
 
-constexpr double kHoldTime = 0.5;
-constexpr float kPressedScale = 0.95f;
+constexpr double HoldTime = 0.5;
+constexpr float PressedScale = 0.95f;
 
 void Show(const Ref<Node>& look, bool shown) {
     if (look) look->SetActive(shown);
@@ -44,14 +44,14 @@ void Button::OnEnabled() {
 
 void Button::OnPointerDown(const PointerEvent&) {
     if (!Reacts()) return;
-    if (visualRoot) visualRoot->SetScale({kPressedScale, kPressedScale, kPressedScale});
+    if (visualRoot) visualRoot->SetScale({PressedScale, PressedScale, PressedScale});
     press_ = ++presses_;
     ShowState();
     WaitForHold(press_, LifeToken()).Forget();
 }
 
 Task<> Button::WaitForHold(int press, CancellationToken token) {
-    co_await Delay(kHoldTime, token);
+    co_await Delay(HoldTime, token);
     if (press_ != press) co_return;
     holding_ = true;
     hold_.Raise(HoldState::Started);

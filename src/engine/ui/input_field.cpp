@@ -15,10 +15,10 @@ namespace engine {
 
 namespace {
 
-constexpr float kCaretWidth = 4;
-constexpr float kUnderlineHeight = 3;
-constexpr float kSelectionOpacity = 0.3f;
-constexpr double kBlinkTime = 0.5;
+constexpr float CaretWidth = 4;
+constexpr float UnderlineHeight = 3;
+constexpr float SelectionOpacity = 0.3f;
+constexpr double BlinkTime = 0.5;
 
 // Where a character begins in the text's bytes.
 std::size_t OffsetOf(std::string_view text, std::size_t character) {
@@ -293,13 +293,13 @@ void InputField::ShowCaret() {
         x = characters.back().right;
     }
     RectTransform& box = RectTransform::Of(*caretMark_);
-    box.PlaceAlong(Axis::Horizontal, x - kCaretWidth / 2, kCaretWidth);
+    box.PlaceAlong(Axis::Horizontal, x - CaretWidth / 2, CaretWidth);
     box.PlaceAlong(Axis::Vertical, -line.top, line.top - line.bottom);
 
     // The text moves so that the caret stays in sight.
     Vec2 beyond;
     if (active_ && multiLine_) beyond.y = std::max(-line.bottom - label->Box().Height(), 0.0f);
-    if (active_ && !multiLine_) beyond.x = std::max(x + kCaretWidth - label->Box().Width(), 0.0f);
+    if (active_ && !multiLine_) beyond.x = std::max(x + CaretWidth - label->Box().Width(), 0.0f);
     label->Box().SetAnchoredPosition({labelPlace_.x - beyond.x, labelPlace_.y + beyond.y});
 }
 
@@ -318,7 +318,7 @@ void InputField::MarkText(std::vector<Ref<Node>>& marks, std::size_t from, std::
         if (used == marks.size()) {
             const Color color = label->GetColor();
             marks.push_back(underline ? &AddMark(label->Owner(), "underline", color)
-                                      : &AddMark(label->Owner(), "selection", color.WithAlpha(kSelectionOpacity)));
+                                      : &AddMark(label->Owner(), "selection", color.WithAlpha(SelectionOpacity)));
         }
         Node& mark = *marks[used++];
         mark.SetActive(true);
@@ -326,7 +326,7 @@ void InputField::MarkText(std::vector<Ref<Node>>& marks, std::size_t from, std::
         RectTransform& box = RectTransform::Of(mark);
         box.PlaceAlong(Axis::Horizontal, left, right - left);
         if (underline)
-            box.PlaceAlong(Axis::Vertical, -line.baseline + 2 * kUnderlineHeight, kUnderlineHeight);
+            box.PlaceAlong(Axis::Vertical, -line.baseline + 2 * UnderlineHeight, UnderlineHeight);
         else
             box.PlaceAlong(Axis::Vertical, -line.top, line.top - line.bottom);
     }
@@ -336,7 +336,7 @@ void InputField::MarkText(std::vector<Ref<Node>>& marks, std::size_t from, std::
 void InputField::OnUpdate() {
     if (!active_ || !caretMark_) return;
     const double time = FrameLoop::Current().RealTime() - blinkStart_;
-    caretMark_->SetActive(std::fmod(time, 2 * kBlinkTime) < kBlinkTime);
+    caretMark_->SetActive(std::fmod(time, 2 * BlinkTime) < BlinkTime);
 }
 
 }  // namespace engine

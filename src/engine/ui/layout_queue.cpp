@@ -114,7 +114,7 @@ void LayoutQueue::Rebuild(RectTransform& root) {
     if (!root.Owner().Active()) return;
     ++pass_;
     const bool outer = std::exchange(inPass_, true);
-    for (const Axis axis : kAxes) {
+    for (const Axis axis : Axes) {
         Measure(root, axis);
         Arrange(root, axis, true);
     }

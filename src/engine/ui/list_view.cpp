@@ -136,7 +136,7 @@ void ListView::Place(const Cell& cell) const {
     const float breadth = Along(Box().Size(), across) - padding_.Sum(across) + gap;
     const float step = breadth / static_cast<float>(columns_);
     RectTransform& box = RectTransform::Of(*cell.node);
-    for (const Axis axis : kAxes) {
+    for (const Axis axis : Axes) {
         if (box.FollowsContent(axis)) box.FollowContent(axis, false);
     }
     box.PlaceAlong(Way(), StartOf(cell.index), LengthOf(cell.index));

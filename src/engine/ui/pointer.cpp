@@ -134,7 +134,7 @@ void Pointers::Move(PointerEvent& pointer) {
     if (!pointer.dragged) return;
     if (!pointer.dragging) {
         const Vec2 way = pointer.position - pointer.pressPosition;
-        if (way.Length() < kDragDistance) return;
+        if (way.Length() < DragDistance) return;
         pointer.dragged = DragOwner(pointer.dragged.Get(), way);
         if (!pointer.dragged) return;
         pointer.dragging = true;

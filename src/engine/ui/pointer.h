@@ -90,7 +90,7 @@ public:
     void SetFocus(bool focus) { focus_ = focus; }
 
     // How far a touch may wander before it is a drag.
-    static constexpr float kDragDistance = 16;
+    static constexpr float DragDistance = 16;
 
 private:
     void Press(PointerEvent& pointer);

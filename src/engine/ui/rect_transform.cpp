@@ -110,7 +110,7 @@ void RectTransform::Pin(Anchor anchor, Vec2 position) {
 }
 
 void RectTransform::SetSize(Vec2 size) {
-    for (const Axis axis : kAxes) SetSize(axis, Along(size, axis));
+    for (const Axis axis : Axes) SetSize(axis, Along(size, axis));
 }
 
 void RectTransform::SetSize(Axis axis, float size) {

@@ -17,7 +17,7 @@ inline bool IsUiKind(const Component& component, UiKind kind) {
 }
 
 enum class Axis : std::uint8_t { Horizontal, Vertical };
-inline constexpr std::array kAxes{Axis::Horizontal, Axis::Vertical};
+inline constexpr std::array Axes{Axis::Horizontal, Axis::Vertical};
 
 constexpr float& Along(Vec2& v, Axis axis) {
     return axis == Axis::Horizontal ? v.x : v.y;

@@ -13,10 +13,10 @@ namespace engine {
 namespace {
 
 // How much of its speed the content has left after a second.
-constexpr float kGlide = 0.135f;
+constexpr float Glide = 0.135f;
 // Seconds that it takes to spring back from beyond an end.
-constexpr float kSpring = 0.1f;
-constexpr float kWheelStep = 120;
+constexpr float Spring = 0.1f;
+constexpr float WheelStep = 120;
 
 // Beyond an end the content follows less and less, and never farther than the view is long.
 float Resist(float beyond, float length) {
@@ -134,7 +134,7 @@ void ScrollView::OnDrag(const PointerEvent& event) {
     const Vec2 moved = event.position - dragStart_;
     Vec2 position = dragFrom_ + Allowed({-moved.x, moved.y});
     const Vec2 range = ScrollRange();
-    for (const Axis axis : kAxes) {
+    for (const Axis axis : Axes) {
         float& place = Along(position, axis);
         const float inside = std::clamp(place, 0.0f, Along(range, axis));
         if (place != inside) place = inside + Resist(place - inside, Along(Box().Size(), axis));
@@ -149,7 +149,7 @@ void ScrollView::OnEndDrag(const PointerEvent&) {
 void ScrollView::OnWheel(const PointerEvent& event) {
     if (!canDrag_) return;
     const Vec2 turn = vertical_ ? event.scroll : Vec2{event.scroll.y, 0};
-    SetScrollPosition(position_ - Allowed(turn) * kWheelStep);
+    SetScrollPosition(position_ - Allowed(turn) * WheelStep);
 }
 
 void ScrollView::OnUpdate() {
@@ -162,16 +162,16 @@ void ScrollView::OnUpdate() {
     }
     const Vec2 range = ScrollRange();
     Vec2 position = position_;
-    for (const Axis axis : kAxes) {
+    for (const Axis axis : Axes) {
         float& place = Along(position, axis);
         float& speed = Along(speed_, axis);
         const float inside = std::clamp(place, 0.0f, Along(range, axis));
         if (place != inside) {
             speed = 0;
-            place = Lerp(place, inside, 1 - std::exp(-time / kSpring));
+            place = Lerp(place, inside, 1 - std::exp(-time / Spring));
             if (std::abs(place - inside) < 0.5f) place = inside;
         } else if (speed != 0) {
-            speed *= std::pow(kGlide, time);
+            speed *= std::pow(Glide, time);
             if (std::abs(speed) < 10) speed = 0;
             place += speed * time;
         }

@@ -23,7 +23,7 @@ bool StandsInGroup(const Node& node) {
 }  // namespace
 
 float BoxAttributes::ParseLength(std::string_view text) {
-    return text == "fill" ? kFill : ParseValue<float>(text);
+    return text == "fill" ? Fill : ParseValue<float>(text);
 }
 
 bool BoxAttributes::Take(std::string_view name, std::string_view value) {
@@ -59,7 +59,7 @@ void BoxAttributes::Apply(Node& node) {
     const bool placed = anchored_ || IsSet(size_.x) || IsSet(size_.y) || IsSet(position_.x);
     if (anchored_ || (fills && (placed || inGroup))) box.Pin(anchor_, anchored_ ? Vec2{} : box.AnchoredPosition());
     if (IsSet(pivot_.x)) box.SetPivot(pivot_);
-    for (const Axis axis : kAxes) {
+    for (const Axis axis : Axes) {
         const float size = Along(size_, axis);
         if (!IsSet(size)) continue;
         if (size >= 0) {

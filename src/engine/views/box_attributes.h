@@ -22,15 +22,15 @@ public:
 
 private:
     // Along one axis: below 0 is what fills, not-a-number what is not said.
-    Vec2 size_{kUnset, kUnset};
-    Vec2 position_{kUnset, kUnset}, pivot_{kUnset, kUnset};
+    Vec2 size_{Unset, Unset};
+    Vec2 position_{Unset, Unset}, pivot_{Unset, Unset};
     Anchor anchor_ = Anchor::Center;
     bool anchored_ = false;
     Padding margin_;
     bool hasMargin_ = false;
 
-    static constexpr float kUnset = __builtin_nanf("");
-    static constexpr float kFill = -1;
+    static constexpr float Unset = __builtin_nanf("");
+    static constexpr float Fill = -1;
     static float ParseLength(std::string_view text);
 };
 

@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 // Components that come with their attributes: whoever writes alpha="0.5" gets a CanvasGroup.
-constexpr const char* kCompanions[] = {"LayoutElement", "CanvasGroup"};
+constexpr const char* Companions[] = {"LayoutElement", "CanvasGroup"};
 
 // How many letters have to be changed, added or dropped to make one word of another.
 std::size_t Distance(std::string_view a, std::string_view b) {
@@ -53,7 +53,7 @@ std::vector<std::string> KnownAttributes(const Node& node) {
         }
     };
     for (const auto& component : node.Components()) add(ElementType::Find(typeid(*component)));
-    for (const char* companion : kCompanions) add(ElementType::Find(companion));
+    for (const char* companion : Companions) add(ElementType::Find(companion));
     return names;
 }
 
@@ -258,13 +258,13 @@ void ViewBuilder::Apply(pugi::xml_node element, Node& node, const Scope& scope, 
         }
     };
     // The other attributes may belong to the components that "with" adds, and refine what the style sets.
-    constexpr const char* kFirst[] = {"with", "style"};
-    for (const char* name : kFirst) {
+    constexpr const char* First[] = {"with", "style"};
+    for (const char* name : First) {
         if (const pugi::xml_attribute attribute = element.attribute(name)) apply(attribute);
     }
     for (const pugi::xml_attribute attribute : element.attributes()) {
         const std::string_view name = attribute.name();
-        if (name != kFirst[0] && name != kFirst[1]) apply(attribute);
+        if (name != First[0] && name != First[1]) apply(attribute);
     }
     box.Apply(node);
 }
@@ -287,7 +287,7 @@ void ViewBuilder::ApplyAttribute(const std::string& name, const Value& value, No
         Component& added = AddComponent(wanted, node, value);
         if (const auto* found = ElementType::Find(wanted)->FindMember(member)) return ApplyMember(added, *found, value);
     } else {
-        for (const char* companion : kCompanions) {
+        for (const char* companion : Companions) {
             const ElementMember* found = ElementType::Find(companion)->FindMember(member);
             if (found) return ApplyMember(AddComponent(companion, node, value), *found, value);
         }

@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view kFolder = "views";
+constexpr std::string_view Folder = "views";
 Views* g_current = nullptr;
 
 // The use of a file that a node was made with, apart from the files around it that were included.
@@ -69,14 +69,14 @@ std::string_view Views::NameOf(const std::type_info& type) {
 
 std::vector<std::string> Views::Names() const {
     std::vector<std::string> names;
-    for (const AssetLocation* file : Assets::Current().List(kFolder)) names.push_back(file->key);
+    for (const AssetLocation* file : Assets::Current().List(Folder)) names.push_back(file->key);
     return names;
 }
 
 std::shared_ptr<const ViewFile> Views::Find(std::string_view name) {
     const auto known = files_.find(name);
     if (known != files_.end()) return known->second;
-    const AssetLocation* location = Assets::Current().Find(kFolder, name);
+    const AssetLocation* location = Assets::Current().Find(Folder, name);
     auto file = location ? std::make_shared<const ViewFile>(location->file) : nullptr;
     return files_.emplace(name, std::move(file)).first->second;
 }

@@ -13,9 +13,9 @@ namespace {
 using nlohmann::json;
 
 // In the order of AudioEvent::Action.
-constexpr std::string_view kActions[] = {"play",       "stop",        "mute-music",    "unmute-music",
-                                         "mute-sfx",   "unmute-sfx",  "mute-all",      "unmute-all",
-                                         "stop-music", "lower-music", "restore-music", "stop-sfx"};
+constexpr std::string_view Actions[] = {"play",       "stop",        "mute-music",    "unmute-music",
+                                        "mute-sfx",   "unmute-sfx",  "mute-all",      "unmute-all",
+                                        "stop-music", "lower-music", "restore-music", "stop-sfx"};
 
 [[noreturn]] void Fail(const std::string& what, const std::string& name) {
     throw std::runtime_error(what + name);
@@ -57,9 +57,9 @@ AudioEvent ReadEvent(const std::string& name, const std::string& text) {
     event.EventId = EVENTS::FromName(name);
     if (event.EventId == 0) Fail("there is no event ", name);
     const auto space = text.find(' ');
-    const auto action = std::ranges::find(kActions, std::string_view(text).substr(0, space));
-    if (action == std::end(kActions)) Fail("there is no action ", text);
-    event.Act = static_cast<AudioEvent::Action>(action - std::begin(kActions));
+    const auto action = std::ranges::find(Actions, std::string_view(text).substr(0, space));
+    if (action == std::end(Actions)) Fail("there is no action ", text);
+    event.Act = static_cast<AudioEvent::Action>(action - std::begin(Actions));
     if (space != std::string::npos) event.Reference = text.substr(space + 1);
     return event;
 }

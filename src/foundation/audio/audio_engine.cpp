@@ -13,12 +13,12 @@
 namespace foundation {
 namespace {
 
-constexpr int kChannels = 10;
-constexpr char kMusicVolume[] = "MusicVolume";
-constexpr float kMusicFade = 0.2f;
-constexpr float kLoweredMusic = -8;  // decibels
+constexpr int Channels = 10;
+constexpr char MusicParameter[] = "MusicVolume";
+constexpr float MusicFade = 0.2f;
+constexpr float LoweredMusic = -8;  // decibels
 // A sound effect that is ready later than this would no longer fit what it belongs to.
-constexpr float kLongestDelay = 0.25f;
+constexpr float LongestDelay = 0.25f;
 
 }  // namespace
 
@@ -43,11 +43,11 @@ AudioEngine::AudioEngine() = default;
 AudioEngine::~AudioEngine() = default;
 
 void AudioEngine::OnCreated() {
-    for (int i = 0; i < kChannels; ++i) {
+    for (int i = 0; i < Channels; ++i) {
         auto& channel = channels_.emplace_back(std::make_unique<Channel>());
         channel->source = &Owner().AddChild("AudioSource").Add<engine::AudioSource>();
     }
-    if (engine::AudioOutput::Exists()) busNormal_ = engine::AudioOutput::Current().Mixer().Parameter(kMusicVolume);
+    if (engine::AudioOutput::Exists()) busNormal_ = engine::AudioOutput::Current().Mixer().Parameter(MusicParameter);
     busGoal_ = busNormal_;
 }
 
@@ -228,7 +228,7 @@ void AudioEngine::Stop(Channel& channel) {
     if (channel.begun && channel.sound->Type == AudioType::Music) {
         // The louder it is, the longer it takes.
         channel.fading = true;
-        channel.source->FadeTo(0, kMusicFade * channel.source->Volume());
+        channel.source->FadeTo(0, MusicFade * channel.source->Volume());
     } else {
         Free(channel);
     }
@@ -252,7 +252,7 @@ void AudioEngine::OnUpdate() {
             continue;
         }
         channel->waited += seconds;
-        const bool late = channel->sound->Type == AudioType::Sfx && channel->waited > kLongestDelay;
+        const bool late = channel->sound->Type == AudioType::Sfx && channel->waited > LongestDelay;
         if (late || (channel->clip.IsDone() && !channel->clip.Succeeded())) {
             Free(*channel);
         } else if (channel->clip.IsDone()) {
@@ -262,12 +262,12 @@ void AudioEngine::OnUpdate() {
     if (busTime_ < busLength_) {
         busTime_ = std::min(busTime_ + seconds, busLength_);
         const float decibels = busFrom_ + (busGoal_ - busFrom_) * busTime_ / busLength_;
-        if (engine::AudioOutput::Exists()) engine::AudioOutput::Current().Mixer().SetParameter(kMusicVolume, decibels);
+        if (engine::AudioOutput::Exists()) engine::AudioOutput::Current().Mixer().SetParameter(MusicParameter, decibels);
     }
 }
 
 void AudioEngine::LowerMusic() {
-    if (lowerMusicRequests_++ == 0) FadeMusicBus(busNormal_ + kLoweredMusic, 0.05f);
+    if (lowerMusicRequests_++ == 0) FadeMusicBus(busNormal_ + LoweredMusic, 0.05f);
 }
 
 void AudioEngine::RestoreMusic() {
@@ -277,7 +277,7 @@ void AudioEngine::RestoreMusic() {
 
 void AudioEngine::FadeMusicBus(float decibels, float seconds) {
     if (!engine::AudioOutput::Exists()) return;
-    busFrom_ = engine::AudioOutput::Current().Mixer().Parameter(kMusicVolume);
+    busFrom_ = engine::AudioOutput::Current().Mixer().Parameter(MusicParameter);
     busGoal_ = decibels;
     busTime_ = 0;
     busLength_ = seconds;

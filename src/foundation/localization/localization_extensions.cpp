@@ -9,9 +9,9 @@
 namespace foundation {
 namespace {
 
-constexpr std::int64_t kMinute = 60;
-constexpr std::int64_t kHour = 60 * kMinute;
-constexpr std::int64_t kDay = 24 * kHour;
+constexpr std::int64_t Minute = 60;
+constexpr std::int64_t Hour = 60 * Minute;
+constexpr std::int64_t Day = 24 * Hour;
 
 LocalizationFills& Fills() {
     static LocalizationFills fills;
@@ -77,7 +77,7 @@ std::string ChangeCase(std::string_view run, LocalizationPreprocess preprocess, 
 }
 
 std::string Days(std::int64_t seconds) {
-    return Localize("day_abbreviation", seconds / kDay);
+    return Localize("day_abbreviation", seconds / Day);
 }
 std::string Hours(std::int64_t hours) {
     return Localize("hour_abbreviation", hours);
@@ -86,7 +86,7 @@ std::string Minutes(std::int64_t minutes) {
     return Localize("minute_abbreviation", minutes);
 }
 std::string DaysAndHours(std::int64_t seconds) {
-    return Days(seconds) + " " + Hours(seconds % kDay / kHour);
+    return Days(seconds) + " " + Hours(seconds % Day / Hour);
 }
 
 std::string Thousands(std::int64_t number) {
@@ -167,27 +167,27 @@ std::string ToNumber(std::int64_t number, NumberType numberType) {
 }
 
 std::string ToTimer(std::int64_t seconds) {
-    if (seconds >= kDay) return DaysAndHours(seconds);
-    return FormatText("{0:D2}:{1:D2}:{2:D2}", seconds / kHour, seconds % kHour / kMinute, seconds % kMinute);
+    if (seconds >= Day) return DaysAndHours(seconds);
+    return FormatText("{0:D2}:{1:D2}:{2:D2}", seconds / Hour, seconds % Hour / Minute, seconds % Minute);
 }
 
 std::string ToTimerWithLetters(std::int64_t seconds) {
-    if (seconds >= kDay) return DaysAndHours(seconds);
-    return Hours(seconds / kHour) + " " + Minutes(seconds % kHour / kMinute);
+    if (seconds >= Day) return DaysAndHours(seconds);
+    return Hours(seconds / Hour) + " " + Minutes(seconds % Hour / Minute);
 }
 
 std::string ToTimerShort(std::int64_t seconds) {
-    if (seconds >= kDay) return Days(seconds);
-    return seconds >= kHour ? Hours(seconds / kHour) : Minutes(seconds / kMinute);
+    if (seconds >= Day) return Days(seconds);
+    return seconds >= Hour ? Hours(seconds / Hour) : Minutes(seconds / Minute);
 }
 
 std::string ToTimerShortPrecise(std::int64_t seconds) {
-    return seconds < kMinute ? Localize("second_abbreviation", seconds) : ToTimerShort(seconds);
+    return seconds < Minute ? Localize("second_abbreviation", seconds) : ToTimerShort(seconds);
 }
 
 std::string ToTimerDaysOrH(std::int64_t seconds) {
-    if (seconds < kDay + kHour) return Hours(seconds / kHour);
-    const std::int64_t days = seconds / kDay;
+    if (seconds < Day + Hour) return Hours(seconds / Hour);
+    const std::int64_t days = seconds / Day;
     return Localize(days == 1 ? "day_unabbreviated_singular" : "day_unabbreviated_plural", days);
 }
 

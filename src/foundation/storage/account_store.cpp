@@ -7,7 +7,7 @@
 namespace foundation {
 namespace {
 
-constexpr char kPurpose[] = "account token";
+constexpr char Purpose[] = "account token";
 
 }  // namespace
 
@@ -24,7 +24,7 @@ std::optional<AccountRecord> AccountStore::Read() const {
     }
     AccountRecord account{json["Id"], json["SecurityToken"]};
     if (json.contains("Protected")) {
-        auto token = cipher_.Open(account.SecurityToken, kPurpose);
+        auto token = cipher_.Open(account.SecurityToken, Purpose);
         if (!token) throw engine::FileError("The account's token was protected with another key: " + file_);
         account.SecurityToken = *std::move(token);
     }
@@ -33,7 +33,7 @@ std::optional<AccountRecord> AccountStore::Read() const {
 
 void AccountStore::Write(const AccountRecord& account) const {
     const nlohmann::ordered_json json{
-        {"Id", account.Id}, {"SecurityToken", cipher_.Seal(account.SecurityToken, kPurpose)}, {"Protected", true}};
+        {"Id", account.Id}, {"SecurityToken", cipher_.Seal(account.SecurityToken, Purpose)}, {"Protected", true}};
     engine::WriteFile(file_, json.dump(), engine::FileAccess::OwnerOnly);
 }
 

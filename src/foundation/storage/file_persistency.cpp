@@ -12,13 +12,13 @@ namespace {
 
 // A binary file holds one array of bytes as its only object: a stream header, the array's record with its length in
 // four bytes, little-endian, the bytes, and an end record.
-constexpr std::string_view kArrayHeader(
+constexpr std::string_view ArrayHeader(
     "\x00\x01\x00\x00\x00\xff\xff\xff\xff\x01\x00\x00\x00\x00\x00\x00\x00"  // header: root 1, no calls, version 1.0
     "\x0f\x01\x00\x00\x00",                                                 // array of a primitive type, object 1
     22);
-constexpr std::size_t kContentStart = kArrayHeader.size() + 5;
-constexpr char kByteType = 2;
-constexpr char kEnd = 11;
+constexpr std::size_t ContentStart = ArrayHeader.size() + 5;
+constexpr char ByteType = 2;
+constexpr char End = 11;
 
 const ISerializer& SerializerOf(FilePersistency::Form form) {
     static const JsonSerializer json;
@@ -36,28 +36,28 @@ std::optional<std::string> JsonSerializer::DeserializeObject(std::string_view st
 
 std::string BinarySerializer::SerializeObject(std::string_view content) const {
     std::string stored;
-    stored.reserve(kContentStart + content.size() + 1);
-    stored += kArrayHeader;
+    stored.reserve(ContentStart + content.size() + 1);
+    stored += ArrayHeader;
     for (int shift = 0; shift < 32; shift += 8) {
         stored += static_cast<char>(static_cast<std::uint32_t>(content.size()) >> shift);
     }
-    stored += kByteType;
+    stored += ByteType;
     stored += content;
-    stored += kEnd;
+    stored += End;
     return stored;
 }
 
 std::optional<std::string> BinarySerializer::DeserializeObject(std::string_view stored) const {
-    if (stored.size() < kContentStart + 1 || !stored.starts_with(kArrayHeader)) return std::nullopt;
+    if (stored.size() < ContentStart + 1 || !stored.starts_with(ArrayHeader)) return std::nullopt;
     std::uint32_t length = 0;
     for (std::size_t i = 0; i < 4; ++i) {
-        length |= std::uint32_t{static_cast<unsigned char>(stored[kArrayHeader.size() + i])} << (8 * i);
+        length |= std::uint32_t{static_cast<unsigned char>(stored[ArrayHeader.size() + i])} << (8 * i);
     }
-    if (stored.size() != kContentStart + std::size_t{length} + 1 || stored[kContentStart - 1] != kByteType ||
-        stored.back() != kEnd) {
+    if (stored.size() != ContentStart + std::size_t{length} + 1 || stored[ContentStart - 1] != ByteType ||
+        stored.back() != End) {
         return std::nullopt;
     }
-    return std::string(stored.substr(kContentStart, length));
+    return std::string(stored.substr(ContentStart, length));
 }
 
 FilePersistency::FilePersistency(std::string filepath, Form form)

@@ -11,18 +11,18 @@ namespace {
 using std::chrono::days;
 using std::chrono::sys_days;
 
-constexpr std::int64_t kTicksPerSecond = 10'000'000;
-constexpr std::int64_t kSecondsPerDay = 86'400;
-constexpr sys_days kZeroDay{std::chrono::year{1} / 1 / 1};
-constexpr std::int64_t kEpochSeconds = -kZeroDay.time_since_epoch().count() * kSecondsPerDay;
-constexpr std::int64_t kEndSeconds = (sys_days{std::chrono::year{10000} / 1 / 1} - kZeroDay).count() * kSecondsPerDay;
+constexpr std::int64_t TicksPerSecond = 10'000'000;
+constexpr std::int64_t SecondsPerDay = 86'400;
+constexpr sys_days ZeroDay{std::chrono::year{1} / 1 / 1};
+constexpr std::int64_t EpochSeconds = -ZeroDay.time_since_epoch().count() * SecondsPerDay;
+constexpr std::int64_t EndSeconds = (sys_days{std::chrono::year{10000} / 1 / 1} - ZeroDay).count() * SecondsPerDay;
 
 std::chrono::year_month_day CalendarDay(DateTime::Duration sinceZero) {
-    return kZeroDay + std::chrono::floor<days>(sinceZero);
+    return ZeroDay + std::chrono::floor<days>(sinceZero);
 }
 
 std::int64_t SecondOfDay(DateTime::Duration sinceZero) {
-    return sinceZero.count() / kTicksPerSecond % kSecondsPerDay;
+    return sinceZero.count() / TicksPerSecond % SecondsPerDay;
 }
 
 }  // namespace
@@ -33,7 +33,7 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
         second > 59) {
         throw std::out_of_range("no such date and time");
     }
-    sinceZero_ = sys_days{date} - kZeroDay + std::chrono::hours{hour} + std::chrono::minutes{minute} +
+    sinceZero_ = sys_days{date} - ZeroDay + std::chrono::hours{hour} + std::chrono::minutes{minute} +
                  std::chrono::seconds{second};
 }
 
@@ -57,7 +57,7 @@ int DateTime::Second() const {
 }
 
 int DateTime::DayOfWeek() const {
-    const std::chrono::weekday day = sys_days{kZeroDay + std::chrono::floor<days>(sinceZero_)};
+    const std::chrono::weekday day = sys_days{ZeroDay + std::chrono::floor<days>(sinceZero_)};
     return static_cast<int>(day.c_encoding());
 }
 
@@ -68,7 +68,7 @@ DateTime DateTime::Midnight() const {
 }
 
 DateTime DateTime::operator+(Duration duration) const {
-    constexpr std::int64_t end = kEndSeconds * kTicksPerSecond;
+    constexpr std::int64_t end = EndSeconds * TicksPerSecond;
     if (duration.count() < -sinceZero_.count() || duration.count() >= end - sinceZero_.count()) {
         throw std::out_of_range("date outside the years 1 to 9999");
     }
@@ -97,11 +97,11 @@ std::optional<DateTime> DateTime::FromInvariantText(std::string_view text) {
 }
 
 std::int64_t ToEpoch(const DateTime& date) {
-    return (date - DateTime(1970, 1, 1)).count() / kTicksPerSecond;
+    return (date - DateTime(1970, 1, 1)).count() / TicksPerSecond;
 }
 
 DateTime FromEpoch(std::int64_t timestamp) {
-    if (timestamp < -kEpochSeconds || timestamp >= kEndSeconds - kEpochSeconds) {
+    if (timestamp < -EpochSeconds || timestamp >= EndSeconds - EpochSeconds) {
         throw std::out_of_range("timestamp outside the years 1 to 9999");
     }
     return DateTime(1970, 1, 1, 0, 0, 0, DateTimeKind::Utc) + std::chrono::seconds{timestamp};

@@ -8,7 +8,7 @@
 namespace foundation {
 namespace {
 
-constexpr int kMaxPrecision = 99;
+constexpr int MaxPrecision = 99;
 
 // A number split into what the formats below put together again.
 struct Number {
@@ -117,7 +117,7 @@ std::optional<Standard> ParseStandard(std::string_view format) {
     int digits = -1;
     if (format.size() > 1) {
         const auto [end, error] = std::from_chars(format.data() + 1, format.data() + format.size(), digits);
-        if (error != std::errc() || end != format.data() + format.size() || digits > kMaxPrecision) return std::nullopt;
+        if (error != std::errc() || end != format.data() + format.size() || digits > MaxPrecision) return std::nullopt;
     }
     return Standard{letter, digits};
 }

@@ -30,7 +30,7 @@ using foundation::LocalPersistencePlayer;
 
 namespace {
 
-constexpr std::int64_t kShardsForHero = 60;
+constexpr std::int64_t ShardsForHero = 60;
 
 // Of those that run for the player and are open to them.
 std::optional<PlayerEvent> FindAvailableEvent(const MetagameProvider& provider, std::string_view eventKey) {
@@ -52,12 +52,12 @@ bool EconomyBadges::WasSeenToday(std::string_view id) const {
 bool EconomyBadges::GetItemBadgeStatus(std::string_view currency) const {
     const std::int64_t amount = provider_.CurrenciesCache().GetCurrencyAmount(currency);
     const bool isEliteCard = Currencies::IsSummonCard(currency) && currency.starts_with("currency_summon_card_elite_");
-    return isEliteCard ? amount >= 1 : Currencies::IsShard(currency) && amount >= kShardsForHero;
+    return isEliteCard ? amount >= 1 : Currencies::IsShard(currency) && amount >= ShardsForHero;
 }
 
 bool EconomyBadges::HasImportantStuffInBag(const MetagameProvider& provider) {
     return std::ranges::any_of(provider.CurrenciesCache().GetAllCurrencies(), [](const Currency& currency) {
-        return Currencies::IsShard(currency.Type()) && currency.Amount() >= kShardsForHero;
+        return Currencies::IsShard(currency.Type()) && currency.Amount() >= ShardsForHero;
     });
 }
 
@@ -126,7 +126,7 @@ bool EconomyBadges::HasMonthlyCardDailyRewards(std::string_view cardKey) const {
 bool EconomyBadges::HasAnyMonthlyCardDailyRewards() const {
     return provider_.FeatureFlagCache().IsMonthlyCardEnabled() &&
            (!LocalPersistencePlayer::GetOfferTabSeen("monthly_cards") ||
-            HasMonthlyCardDailyRewards(MonthlyCard::kStandard) || HasMonthlyCardDailyRewards(MonthlyCard::kDeluxe));
+            HasMonthlyCardDailyRewards(MonthlyCard::Standard) || HasMonthlyCardDailyRewards(MonthlyCard::Deluxe));
 }
 
 bool EconomyBadges::HasPendingOffer() const {
@@ -138,8 +138,8 @@ bool EconomyBadges::HasPendingOffer() const {
 
 bool EconomyBadges::SideBarLeft() const {
     const ProgressionBadges progression(provider_, custom_);
-    return CanClaimPurchaseGift("default") || HasPendingOffer() || progression.HasPendingQuestsDot(Quests::kBootcamp) ||
-           progression.HasPendingQuestsDot(Quests::kFirstDailyLogin);
+    return CanClaimPurchaseGift("default") || HasPendingOffer() || progression.HasPendingQuestsDot(Quests::Bootcamp) ||
+           progression.HasPendingQuestsDot(Quests::FirstDailyLogin);
 }
 
 bool EconomyBadges::HasSeasonPendingDot(const std::string& kind, std::int32_t lastDays) const {
@@ -160,13 +160,13 @@ bool EconomyBadges::HasSeasonPendingDot(const std::string& kind, std::int32_t la
 bool EconomyBadges::HasGauntletPassPendingDot() const {
     return provider_.FeatureFlagCache().IsStoreSectionGauntletPassEnabled() &&
            (!LocalPersistencePlayer::GetOfferTabSeen("gauntlet_pass") ||
-            HasSeasonPendingDot(std::string(SeasonKinds::kGauntletPass), 7));
+            HasSeasonPendingDot(std::string(SeasonKinds::GauntletPass), 7));
 }
 
 bool EconomyBadges::HasSeasonHeroExpPassPendingDot() const {
     return provider_.FeatureFlagCache().IsStoreSectionHeroExpPassEnabled() &&
            (!LocalPersistencePlayer::GetOfferTabSeen("season_heroexp_pass") ||
-            HasSeasonPendingDot(std::string(SeasonKinds::kHeroExpPass), 7));
+            HasSeasonPendingDot(std::string(SeasonKinds::HeroExpPass), 7));
 }
 
 bool EconomyBadges::HasPrize(const PlayerSeason& season) const {
@@ -186,7 +186,7 @@ bool EconomyBadges::HasGameEventSeasonNotification(const std::string& eventKey) 
     if (!event) return false;
     const ProgressionBadges progression(provider_, custom_);
     if (progression.HasGameEventNotification(eventKey, EventNotificationFrequency::Once)) return true;
-    const bool isBundle = event->Kind() == PlayerEvents::Kind::kHeroGrowthBundles;
+    const bool isBundle = event->Kind() == PlayerEvents::Kind::HeroGrowthBundles;
     return HasSeasonPendingDot(isBundle ? SeasonKinds::GetHeroGrowthBundleTierKind(eventKey) : eventKey, 3);
 }
 
@@ -194,14 +194,14 @@ bool EconomyBadges::AdvancedShips() const {
     if (!provider_.FeatureFlagCache().IsHeroGrowthBundlesEnabled()) return false;
     const auto events = provider_.PlayerEventsCache().GetAvailableEvents(provider_.SafeClock().Now(), false);
     return std::ranges::any_of(events, [&](const PlayerEvent& event) {
-        return event.Kind() == PlayerEvents::Kind::kHeroGrowthBundles && HasGameEventSeasonNotification(event.Key);
+        return event.Kind() == PlayerEvents::Kind::HeroGrowthBundles && HasGameEventSeasonNotification(event.Key);
     });
 }
 
 bool EconomyBadges::HasEventSideBarNotification() const {
     const auto events = provider_.PlayerEventsCache().GetAvailableEvents(provider_.SafeClock().Now(), false);
     const auto event = std::ranges::find_if(
-        events, [](const PlayerEvent& each) { return each.Kind() == PlayerEvents::Kind::kKingsRoad; });
+        events, [](const PlayerEvent& each) { return each.Kind() == PlayerEvents::Kind::KingsRoad; });
     return event != events.end() &&
            (HasKingsRoadViewNotification(event->Key) || HasKingsRoadHailToTheKingViewNotification(event->Key));
 }
@@ -220,7 +220,7 @@ bool EconomyBadges::HasKingsRoadHailToTheKingViewNotification(const std::string&
     // The coins no longer drop and can still be spent.
     if (!event || event->GetEventEndTimer(now) <= 0 || event->GetDropEndTimer(now) != 0) return false;
     if (WasSeenToday("EventKingsRoadHailToTheKingView")) return false;
-    const std::int64_t coins = provider_.CurrenciesCache().GetCurrencyAmount(Currencies::kKingsRoadCoin);
+    const std::int64_t coins = provider_.CurrenciesCache().GetCurrencyAmount(Currencies::KingsRoadCoin);
     return std::ranges::any_of(provider_.StoreCache().GetProductsBySectionId("kings_road"), [&](const auto& product) {
         if (product->IsIap() || product->Price.Currencies.empty()) return false;
         const std::int64_t price = product->Price.Currencies.front().Amount;

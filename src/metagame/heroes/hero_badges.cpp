@@ -41,7 +41,7 @@ bool HeroBadges::HasUnlockedSkill(std::string_view heroId) const {
 }
 
 bool HeroBadges::HasGearToEquip(const Hero& hero) const {
-    return !hero.IsTrial() && std::ranges::any_of(Gears::kSlots, [&](std::string_view slot) {
+    return !hero.IsTrial() && std::ranges::any_of(Gears::Slots, [&](std::string_view slot) {
         return provider_.GearCache().GetGearToEquip(hero, slot) != nullptr;
     });
 }
@@ -79,7 +79,7 @@ bool HeroBadges::CanEnhanceGear(std::string_view gearId) const {
         const float needed = std::ceil(static_cast<float>(wanted - exp) / static_cast<float>(points));
         exp += points * std::min(engine::ToInt64(needed), amount);
     };
-    for (const std::string_view token : {Currencies::kCommonEnhancementToken, Currencies::kRareEnhancementToken}) {
+    for (const std::string_view token : {Currencies::CommonEnhancementToken, Currencies::RareEnhancementToken}) {
         use(config.GetTokenEnhancementPoints(token), currencies.GetCurrencyAmount(token));
     }
     GearList materials = provider_.GearCache().GetAllUnequippedGearsWithoutGrouping();
@@ -135,14 +135,14 @@ bool HeroBadges::HasResonatingCrystalSlotToUnlock() const {
 bool HeroBadges::HasSummonStargazingNotification() const {
     if (!provider_.PlayerSummonCache().IsStargazingUnlocked()) return false;
     if (!LocalPersistencePlayer::GetViewSeen("stargazing")) return true;
-    return !custom_.HasSeenSummonStargazing() && HasEnoughToSummon(provider_, Currencies::kScrollStargazing);
+    return !custom_.HasSeenSummonStargazing() && HasEnoughToSummon(provider_, Currencies::ScrollStargazing);
 }
 
 bool HeroBadges::HasEnoughToSummon(const MetagameProvider& provider, std::string_view currency) {
     const std::int64_t amount = provider.CurrenciesCache().GetCurrencyAmount(currency);
-    if (currency == Currencies::kFriendship) return amount >= 100;
-    return amount >= 10 && (currency == Currencies::kScrollHeroCommon || currency == Currencies::kScrollHeroFaction ||
-                            currency == Currencies::kScrollStargazing);
+    if (currency == Currencies::Friendship) return amount >= 100;
+    return amount >= 10 && (currency == Currencies::ScrollHeroCommon || currency == Currencies::ScrollHeroFaction ||
+                            currency == Currencies::ScrollStargazing);
 }
 
 }  // namespace metagame

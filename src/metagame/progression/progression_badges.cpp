@@ -26,8 +26,8 @@ bool ProgressionBadges::HasFastRewardsDot() const {
 
 bool ProgressionBadges::HasPendingQuestsDot(std::string_view questId) const {
     if (questId.empty()) {
-        return HasPendingQuestsDot(Quests::kDaily) || HasPendingQuestsDot(Quests::kWeekly) ||
-               HasPendingQuestsDot(Quests::kCampaign);
+        return HasPendingQuestsDot(Quests::Daily) || HasPendingQuestsDot(Quests::Weekly) ||
+               HasPendingQuestsDot(Quests::Campaign);
     }
     const QuestPtr quest = provider_.QuestCache().GetQuestById(questId);
     if (!quest || provider_.QuestCache().HasQuestExpired(*quest)) return false;
@@ -36,7 +36,7 @@ bool ProgressionBadges::HasPendingQuestsDot(std::string_view questId) const {
         if (quest->PrizeProgress >= progress && !quest->HasCollectedPrize(prize)) return true;
     }
     // More points are worth nothing there.
-    const bool isFull = (questId == Quests::kDaily || questId == Quests::kWeekly) && quest->PrizeProgress >= 100;
+    const bool isFull = (questId == Quests::Daily || questId == Quests::Weekly) && quest->PrizeProgress >= 100;
     if (isFull) return false;
     const auto isComplete = [](Quest::MissionState state) { return state == Quest::MissionState::Complete; };
     return std::ranges::any_of(quest->Missions(), isComplete, &Quest::Mission::State) ||
@@ -44,7 +44,7 @@ bool ProgressionBadges::HasPendingQuestsDot(std::string_view questId) const {
 }
 
 bool ProgressionBadges::HasPendingBootcampDayDot(std::int32_t day) const {
-    const QuestPtr quest = provider_.QuestCache().GetQuestById(Quests::kBootcamp);
+    const QuestPtr quest = provider_.QuestCache().GetQuestById(Quests::Bootcamp);
     return quest && std::ranges::any_of(quest->Missions(), [day](const Quest::Mission& mission) {
                return mission.State == Quest::MissionState::Complete && mission.Requirement().Days + 1 == day;
            });
@@ -52,7 +52,7 @@ bool ProgressionBadges::HasPendingBootcampDayDot(std::int32_t day) const {
 
 bool ProgressionBadges::HasSharedGameWithFriend() const {
     if (LocalPersistencePlayer::GetSharedGameWithFriend()) return true;
-    const QuestPtr quest = provider_.QuestCache().GetQuestById(Quests::kCampaign);
+    const QuestPtr quest = provider_.QuestCache().GetQuestById(Quests::Campaign);
     const Quest::Mission* mission = quest ? quest->TryGetMissionById("share_game") : nullptr;
     return mission && mission->State == Quest::MissionState::Collected;
 }

@@ -12,11 +12,11 @@ namespace modules::inventory {
 
 namespace {
 
-constexpr const char* kCountable = "countable";
+constexpr const char* Countable = "countable";
 
 std::vector<TypeMatch> WithDefaults(std::vector<TypeMatch> matches) {
     matches.push_back(TypeMatch::For<Item>({}));
-    matches.push_back(TypeMatch::For<CountableItem>({kCountable}));
+    matches.push_back(TypeMatch::For<CountableItem>({Countable}));
     return matches;
 }
 
@@ -54,7 +54,7 @@ std::vector<const protos::ItemProto*> Inventory::ItemsServedBy(std::type_index t
 protos::ItemProto& Inventory::Add(protos::ItemProto item) {
     if (item.id().empty()) item.set_id(engine::RandomGuid());
     const ItemInfo* info = FindInfo(item.item_info_id());
-    if (info && std::ranges::find(info->Flags, kCountable) != info->Flags.end()) {
+    if (info && std::ranges::find(info->Flags, Countable) != info->Flags.end()) {
         const auto stored = std::ranges::find(items_, item.item_info_id(), &protos::ItemProto::item_info_id);
         if (stored != items_.end()) {
             const TypeMatch& match = matcher_.GetMatchingType(info->Flags);

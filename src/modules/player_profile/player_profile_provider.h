@@ -91,12 +91,12 @@ public:
         cache_.Upsert(profile);
         auto request = Request<routes::CheatCreateProfile>(Argument<protos::CreateProfileArgs>(profile));
         const auto answer = co_await request;
-        if (!answer) co_return Failed<Ref>("update player profile", *answer.Error, kCheats);
+        if (!answer) co_return Failed<Ref>("update player profile", *answer.Error, Cheats);
         foundation::Logger::Default()->LogDebug("New Profile created, code: " + answer.Value->code());
         co_return Found(profile);
     }
     ListOutcome CheatGetProfiles(std::vector<std::string> accountIds, CacheOptions options) {
-        return GetList<routes::CheatGetProfiles>(std::move(accountIds), options, kCheats);
+        return GetList<routes::CheatGetProfiles>(std::move(accountIds), options, Cheats);
     }
     Outcome CheatUpdateProfile(Ref profile) {
         if (cache_.Profile() && *cache_.Profile() == *profile) {
@@ -106,15 +106,15 @@ public:
         }
         auto request = Request<routes::CheatUpdateProfile>(Argument<protos::UpdateProfileArgs>(profile));
         const auto answer = co_await request;
-        if (!answer) co_return Failed<Ref>("update player profile", *answer.Error, kCheats);
+        if (!answer) co_return Failed<Ref>("update player profile", *answer.Error, Cheats);
         foundation::Logger::Default()->LogDebug("PlayerProfile Updated, code: " + answer.Value->code());
         co_return Found(profile);
     }
 
 private:
     // Who speaks in the log.
-    static constexpr std::string_view kProfiles = "PlayerProfileProvider";
-    static constexpr std::string_view kCheats = "PlayerProfileCheatsProvider";
+    static constexpr std::string_view Profiles = "PlayerProfileProvider";
+    static constexpr std::string_view Cheats = "PlayerProfileCheatsProvider";
 
     static Ref Read(const protos::PlayerProfile& profile) { return std::make_shared<T>(FromProto<T>(profile)); }
 
@@ -141,13 +141,13 @@ private:
 
     template <class Result>
     static session::Answer<Result> Failed(std::string_view what, const session::MetagameError& error,
-                                          std::string_view name = kProfiles) {
+                                          std::string_view name = Profiles) {
         foundation::Logger::Default()->LogError("{name}: Failed to {what}. {error}", name, what, error.Msg);
         return {std::nullopt, error};
     }
 
     template <class Route>
-    ListOutcome GetList(std::vector<std::string> accountIds, CacheOptions options, std::string_view name = kProfiles) {
+    ListOutcome GetList(std::vector<std::string> accountIds, CacheOptions options, std::string_view name = Profiles) {
         std::optional<std::vector<Ref>> known = cache_.Get(accountIds);
         if (options == CacheOptions::Use && known) co_return session::Answer<std::vector<Ref>>{known, std::nullopt};
         protos::GetProfilesArgs args;

@@ -41,7 +41,7 @@ std::string HeroesWithoutRoom() {
     return heroes.dump();
 }
 
-const std::map<std::string, std::string> kContent = {
+const std::map<std::string, std::string> Content = {
     {"hero", HeroesWithoutRoom()},
     {"currencies", R"({"Currencies": [
         {"Type": "soft", "Limit": 100000}, {"Type": "hard", "Limit": 100000}, {"Type": "hero-exp", "Limit": 100000},
@@ -168,7 +168,7 @@ protected:
         EXPECT_EQ(Look(Provider()), shown);
     }
 
-    const GameContent content_{kContent};
+    const GameContent content_{Content};
     LocalGame game_{server::ServerOptions{.ContentFolder = content_.Folder()}};
     std::unique_ptr<metagame::HeadlessPlayer> player_;
 };

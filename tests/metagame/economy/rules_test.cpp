@@ -16,7 +16,7 @@ namespace {
 
 using namespace metagame;
 
-constexpr std::int64_t kDay = 86400;
+constexpr std::int64_t Day = 86400;
 
 TEST(MonthlyCard, MakesUpForMissedDaysAsLongAsItLasts) {
     struct Case {
@@ -25,21 +25,21 @@ TEST(MonthlyCard, MakesUpForMissedDaysAsLongAsItLasts) {
         std::int64_t paid;
         std::int32_t left;
     };
-    for (const Case& c : {Case{10, kDay - 1, 0, 10}, Case{10, kDay, 10, 9}, Case{10, 3 * kDay + 18000, 30, 7},
-                          Case{2, 10 * kDay, 20, 0}, Case{0, 10 * kDay, 0, 0}}) {
+    for (const Case& c : {Case{10, Day - 1, 0, 10}, Case{10, Day, 10, 9}, Case{10, 3 * Day + 18000, 30, 7},
+                          Case{2, 10 * Day, 20, 0}, Case{0, 10 * Day, 0, 0}}) {
         MetagameStoreConfig config;
         config.MonthlyCards = {{"card", 30, {}, {Reward("currency", "hard", 10)}}};
         protos::DataMonthlyCard message;
         message.set_monthlycardkey("card");
         message.set_remainingdays(c.remaining);
-        message.set_unixlastcollectedday(100 * kDay);
+        message.set_unixlastcollectedday(100 * Day);
         MonthlyCard card(message, config);
-        const std::int64_t now = 100 * kDay + c.elapsed;
+        const std::int64_t now = 100 * Day + c.elapsed;
         EXPECT_EQ(card.HasDailyRewardToCollect(now), c.paid > 0);
         const auto rewards = card.CollectDailyRewards(now);
         EXPECT_EQ(rewards.empty() ? 0 : rewards[0].Amount, c.paid);
         EXPECT_EQ(card.RemainingDays, c.left);
-        EXPECT_EQ(card.UnixLastCollectedDay, c.paid > 0 ? now - now % kDay : 100 * kDay);
+        EXPECT_EQ(card.UnixLastCollectedDay, c.paid > 0 ? now - now % Day : 100 * Day);
     }
 }
 
@@ -57,7 +57,7 @@ TEST(StoreOffer, CostsMoreWithEachResetUntilItRenewsItself) {
     EXPECT_EQ(offer.GetResetCost(1000), Currency("hard", 10));
     offer.CountReset(1001, 900);
     EXPECT_EQ(offer.ResetCount, 1);
-    EXPECT_EQ(offer.UnixRefreshAt, 900 + kDay);
+    EXPECT_EQ(offer.UnixRefreshAt, 900 + Day);
     EXPECT_FALSE(StoreOffer("unknown").HasResetCost());
 }
 

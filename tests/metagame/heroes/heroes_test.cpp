@@ -205,7 +205,7 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     Try("hero slots", [&](auto success, auto failure) { heroes().PurchaseHeroSlots(success, failure); });
     Try("decks", [&](auto success, auto failure) {
         Provider().DeckClient().SetMultipleDecks(battle::MatchType::PvpLegends,
-                                                 {{0, {"elite4", std::string(metagame::kEmptyId), "trial"}}}, success,
+                                                 {{0, {"elite4", std::string(metagame::EmptyId), "trial"}}}, success,
                                                  failure);
     });
     Try("see a hero", [&](auto success, auto failure) {

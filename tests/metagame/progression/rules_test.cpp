@@ -24,7 +24,7 @@ using metagame::MetagameStagesConfig;
 using metagame::Quest;
 using metagame::Reward;
 
-constexpr std::int64_t kDay = 86400;
+constexpr std::int64_t Day = 86400;
 
 metagame::MetagameVIPConfig NoVIP() {
     metagame::MetagameVIPConfig vip;
@@ -142,10 +142,10 @@ TEST(Events, BeginByTheirRules) {
     const struct {
         const char* Rule;
         std::int64_t Now, Start;
-    } cases[] = {{"dsi:3", 0, 3 * kDay},
-                 {"MINDSI:3", 2 * kDay, 3 * kDay},
-                 {"mindsi:3", 4 * kDay, 4 * kDay},
-                 {"1970-01-02T00:00:00Z", 0, kDay}};
+    } cases[] = {{"dsi:3", 0, 3 * Day},
+                 {"MINDSI:3", 2 * Day, 3 * Day},
+                 {"mindsi:3", 4 * Day, 4 * Day},
+                 {"1970-01-02T00:00:00Z", 0, Day}};
     for (const auto& test : cases) {
         EXPECT_EQ(metagame::MetagameEventsConfig::Event::GetDate(test.Rule, 0, test.Now), test.Start) << test.Rule;
     }
@@ -172,7 +172,7 @@ protected:
         protos::DataQuest quest;
         quest.set_questid(questId);
         quest.set_hasenddate(true);
-        quest.set_unixenddate(kDay);
+        quest.set_unixenddate(Day);
         for (const char* id : missions) {
             protos::DataQuestMission& mission = *quest.add_missions();
             mission.set_missionid(id);
@@ -213,10 +213,10 @@ TEST_F(Quests, BeginAnewWithTheDayAndPayOneMilestoneAtATime) {
     Fill({Message("quest_daily", {"fight"})});
     const Quest::Mission& mission = book_.Quests().front()->Missions().front();
     book_.NotifyStep("start_match", 1);
-    now_ = kDay;
+    now_ = Day;
     book_.NotifyStep("start_match", 3);
     EXPECT_EQ(mission.Progress, 3);
-    EXPECT_EQ(book_.Quests().front()->UnixEndDate, 2 * kDay);
+    EXPECT_EQ(book_.Quests().front()->UnixEndDate, 2 * Day);
 
     std::int32_t points = 0;
     const auto collect = [&] {

@@ -26,7 +26,7 @@ using metagame::HeadlessPlayer;
 using metagame::LeaderboardPlayer;
 using metagame::MetagamePvPClient;
 
-constexpr double kDay = 24 * 60 * 60;
+constexpr double Day = 24 * 60 * 60;
 
 class PvP : public testing::Test {
 protected:
@@ -189,7 +189,7 @@ TEST_F(PvP, ABattleNeedsAnOpponentWhoWasProposedAndATicket) {
     EXPECT_FALSE(start());
 
     player.reset();
-    game_.Advance(kDay);
+    game_.Advance(Day);
     player = LogIn("ann");
     GetOpponents(player->Provider().PvPArenaClient());
     EXPECT_EQ(player->Provider().PvPArenaCache().FreeTickets(), 3);
@@ -222,15 +222,15 @@ TEST_F(PvP, PlacesEarnRewardsByTheDayAndAtTheSeasonsEnd) {
     const metagame::PvPArenaLeaderboard first = *player->Provider().PvPArenaCache().Leaderboard();
     const std::int64_t daily = first.DailyRewards.at(0).Amount;
 
-    passAndLogIn(kDay);
+    passAndLogIn(Day);
     EXPECT_TRUE(IsLit(*player, BadgeType::HasPvPArenaReward));
     const std::int64_t before = Diamonds(*player);
     EXPECT_TRUE(refresh().Data.HasAny());
     EXPECT_EQ(Diamonds(*player), before + daily);
     EXPECT_FALSE(refresh().Data.HasAny());
 
-    passAndLogIn(7 * kDay);
-    const std::int64_t left = (first.UnixFinishAt - first.UnixDailyRewardAt) / static_cast<std::int64_t>(kDay);
+    passAndLogIn(7 * Day);
+    const std::int64_t left = (first.UnixFinishAt - first.UnixDailyRewardAt) / static_cast<std::int64_t>(Day);
     refresh();
     EXPECT_EQ(Diamonds(*player), before + daily + daily * left + first.SeasonRewards.at(0).Amount);
     EXPECT_NE(player->Provider().PvPArenaCache().Leaderboard()->Id, first.Id);

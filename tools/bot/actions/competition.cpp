@@ -40,7 +40,7 @@ engine::Task<> Challenge(Player& player, MatchType mode) {
     auto asking = GetOpponents(client);
     const std::vector<LeaderboardPlayer> opponents = co_await asking;
     const auto opponent = player.Pick(opponents);
-    const auto ticket = isArena ? metagame::Currencies::kPvPArenaTicket : metagame::Currencies::kPvPLegendsTicket;
+    const auto ticket = isArena ? metagame::Currencies::PvPArenaTicket : metagame::Currencies::PvPLegendsTicket;
     const bool canPay = cache.HasFreeTickets() || player->CurrenciesCache().GetCurrencyAmount(ticket) > 0;
     if (!opponent || !canPay) co_return;
     auto choosing = client.SetMatchEnemy(opponent->PlayerId);

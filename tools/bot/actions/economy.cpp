@@ -169,7 +169,7 @@ const Actions store({
 const Actions prizes({
     {"collect a monthly card's reward",
      [](Player& player) {
-         const std::string card(player.Chance(50) ? metagame::MonthlyCard::kStandard : metagame::MonthlyCard::kDeluxe);
+         const std::string card(player.Chance(50) ? metagame::MonthlyCard::Standard : metagame::MonthlyCard::Deluxe);
          if (!player->MonthlyCardCache().HasDailyRewardToCollect(card)) return false;
          player.Note("{}", card);
          player->MonthlyCardClient().CollectDailyRewards(card, {}, player.Failure());

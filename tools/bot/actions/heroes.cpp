@@ -179,7 +179,7 @@ const Actions heroes({
              keys.push_back(hero->HeroKey());
          }
          if (ids.empty()) return false;
-         ids.resize(5, std::string(metagame::kEmptyId));
+         ids.resize(5, std::string(metagame::EmptyId));
          player.Note("{} {}", battle::ToText(mode), fmt::join(keys, " "));
          std::vector<metagame::SetDeckInfo> decks;
          const std::int32_t teams = mode == battle::MatchType::Campaign ? 2 : metagame::GetPvPTeamCount(mode);

@@ -5,29 +5,29 @@
 // The currencies that the game itself names; the configuration "currencies" lists all there are.
 namespace metagame::Currencies {
 
-inline constexpr std::string_view kSoft = "soft";
-inline constexpr std::string_view kHard = "hard";
-inline constexpr std::string_view kHeroExp = "hero-exp";
-inline constexpr std::string_view kExtraHeroSlots = "extra_hero_slots";
-inline constexpr std::string_view kDust = "currency_dust";
-inline constexpr std::string_view kHeroCoins = "currency_hero_coins";
-inline constexpr std::string_view kScrollHeroCommon = "currency_scroll_hero_common";
-inline constexpr std::string_view kScrollHeroFaction = "currency_scroll_hero_faction";
-inline constexpr std::string_view kScrollStargazing = "currency_scroll_stargazing";
-inline constexpr std::string_view kSummonCardEliteChoice = "currency_summon_card_elite_choice";
-inline constexpr std::string_view kShardRare = "currency_shard_rare";
-inline constexpr std::string_view kShardElite = "currency_shard_elite";
-inline constexpr std::string_view kPvPArenaTicket = "currency_pvp_arena_ticket";
-inline constexpr std::string_view kPvPLegendsTicket = "currency_pvp_legends_ticket";
-inline constexpr std::string_view kFriendship = "currency_friendship";
-inline constexpr std::string_view kCommonEnhancementToken = "currency_common_enhancement_token";
-inline constexpr std::string_view kRareEnhancementToken = "currency_rare_enhancement_token";
-inline constexpr std::string_view kGauntletTicket = "currency_gauntlet_ticket";
-inline constexpr std::string_view kGauntletToken = "currency_gauntlet_token";
-inline constexpr std::string_view kGuildCoin = "currency_guild_coin";
-inline constexpr std::string_view kKingsRoadCoin = "currency_kings_road_coin";
-inline constexpr std::string_view kMysticStarCoin = "currency_mystic_star_coin";
-inline constexpr std::string_view kResonatingCrystalCoin = "currency_resonating_crystal_coin";
+inline constexpr std::string_view Soft = "soft";
+inline constexpr std::string_view Hard = "hard";
+inline constexpr std::string_view HeroExp = "hero-exp";
+inline constexpr std::string_view ExtraHeroSlots = "extra_hero_slots";
+inline constexpr std::string_view Dust = "currency_dust";
+inline constexpr std::string_view HeroCoins = "currency_hero_coins";
+inline constexpr std::string_view ScrollHeroCommon = "currency_scroll_hero_common";
+inline constexpr std::string_view ScrollHeroFaction = "currency_scroll_hero_faction";
+inline constexpr std::string_view ScrollStargazing = "currency_scroll_stargazing";
+inline constexpr std::string_view SummonCardEliteChoice = "currency_summon_card_elite_choice";
+inline constexpr std::string_view ShardRare = "currency_shard_rare";
+inline constexpr std::string_view ShardElite = "currency_shard_elite";
+inline constexpr std::string_view PvPArenaTicket = "currency_pvp_arena_ticket";
+inline constexpr std::string_view PvPLegendsTicket = "currency_pvp_legends_ticket";
+inline constexpr std::string_view Friendship = "currency_friendship";
+inline constexpr std::string_view CommonEnhancementToken = "currency_common_enhancement_token";
+inline constexpr std::string_view RareEnhancementToken = "currency_rare_enhancement_token";
+inline constexpr std::string_view GauntletTicket = "currency_gauntlet_ticket";
+inline constexpr std::string_view GauntletToken = "currency_gauntlet_token";
+inline constexpr std::string_view GuildCoin = "currency_guild_coin";
+inline constexpr std::string_view KingsRoadCoin = "currency_kings_road_coin";
+inline constexpr std::string_view MysticStarCoin = "currency_mystic_star_coin";
+inline constexpr std::string_view ResonatingCrystalCoin = "currency_resonating_crystal_coin";
 
 // Shards, and among them those of one hero ("currency_shard_" and the hero's key).
 constexpr bool IsShard(std::string_view type) {
@@ -52,7 +52,7 @@ constexpr bool IsSummonCardWithFaction(std::string_view type) {
     return !GetSummonCardFaction(type).empty();
 }
 constexpr bool IsSummonCard(std::string_view type) {
-    return type == kSummonCardEliteChoice || IsSummonCardWithFaction(type);
+    return type == SummonCardEliteChoice || IsSummonCardWithFaction(type);
 }
 
 // "timeconsumable_soft_2h" and the like, which pay out hours of idle rewards.

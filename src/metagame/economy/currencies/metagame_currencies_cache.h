@@ -27,11 +27,11 @@ public:
     const Currency* FindCurrencyByType(std::string_view type) const { return pocket_.FindCurrency(type); }
     const std::deque<Currency>& GetAllCurrencies() const { return pocket_.GetCurrencies(); }
 
-    std::int64_t Soft() const { return GetCurrencyAmount(Currencies::kSoft); }
-    std::int64_t Hard() const { return GetCurrencyAmount(Currencies::kHard); }
-    std::int64_t HeroExp() const { return GetCurrencyAmount(Currencies::kHeroExp); }
-    std::int64_t ExtraHeroSlots() const { return GetCurrencyAmount(Currencies::kExtraHeroSlots); }
-    std::int64_t Dust() const { return GetCurrencyAmount(Currencies::kDust); }
+    std::int64_t Soft() const { return GetCurrencyAmount(Currencies::Soft); }
+    std::int64_t Hard() const { return GetCurrencyAmount(Currencies::Hard); }
+    std::int64_t HeroExp() const { return GetCurrencyAmount(Currencies::HeroExp); }
+    std::int64_t ExtraHeroSlots() const { return GetCurrencyAmount(Currencies::ExtraHeroSlots); }
+    std::int64_t Dust() const { return GetCurrencyAmount(Currencies::Dust); }
 
     // How often hero slots were bought, and how many heroes there is room for.
     std::int64_t TotalExtraSlotsUpgrades() const;

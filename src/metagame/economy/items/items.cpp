@@ -20,8 +20,8 @@ UIAssets::ItemLook ToLook(const IItem& item) {
 
 std::string_view GetDisplayType(const IItem& item) {
     if (item.Category() == "currency") {
-        if (item.Type() == Currencies::kDust) return "experience";
-        if (item.Type() == Currencies::kShardRare || item.Type() == Currencies::kShardElite) return "soulstone";
+        if (item.Type() == Currencies::Dust) return "experience";
+        if (item.Type() == Currencies::ShardRare || item.Type() == Currencies::ShardElite) return "soulstone";
     }
     return "consumable";
 }

@@ -29,8 +29,8 @@ public:
 
     // Throws std::out_of_range for a card that isn't there.
     const MonthlyCard& GetMonthlyCard(std::string_view cardKey) const;
-    const MonthlyCard& Standard() const { return GetMonthlyCard(MonthlyCard::kStandard); }
-    const MonthlyCard& Deluxe() const { return GetMonthlyCard(MonthlyCard::kDeluxe); }
+    const MonthlyCard& Standard() const { return GetMonthlyCard(MonthlyCard::Standard); }
+    const MonthlyCard& Deluxe() const { return GetMonthlyCard(MonthlyCard::Deluxe); }
     // False for a card that isn't there.
     bool HasDailyRewardToCollect(std::string_view cardKey) const;
     std::vector<Reward> OptCollectDailyRewards(const protos::CollectMonthlyCardDailyRewardsArgs& args);

@@ -10,7 +10,7 @@
 namespace metagame {
 
 namespace {
-constexpr std::int64_t kDay = 86400;
+constexpr std::int64_t Day = 86400;
 }
 
 MonthlyCard::MonthlyCard(const protos::DataMonthlyCard& message, const MetagameStoreConfig& config)
@@ -26,12 +26,12 @@ void MonthlyCard::SaveTo(protos::DataMonthlyCard& message) const {
 }
 
 bool MonthlyCard::HasDailyRewardToCollect(std::int64_t now) const {
-    return RemainingDays >= 1 && now - UnixLastCollectedDay >= kDay;
+    return RemainingDays >= 1 && now - UnixLastCollectedDay >= Day;
 }
 
 std::vector<Reward> MonthlyCard::CollectDailyRewards(std::int64_t now) {
     const float seconds = static_cast<float>(now - UnixLastCollectedDay);
-    const std::int32_t days = std::min(engine::ToInt32(std::floor(seconds / kDay)), RemainingDays);
+    const std::int32_t days = std::min(engine::ToInt32(std::floor(seconds / Day)), RemainingDays);
     if (days < 1) return {};
     std::vector<Reward> rewards;
     for (const Reward& reward : DailyRewards()) rewards.push_back(reward.Multiply(days));

@@ -16,8 +16,8 @@ namespace metagame {
 
 // Gives the same rewards every day for some weeks. Days that were missed are made up for, as long as the card lasts.
 struct MonthlyCard {
-    static constexpr std::string_view kStandard = "monthlycard_standard";
-    static constexpr std::string_view kDeluxe = "monthlycard_deluxe";
+    static constexpr std::string_view Standard = "monthlycard_standard";
+    static constexpr std::string_view Deluxe = "monthlycard_deluxe";
     static std::string GetNameLocalizationKey(std::string_view cardKey) { return std::string(cardKey) + "_name"; }
 
     // The configuration may lack the card, which then gives nothing.

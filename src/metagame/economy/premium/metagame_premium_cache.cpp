@@ -51,7 +51,7 @@ void MetagamePremiumCache::EarnPremium(const std::string& kind, std::int64_t amo
 }
 
 std::vector<Reward> MetagamePremiumCache::OptCollectRewards(const std::string& kind) {
-    if (kind != PremiumKinds::kAdvancementRewards) throw std::out_of_range("Invalid Premium Reward Kind: " + kind);
+    if (kind != PremiumKinds::AdvancementRewards) throw std::out_of_range("Invalid Premium Reward Kind: " + kind);
     const auto& config = Provider().ConfigCache().AdvancementRewardsConfig();
     std::vector<Reward> rewards =
         statuses_.at(kind).CollectAdvancementRewards(config, GetCampaignPlace(Provider()).Chapter);

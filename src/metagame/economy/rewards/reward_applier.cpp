@@ -37,14 +37,14 @@ using analytics::AnalyticsWrapper;
 
 namespace {
 
-constexpr std::string_view kTemporaryHeroId = "99999999-9999-9999-9999-";
-constexpr std::string_view kTemporaryGearId = MetagameGearCache::kPlaceholderPrefix;
+constexpr std::string_view TemporaryHeroId = "99999999-9999-9999-9999-";
+constexpr std::string_view TemporaryGearId = MetagameGearCache::PlaceholderPrefix;
 
 // Heroes and gear that the server has not confirmed yet are numbered through for as long as the program runs.
 std::string NextTemporaryId(std::string_view prefix) {
     static std::uint32_t heroes = 0;
     static std::uint32_t gears = 0;
-    return fmt::format("{}{:012}", prefix, ++(prefix == kTemporaryHeroId ? heroes : gears));
+    return fmt::format("{}{:012}", prefix, ++(prefix == TemporaryHeroId ? heroes : gears));
 }
 
 // Whether a hero can rise shows when the cache has it.
@@ -124,7 +124,7 @@ public:
 private:
     HeroPtr MakeHero(const Reward& reward) const {
         auto hero = std::make_shared<Hero>();
-        hero->SetId(isOptimistic_ ? NextTemporaryId(kTemporaryHeroId) : reward.Id);
+        hero->SetId(isOptimistic_ ? NextTemporaryId(TemporaryHeroId) : reward.Id);
         hero->SetItemInfoId(reward.Type);
         hero->SetTier(reward.Tier);
         hero->SetBaseLevel(1);
@@ -138,7 +138,7 @@ private:
 
     GearPtr MakeGear(const Reward& reward, bool isFirst) const {
         auto gear = std::make_shared<Gear>(reward.Type, 0, reward.Faction);
-        gear->SetId(isFirst && !isOptimistic_ ? reward.Id : NextTemporaryId(kTemporaryGearId));
+        gear->SetId(isFirst && !isOptimistic_ ? reward.Id : NextTemporaryId(TemporaryGearId));
         GearEnricher(provider_.ConfigCache().GearConfig()).Enrich(*gear);
         return gear;
     }
@@ -284,7 +284,7 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& rewards) {
     }
     HeroList shown;
     for (const HeroPtr& hero : provider_.HeroCache().GetAllHeroes()) {
-        if (hero->Id().starts_with(kTemporaryHeroId)) shown.push_back(hero);
+        if (hero->Id().starts_with(TemporaryHeroId)) shown.push_back(hero);
     }
     provider_.HeroCache().SyncHeroes(heroes, shown);
 }
@@ -293,7 +293,7 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& rewards) {
 bool RewardApplier::IsNewHero(const std::string& heroKey) const {
     const HeroList& heroes = provider_.HeroCache().GetAllHeroes();
     const auto shown = std::ranges::find_if(heroes, [&](const HeroPtr& hero) {
-        return hero->HeroKey() == heroKey && hero->Id().starts_with(kTemporaryHeroId);
+        return hero->HeroKey() == heroKey && hero->Id().starts_with(TemporaryHeroId);
     });
     return shown == heroes.end() || (*shown)->IsNew();
 }

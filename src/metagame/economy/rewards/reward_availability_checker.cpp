@@ -24,7 +24,7 @@ RewardAvailabilityChecker::RewardAvailabilityChecker(MetagameProvider& provider)
 bool RewardAvailabilityChecker::IsAvailable(const Reward& reward) const {
     if (reward.Category == "currency") return !unavailableCurrencies_.contains(reward.Type);
     if (reward.Category != "season") return true;
-    if (reward.Type.starts_with(SeasonKinds::kHeroExpPass)) {
+    if (reward.Type.starts_with(SeasonKinds::HeroExpPass)) {
         return provider_.FeatureFlagCache().IsStoreSectionHeroExpPassEnabled();
     }
     return provider_.SeasonsCache().HasActiveSeasonWithKindPrefix(reward.Type);

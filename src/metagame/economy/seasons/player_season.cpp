@@ -15,7 +15,7 @@ namespace metagame {
 
 namespace {
 
-constexpr std::string_view kDefaultProgress = "default";
+constexpr std::string_view DefaultProgress = "default";
 
 std::optional<std::uint32_t> ToScore(std::string_view progress) {
     std::uint32_t score = 0;
@@ -39,7 +39,7 @@ SeasonLane::SeasonLane(const google::protobuf::RepeatedPtrField<protos::LaneRewa
     for (const protos::LaneReward& message : entries) {
         if (message.progress().empty()) continue;
         entries_.emplace_back(message);
-        if (message.progress() == kDefaultProgress) {
+        if (message.progress() == DefaultProgress) {
             Add(default_, entries_.size() - 1);
         } else if (const auto score = ToScore(message.progress())) {
             Add(steps_[*score], entries_.size() - 1);

@@ -5,8 +5,8 @@
 namespace metagame::SeasonKinds {
 
 std::string GetRewardOriginForKind(std::string_view kind) {
-    if (kind == kGauntletPass) return "GauntletPass";
-    if (kind.starts_with(kHeroExpPass)) return "HeroExpPass";
+    if (kind == GauntletPass) return "GauntletPass";
+    if (kind.starts_with(HeroExpPass)) return "HeroExpPass";
     if (IsHeroGrowthBundlesKind(kind)) return "HeroGrowthBundles";
     if (IsPackOfferKind(kind) || IsKingsRoadKind(kind)) return std::string(kind);
     throw std::invalid_argument("Unhandled Season reward origin");

@@ -6,20 +6,20 @@
 // Seasons are told apart by their kind, such as "season_gauntlet_pass" or "packoffer.campaign.pack1".
 namespace metagame::SeasonKinds {
 
-inline constexpr std::string_view kGauntletPass = "season_gauntlet_pass";
-inline constexpr std::string_view kHeroExpPass = "season_heroexp_pass";
-inline constexpr std::string_view kHeroGrowthBundles = "hero_growth_bundles";
-inline constexpr std::string_view kPackOffer = "packoffer";
-inline constexpr std::string_view kKingsRoad = "kings_road";
+inline constexpr std::string_view GauntletPass = "season_gauntlet_pass";
+inline constexpr std::string_view HeroExpPass = "season_heroexp_pass";
+inline constexpr std::string_view HeroGrowthBundles = "hero_growth_bundles";
+inline constexpr std::string_view PackOffer = "packoffer";
+inline constexpr std::string_view KingsRoad = "kings_road";
 
 constexpr bool IsHeroGrowthBundlesKind(std::string_view kind) {
-    return kind.starts_with(kHeroGrowthBundles);
+    return kind.starts_with(HeroGrowthBundles);
 }
 constexpr bool IsPackOfferKind(std::string_view kind) {
-    return kind.starts_with(kPackOffer);
+    return kind.starts_with(PackOffer);
 }
 constexpr bool IsKingsRoadKind(std::string_view kind) {
-    return kind.starts_with(kKingsRoad);
+    return kind.starts_with(KingsRoad);
 }
 
 // What analytics is told as the cause of a season's rewards. Throws std::invalid_argument for a kind of none of these.
@@ -33,7 +33,7 @@ inline std::string GetUnixSeenKey(std::string_view kind) {
 std::string GetHeroGrowthBundleTierKind(std::string_view kind);
 // The "seasonmax" reward by which a hero's tier reaches the seasons of its bundle.
 inline std::string GetSeasonHeroGrowthBundleRewardKeyForHero(std::string_view heroKey) {
-    return std::string(kHeroGrowthBundles) + "_" + std::string(heroKey);
+    return std::string(HeroGrowthBundles) + "_" + std::string(heroKey);
 }
 
 }  // namespace metagame::SeasonKinds

@@ -9,7 +9,7 @@ namespace metagame {
 
 namespace {
 
-constexpr std::string_view kDolarSpend = "dolar-spend";
+constexpr std::string_view DolarSpendKey = "dolar-spend";
 
 std::vector<std::string_view> SplitKind(std::string_view kind) {
     std::vector<std::string_view> parts;
@@ -37,7 +37,7 @@ const MetagamePackOfferConfig::PackItemConfig& MetagamePackOfferConfig::PackConf
 std::string MetagamePackOfferConfig::GetCategory(std::string_view seasonKind) {
     const auto parts = SplitKind(seasonKind);
     const std::string_view category = parts.size() < 2 ? std::string_view() : parts[1];
-    if (category.starts_with(kDolarSpend)) return std::string(kDolarSpend);
+    if (category.starts_with(DolarSpendKey)) return std::string(DolarSpendKey);
     if (category != "campaign" && category != "tower") {
         Refuse("There is no pack offer category for season kind ", seasonKind);
     }
@@ -49,7 +49,7 @@ const MetagamePackOfferConfig::PackItemConfig& MetagamePackOfferConfig::GetPackI
     const auto parts = SplitKind(seasonKind);
     if (parts.size() < 3 || parts.size() > 4) Refuse("Invalid seasonKind for pack offer", {});
     // Packs for money spent have a category each.
-    if (parts[1].starts_with(kDolarSpend)) return DolarSpend.GetPackItem(parts[1]);
+    if (parts[1].starts_with(DolarSpendKey)) return DolarSpend.GetPackItem(parts[1]);
     return (GetCategory(seasonKind) == "tower" ? Tower : Campaign).GetPackItem(parts[2]);
 }
 

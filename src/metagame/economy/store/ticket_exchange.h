@@ -9,14 +9,14 @@
 // Tickets for battles against other players can be had for hard currency.
 namespace metagame::TicketExchange {
 
-inline constexpr std::int64_t kHardPerTicket = 100;
+inline constexpr std::int64_t HardPerTicket = 100;
 
 constexpr bool CanExchange(std::string_view key, std::int64_t amount) {
-    return (key == Currencies::kPvPArenaTicket || key == Currencies::kPvPLegendsTicket) && amount > 0 &&
-           amount <= INT64_MAX / kHardPerTicket;
+    return (key == Currencies::PvPArenaTicket || key == Currencies::PvPLegendsTicket) && amount > 0 &&
+           amount <= INT64_MAX / HardPerTicket;
 }
 inline Currency GetCost(std::int64_t amount) {
-    return {std::string(Currencies::kHard), amount * kHardPerTicket};
+    return {std::string(Currencies::Hard), amount * HardPerTicket};
 }
 
 }  // namespace metagame::TicketExchange

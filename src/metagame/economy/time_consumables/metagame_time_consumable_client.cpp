@@ -16,7 +16,7 @@ using analytics::AnalyticsWrapper;
 
 namespace {
 
-constexpr const char* kOrigin = "TimeConsumableRewards";
+constexpr const char* Origin = "TimeConsumableRewards";
 
 std::vector<std::string> GetRewardTypes(const std::optional<TimeConsumable>& item) {
     return item ? item->RewardCurrencyTypes() : std::vector<std::string>();
@@ -42,7 +42,7 @@ RewardsOutput MetagameTimeConsumableClient::ConsumeItem(const std::string& itemT
     const std::vector<std::string> types = GetRewardTypes(cache.GetTimeConsumableByType(itemType));
     const std::int64_t previousItems = Provider().CurrenciesCache().GetCurrencyAmount(itemType);
     const std::vector<std::int64_t> previousAmounts = GetAmounts(types);
-    RewardsOutput output = Rewards().ApplyRewards(cache.OptConsumeItem(itemType, amount), kOrigin, true);
+    RewardsOutput output = Rewards().ApplyRewards(cache.OptConsumeItem(itemType, amount), Origin, true);
     AnalyticsWrapper::ConsumeTimeConsumableItem(itemType, amount, previousItems, types, previousAmounts,
                                                 GetAmounts(types));
     SendCollected<routes::ConsumeTimeConsumableItem>(args, std::move(success), std::move(failure));
@@ -65,7 +65,7 @@ RewardsOutput MetagameTimeConsumableClient::ConsumeMultipleItems(const std::vect
         AnalyticsWrapper::ConsumeMultipleTimeConsumableItems(itemTypes[i], amounts[i], previousItems, types,
                                                              std::vector{previousItems}, GetAmounts(types), now);
     }
-    return Collect<routes::ConsumeMultipleTimeConsumableItems>(RewardHelper::SumRewards(rewards), kOrigin, args,
+    return Collect<routes::ConsumeMultipleTimeConsumableItems>(RewardHelper::SumRewards(rewards), Origin, args,
                                                                std::move(success), std::move(failure));
 }
 

@@ -75,9 +75,9 @@ void CustomFlagsHelper::ClearBagNotification() {
 
 void CustomFlagsHelper::RefreshAll() {
     hasTransferOfficeButtonNotification_ = provider_.FeatureFlagCache().IsSummonUnlocked() &&
-                                           (HeroBadges::HasEnoughToSummon(provider_, Currencies::kScrollHeroCommon) ||
-                                            HeroBadges::HasEnoughToSummon(provider_, Currencies::kScrollHeroFaction) ||
-                                            HeroBadges::HasEnoughToSummon(provider_, Currencies::kFriendship));
+                                           (HeroBadges::HasEnoughToSummon(provider_, Currencies::ScrollHeroCommon) ||
+                                            HeroBadges::HasEnoughToSummon(provider_, Currencies::ScrollHeroFaction) ||
+                                            HeroBadges::HasEnoughToSummon(provider_, Currencies::Friendship));
 }
 
 }  // namespace metagame

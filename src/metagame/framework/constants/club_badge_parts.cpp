@@ -20,7 +20,7 @@ std::vector<ClubBadgeParts::Part> Numbered(std::int32_t first, std::int32_t last
 }
 
 // By the symbols' numbers, from 1.
-constexpr std::string_view kSymbolHeroes[] = {
+constexpr std::string_view SymbolHeroes[] = {
     "hero_ele_strike",      "hero_ice_orb",        "hero_fir_flamesphere", "hero_nat_log",
     "hero_nat_tornado",     "hero_fir_meteorite",  "hero_nat_missile",     "hero_ice_frostnova",
     "hero_ice_icicle",      "hero_ele_chainer",    "hero_fir_focuslaser",  "hero_nat_hurricane",
@@ -81,7 +81,7 @@ std::optional<std::string_view> GetHeroKeyForSymbolKey(std::string_view symbolKe
     const auto symbol = std::ranges::find(symbols, symbolKey, &ClubBadgeParts::Part::AssetKey);
     const auto number = symbol - symbols.begin();
     if (symbol == symbols.end() || number == 0) return std::nullopt;
-    return kSymbolHeroes[number - 1];
+    return SymbolHeroes[number - 1];
 }
 
 }  // namespace metagame

@@ -17,7 +17,7 @@ const Value* Find(const Table<Value>& table, std::string_view key) {
 }
 
 // clang-format off
-const std::initializer_list<std::pair<const std::string, std::string>> kIcons = {
+const std::initializer_list<std::pair<const std::string, std::string>> Icons = {
     {"soft", "iconSoft"},
     {"hard", "iconHard"},
     {"currency_dust", "iconDust"},
@@ -74,7 +74,7 @@ const std::initializer_list<std::pair<const std::string, std::string>> kIcons = 
     {"season_heroexp_pass", "iconHeroExpPass"},
 };
 
-const Table<TierType> kTiers = {
+const Table<TierType> Tiers = {
     {"currency_dust", TierType::E},
     {"currency_shard_rare", TierType::R},
     {"currency_shard_elite", TierType::E},
@@ -118,14 +118,14 @@ const Table<TierType> kTiers = {
 };
 // clang-format on
 
-const Table<std::string> kBordersByType = {{"hard", "frameItemHard"}, {"season_heroexp_pass", "frameNeutral"}};
-const Table<std::string> kBordersByCategory = {{"currency", "frameNeutral"}, {"profile", "frameNeutral"}};
-const Table<std::string> kBackgroundsByType = {{"hard", "bgFrameItemHard"},
-                                               {"hero-exp", "bgFrameItemR"},
-                                               {"exp", "bgFrameItemC"},
-                                               {"season_heroexp_pass", "bgFrameItemE"}};
-const Table<std::string> kBackgroundsByCategory = {{"currency", "bgFrameItemNeutral"},
-                                                   {"profile", "bgFrameItemNeutral"}};
+const Table<std::string> BordersByType = {{"hard", "frameItemHard"}, {"season_heroexp_pass", "frameNeutral"}};
+const Table<std::string> BordersByCategory = {{"currency", "frameNeutral"}, {"profile", "frameNeutral"}};
+const Table<std::string> BackgroundsByType = {{"hard", "bgFrameItemHard"},
+                                              {"hero-exp", "bgFrameItemR"},
+                                              {"exp", "bgFrameItemC"},
+                                              {"season_heroexp_pass", "bgFrameItemE"}};
+const Table<std::string> BackgroundsByCategory = {{"currency", "bgFrameItemNeutral"},
+                                                  {"profile", "bgFrameItemNeutral"}};
 
 std::string Capitalized(std::string text) {
     text[0] = static_cast<char>(text[0] & ~0x20);
@@ -134,7 +134,7 @@ std::string Capitalized(std::string text) {
 
 // The listed icons, and those of gear and its chests, which follow from their types.
 Table<std::string> MakeIcons() {
-    Table<std::string> icons(kIcons);
+    Table<std::string> icons(Icons);
     for (const char* set : {"balance", "chaos", "order"}) {
         const std::string name = Capitalized(set);
         for (const char* slot : {"hand", "head", "body", "foot"}) {
@@ -173,23 +173,23 @@ std::string GetIcon(std::string_view itemType) {
 }
 
 std::optional<TierType> FindShownTier(std::string_view itemType) {
-    if (const TierType* tier = Find(kTiers, itemType)) return *tier;
+    if (const TierType* tier = Find(Tiers, itemType)) return *tier;
     if (const DynamicItem* item = FindDynamicItem(itemType)) return item->Tier;
     return std::nullopt;
 }
 
 std::string GetTierBorder(const ItemLook& item) {
     if (const auto tier = FindShownTier(item.Type)) return "frame" + battle::ToText(*tier);
-    if (const std::string* border = Find(kBordersByType, item.Type)) return *border;
-    if (const std::string* border = Find(kBordersByCategory, item.Category)) return *border;
+    if (const std::string* border = Find(BordersByType, item.Type)) return *border;
+    if (const std::string* border = Find(BordersByCategory, item.Category)) return *border;
     return "frame" + battle::ToText(item.Tier);
 }
 
 std::string GetTierBackground(const ItemLook& item) {
-    if (const std::string* background = Find(kBackgroundsByType, item.Type)) return *background;
+    if (const std::string* background = Find(BackgroundsByType, item.Type)) return *background;
     std::optional<TierType> tier = FindShownTier(item.Type);
     if (!tier) {
-        if (const std::string* background = Find(kBackgroundsByCategory, item.Category)) return *background;
+        if (const std::string* background = Find(BackgroundsByCategory, item.Category)) return *background;
         tier = item.Tier;
     }
     if (item.Category == "gear" || (item.Category == "chest" && item.IsGearChest)) {

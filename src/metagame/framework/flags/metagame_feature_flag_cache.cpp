@@ -115,7 +115,7 @@ bool MetagameFeatureFlagCache::IsStoreSectionLimitedOffersEnabled() const {
     if (!CheckStage(FeatureFlag::StoreSectionLimitedOffers)) return false;
     const auto events = Provider().PlayerEventsCache().GetAvailableEvents(Provider().SafeClock().Now(), false);
     return std::ranges::any_of(
-        events, [](const PlayerEvent& event) { return event.Kind() == PlayerEvents::Kind::kLimitedOffers; });
+        events, [](const PlayerEvent& event) { return event.Kind() == PlayerEvents::Kind::LimitedOffers; });
 }
 
 bool MetagameFeatureFlagCache::IsStoreSectionEnabled(std::string_view sectionId) const {

@@ -32,7 +32,7 @@ using foundation::GetConfigsQuery;
 using foundation::LocalPersistenceDevice;
 
 // Of the wallet and the inventory; the game's own are in the configuration cache.
-const std::vector<std::string> kModuleConfigurations = {"wallet", "items"};
+const std::vector<std::string> ModuleConfigurations = {"wallet", "items"};
 
 std::vector<ConfigInfo> Infos(const std::vector<std::string>& names) {
     std::vector<ConfigInfo> infos;
@@ -113,7 +113,7 @@ MetagameInitializer::MetagameInitializer(session::IMetagameClient& client, sessi
       provider_(std::make_unique<MetagameProvider>(
           MetagameProvider::Services{client, queue, safeClock, accounts_, *configurations_, flowControl})),
       authenticationClient_(client, accounts_) {
-    for (const auto& names : {kModuleConfigurations, MetagameConfigCache::Names()}) {
+    for (const auto& names : {ModuleConfigurations, MetagameConfigCache::Names()}) {
         configClients_.push_back(
             std::make_shared<foundation::MetagameConfigurationClient>(Infos(names), configurations_));
     }

@@ -9,7 +9,7 @@ namespace {
 
 using battle::MatchType;
 
-constexpr std::pair<MatchType, std::string_view> kDeckKeys[] = {
+constexpr std::pair<MatchType, std::string_view> DeckKeys[] = {
     {MatchType::Campaign, "campaign"},
     {MatchType::Friendly, "campaign"},
     {MatchType::Shooter, "campaign"},
@@ -30,13 +30,13 @@ constexpr std::pair<MatchType, std::string_view> kDeckKeys[] = {
 }  // namespace
 
 std::string_view GetDeckKey(MatchType matchType) {
-    const auto* key = std::ranges::find(kDeckKeys, matchType, &std::pair<MatchType, std::string_view>::first);
-    if (key == std::end(kDeckKeys)) throw std::invalid_argument("Invalid Match Type");
+    const auto* key = std::ranges::find(DeckKeys, matchType, &std::pair<MatchType, std::string_view>::first);
+    if (key == std::end(DeckKeys)) throw std::invalid_argument("Invalid Match Type");
     return key->second;
 }
 
 bool IsDeckKey(std::string_view key) {
-    return std::ranges::find(kDeckKeys, key, &std::pair<MatchType, std::string_view>::second) != std::end(kDeckKeys);
+    return std::ranges::find(DeckKeys, key, &std::pair<MatchType, std::string_view>::second) != std::end(DeckKeys);
 }
 
 }  // namespace metagame

@@ -19,7 +19,7 @@ struct Deck {
 
     std::string DeckKey;
     std::int32_t DeckId = 0;           // modes of several matches in a row have one for each, from 0
-    std::vector<std::string> HeroIds;  // slot by slot; kEmptyId where nobody stands
+    std::vector<std::string> HeroIds;  // slot by slot; EmptyId where nobody stands
     HeroList Heroes = HeroList(5);     // the same as models; null where nobody stands
 };
 

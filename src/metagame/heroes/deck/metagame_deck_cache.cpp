@@ -38,7 +38,7 @@ bool MetagameDeckCache::DeckHasHeroId(std::string_view deckKey, std::string_view
 
 std::vector<std::string> MetagameDeckCache::GetHeroIds(const HeroList& heroes) {
     std::vector<std::string> ids;
-    for (const HeroPtr& hero : heroes) ids.push_back(hero ? hero->Id() : std::string(kEmptyId));
+    for (const HeroPtr& hero : heroes) ids.push_back(hero ? hero->Id() : std::string(EmptyId));
     return ids;
 }
 
@@ -71,7 +71,7 @@ void MetagameDeckCache::Enrich(Deck& deck) const {
     deck.Heroes.assign(deck.HeroIds.size(), nullptr);
     for (std::size_t slot = 0; slot < deck.HeroIds.size(); ++slot) {
         deck.Heroes[slot] = Provider().HeroCache().GetHero(deck.HeroIds[slot]);
-        if (!deck.Heroes[slot]) deck.HeroIds[slot] = kEmptyId;
+        if (!deck.Heroes[slot]) deck.HeroIds[slot] = EmptyId;
     }
 }
 

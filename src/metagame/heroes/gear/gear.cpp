@@ -12,8 +12,8 @@ namespace metagame {
 
 std::int32_t GearAttributes::GetPower(const StatList& stats, std::int32_t percentStatsMultiplier,
                                       std::int32_t percentFactionBonus) {
-    const std::int32_t sum = stats[Stats::kHP] + stats[Stats::kDamage] + stats[Stats::kCritChance] * 5000 +
-                             stats[Stats::kCritMultiplier] * 500;
+    const std::int32_t sum =
+        stats[Stats::HP] + stats[Stats::Damage] + stats[Stats::CritChance] * 5000 + stats[Stats::CritMultiplier] * 500;
     return sum * (percentStatsMultiplier + percentFactionBonus) / 100;
 }
 

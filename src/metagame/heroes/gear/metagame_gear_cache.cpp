@@ -15,11 +15,11 @@ namespace metagame {
 
 namespace {
 
-const GearList kNone;
+const GearList NoGear;
 
 const GearList& Lookup(const std::unordered_map<std::string, GearList>& map, const std::string& key) {
     const auto found = map.find(key);
-    return found == map.end() ? kNone : found->second;
+    return found == map.end() ? NoGear : found->second;
 }
 
 }  // namespace
@@ -95,7 +95,7 @@ void MetagameGearCache::DeleteGears(const GearList& gears) {
 }
 
 void MetagameGearCache::SyncGears(const GearList& gears) {
-    std::erase_if(wardrobe_.Gears(), [](const GearPtr& gear) { return gear->Id().starts_with(kPlaceholderPrefix); });
+    std::erase_if(wardrobe_.Gears(), [](const GearPtr& gear) { return gear->Id().starts_with(PlaceholderPrefix); });
     AddGears(gears);
 }
 

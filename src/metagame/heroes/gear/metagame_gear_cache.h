@@ -59,7 +59,7 @@ public:
     GearList OptHeroReset(const std::string& heroId) { return OptHeroRetire({heroId}); }
 
     // Pieces that the server hasn't confirmed yet have ids that begin like this.
-    static constexpr std::string_view kPlaceholderPrefix = "99999999-9999-9999-9998-";
+    static constexpr std::string_view PlaceholderPrefix = "99999999-9999-9999-9998-";
 
 private:
     void Index();

@@ -58,7 +58,7 @@ GearList Wardrobe::EquipAll(const std::string& heroId) {
     GearList putOn;
     const std::optional<Wearer> hero = findWearer_(heroId);
     if (!hero) return putOn;
-    for (const std::string_view slot : Gears::kSlots) {
+    for (const std::string_view slot : Gears::Slots) {
         GearList candidates;
         for (const GearPtr& gear : gears_) {
             if (!gear->IsEquipped() && gear->Slot() == slot && gear->HeroType() == hero->HeroType) {
@@ -129,7 +129,7 @@ std::optional<Wardrobe::Enhancement> Wardrobe::PlanEnhancement(const EnhanceGear
     const std::int64_t room = std::max(0, config_.GetMaxExp(plan.Target->Tier()) - plan.Target->Exp());
     plan.Exp = static_cast<std::int32_t>(std::min(points, room));
     std::int64_t excess = points - plan.Exp;
-    for (const std::string_view type : {Currencies::kRareEnhancementToken, Currencies::kCommonEnhancementToken}) {
+    for (const std::string_view type : {Currencies::RareEnhancementToken, Currencies::CommonEnhancementToken}) {
         const std::int32_t tokenPoints = config_.GetTokenEnhancementPoints(type);
         if (tokenPoints <= 0 || excess < tokenPoints) continue;
         plan.Refund.emplace_back(std::string(type), excess / tokenPoints);

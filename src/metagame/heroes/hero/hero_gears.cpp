@@ -7,8 +7,8 @@
 namespace metagame {
 
 void HeroGears::EquipGear(const std::shared_ptr<Gear>& gear) {
-    const auto slot = std::ranges::find(Gears::kSlots, gear->Slot());
-    if (slot != Gears::kSlots.end()) gears_[static_cast<std::size_t>(slot - Gears::kSlots.begin())] = gear;
+    const auto slot = std::ranges::find(Gears::Slots, gear->Slot());
+    if (slot != Gears::Slots.end()) gears_[static_cast<std::size_t>(slot - Gears::Slots.begin())] = gear;
 }
 
 bool HeroGears::IsAnyGearSlotFree() const {

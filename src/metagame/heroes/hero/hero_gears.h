@@ -14,7 +14,7 @@ class Gear;
 // What a hero wears: one piece in each slot.
 class HeroGears {
 public:
-    using List = std::array<std::shared_ptr<Gear>, Gears::kSlots.size()>;
+    using List = std::array<std::shared_ptr<Gear>, Gears::Slots.size()>;
 
     // Into the piece's own slot; a piece of no known slot is ignored.
     void EquipGear(const std::shared_ptr<Gear>& gear);

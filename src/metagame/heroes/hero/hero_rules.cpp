@@ -27,7 +27,8 @@ HeroList GetTop5NonTrialHeroesByBaseLevel(const HeroList& heroes) {
 }
 
 bool CanConsume(const Hero& hero, const Hero& other) {
-    if (!hero.TierConfig() || other.IsTrial() || other.Id() == hero.Id() || other.Faction() != hero.Faction()) return false;
+    if (!hero.TierConfig() || other.IsTrial() || other.Id() == hero.Id() || other.Faction() != hero.Faction())
+        return false;
     const MetagameHeroConfig::TierConfig& tier = *hero.TierConfig();
     if (tier.NextRule == "same") return other.HeroKey() == hero.HeroKey() && other.Tier() == tier.NextReq;
     return tier.NextRule != "any" || other.Tier() == tier.NextReq;
@@ -50,8 +51,8 @@ std::vector<Currency> GetRetireCashBack(const MetagameHeroConfig& config, const 
     for (const HeroPtr& hero : heroes) {
         if (!Rarities::IsCommon(config.GetHeroInfo(hero->HeroKey(), "RetireCashBack").Metadata.Rarity)) continue;
         std::ranges::copy(GetCashBackFromHeroSpentPerCurrency(config, hero->BaseLevel()), std::back_inserter(total));
-        total.emplace_back(std::string(Currencies::kDust), 5);
-        total.emplace_back(std::string(Currencies::kHeroCoins), 160);
+        total.emplace_back(std::string(Currencies::Dust), 5);
+        total.emplace_back(std::string(Currencies::HeroCoins), 160);
     }
     return MergeCurrencies(total);
 }

@@ -163,8 +163,8 @@ void MetagameHeroClient::Reset(const std::string& heroId, SuccessCallback succes
     currencies.EarnCurrencies(cashBack, "ResetHeroCashback");
     Provider().DeckCache().ForceRefreshDecks();
     UpdateResonatedLevel();
-    AnalyticsWrapper::ResetHero(heroId, hero->HeroKey(), hero->BaseLevel(), AmountOf(cashBack, Currencies::kSoft),
-                                AmountOf(cashBack, Currencies::kHeroExp), AmountOf(cashBack, Currencies::kDust));
+    AnalyticsWrapper::ResetHero(heroId, hero->HeroKey(), hero->BaseLevel(), AmountOf(cashBack, Currencies::Soft),
+                                AmountOf(cashBack, Currencies::HeroExp), AmountOf(cashBack, Currencies::Dust));
 
     protos::ResetArgs args;
     args.set_heroid(heroId);
@@ -187,8 +187,8 @@ ItemList MetagameHeroClient::Retire(const std::vector<std::string>& heroIds, Suc
     protos::RetireArgs args;
     args.mutable_heroids()->Add(heroIds.begin(), heroIds.end());
     Request<routes::HeroRetire>(args, Settling(heroIds, std::move(success)), Settling(heroIds, std::move(failure)));
-    AnalyticsWrapper::RetireHero(notes.Ids, notes.Keys, notes.Levels, AmountOf(cashBack, Currencies::kSoft),
-                                 AmountOf(cashBack, Currencies::kHeroExp), AmountOf(cashBack, Currencies::kDust));
+    AnalyticsWrapper::RetireHero(notes.Ids, notes.Keys, notes.Levels, AmountOf(cashBack, Currencies::Soft),
+                                 AmountOf(cashBack, Currencies::HeroExp), AmountOf(cashBack, Currencies::Dust));
     return returned;
 }
 
@@ -212,9 +212,9 @@ MetagameHeroClient::Leftovers MetagameHeroClient::Consume(const std::vector<std:
     leftovers.Gears = Provider().GearCache().OptHeroRetire(consumed);
     leftovers.CashBack = Provider().HeroCache().OptConsume(consumed);
     const HeroNotes notes(Provider().HeroCache(), heroIds);
-    AnalyticsWrapper::AscendHero(notes.Ids, notes.Keys, notes.Levels, AmountOf(leftovers.CashBack, Currencies::kSoft),
-                                 AmountOf(leftovers.CashBack, Currencies::kHeroExp),
-                                 AmountOf(leftovers.CashBack, Currencies::kDust));
+    AnalyticsWrapper::AscendHero(notes.Ids, notes.Keys, notes.Levels, AmountOf(leftovers.CashBack, Currencies::Soft),
+                                 AmountOf(leftovers.CashBack, Currencies::HeroExp),
+                                 AmountOf(leftovers.CashBack, Currencies::Dust));
     return leftovers;
 }
 
@@ -288,7 +288,7 @@ void MetagameHeroClient::PurchaseHeroSlots(SuccessCallback success, FailureCallb
     const auto& slots = Provider().ConfigCache().HeroConfig().HeroSlots;
     MetagameCurrenciesCache& currencies = Provider().CurrenciesCache();
     currencies.SpendCurrency(slots.GetCost(currencies.TotalExtraSlotsUpgrades()), "PurchaseHeroSlots");
-    currencies.EarnCurrency({std::string(Currencies::kExtraHeroSlots), slots.SlotsIncrement}, "PurchaseHeroSlots");
+    currencies.EarnCurrency({std::string(Currencies::ExtraHeroSlots), slots.SlotsIncrement}, "PurchaseHeroSlots");
     Request<routes::PurchaseHeroSlots>(protos::DefaultArgs(), std::move(success), std::move(failure));
 }
 

@@ -17,7 +17,7 @@ namespace metagame {
 
 namespace {
 
-constexpr std::int64_t kDay = 86400;
+constexpr std::int64_t Day = 86400;
 
 std::int64_t ParseNumber(std::string_view text) {
     std::int64_t number = 0;
@@ -28,7 +28,8 @@ std::int64_t ParseNumber(std::string_view text) {
     return number;
 }
 
-const MetagameHeroConfig::TierConfig* FindTier(const std::vector<MetagameHeroConfig::TierConfig>& ladder, TierType tier) {
+const MetagameHeroConfig::TierConfig* FindTier(const std::vector<MetagameHeroConfig::TierConfig>& ladder,
+                                               TierType tier) {
     const auto found = std::ranges::find(ladder, tier, &MetagameHeroConfig::TierConfig::Id);
     return found == ladder.end() ? nullptr : &*found;
 }
@@ -115,10 +116,14 @@ TeamBonusType MetagameHeroConfig::GetTeamBonusType(const std::vector<std::string
     std::ranges::sort(groups, std::greater());
     if (groups.empty()) return TeamBonusType::Disabled;
     switch (groups[0] + wildcards) {
-        case 5: return TeamBonusType::Team_5;
-        case 4: return TeamBonusType::Team_4;
-        case 3: return groups.size() > 1 && groups[1] == 2 ? TeamBonusType::Team_3_2 : TeamBonusType::Team_3;
-        default: return TeamBonusType::Disabled;
+        case 5:
+            return TeamBonusType::Team_5;
+        case 4:
+            return TeamBonusType::Team_4;
+        case 3:
+            return groups.size() > 1 && groups[1] == 2 ? TeamBonusType::Team_3_2 : TeamBonusType::Team_3;
+        default:
+            return TeamBonusType::Disabled;
     }
 }
 
@@ -201,16 +206,17 @@ bool MetagameHeroConfig::IsCollectable(const HeroItemInfo& hero, const Collectab
     // Days since the account began: counted from its first midnight, or to the second.
     if (const auto days = argument("dsi:")) {
         if (*days == 0) return context.Now >= context.AccountCreatedAt;
-        return context.Now >= foundation::SafeClock::Midnight(context.AccountCreatedAt) + *days * kDay;
+        return context.Now >= foundation::SafeClock::Midnight(context.AccountCreatedAt) + *days * Day;
     }
-    if (const auto days = argument("mindsi:")) return context.Now - context.AccountCreatedAt >= *days * kDay;
+    if (const auto days = argument("mindsi:")) return context.Now - context.AccountCreatedAt >= *days * Day;
     if (argument("dsss:")) return true;
     const std::optional<std::int64_t> date = ParseIso8601(rule);
     if (!date) throw std::invalid_argument("No such rule for collectable heroes: " + std::string(rule));
     return context.Now >= *date;
 }
 
-bool MetagameHeroConfig::IsCollectable(const std::vector<std::string>& heroKeys, const CollectableContext& context) const {
+bool MetagameHeroConfig::IsCollectable(const std::vector<std::string>& heroKeys,
+                                       const CollectableContext& context) const {
     return std::ranges::all_of(heroKeys, [&](const std::string& key) {
         const HeroItemInfo* hero = FindHero(key);
         return hero && IsCollectable(*hero, context);

@@ -46,7 +46,7 @@ PortraitHeroesGetter::PortraitHeroesGetter(MetagameProvider& provider, const Obs
             level = std::max(level, config.GetSkillLastUnlockLevel(slot, rarity->Id));
         }
         const auto hero = std::make_shared<Hero>();
-        hero->SetId(std::string(kEmptyId));
+        hero->SetId(std::string(EmptyId));
         hero->SetItemInfoId(info->Id);
         hero->SetBaseLevel(level);
         hero->SetTier(rarity->LastTier);

@@ -13,8 +13,8 @@ namespace {
 
 // Factions other than the common ones come first.
 std::ptrdiff_t GetFactionPlace(const Hero& hero) {
-    const auto found = std::ranges::find(Factions::kCommonFactionList, hero.Faction());
-    return found == Factions::kCommonFactionList.end() ? -1 : found - Factions::kCommonFactionList.begin();
+    const auto found = std::ranges::find(Factions::CommonFactionList, hero.Faction());
+    return found == Factions::CommonFactionList.end() ? -1 : found - Factions::CommonFactionList.begin();
 }
 
 // Turns lists of keys into comparisons. Numbers fall, so that the best come first; texts rise.
@@ -33,22 +33,17 @@ const ItemSorter HeroPowerSorter{By([](const Hero& a, const Hero& b) {
 const ItemSorter HeroTierAndPowerSorter{By([](const Hero& a, const Hero& b) {
     return std::tuple(b.Tier(), b.Power(), std::string_view(a.Faction()), std::string_view(a.HeroKey()));
 })};
-const ItemSorter HeroSorterByTierAndPower{By([](const Hero&, const Hero& b) {
-    return std::tuple(b.Tier(), b.Power());
-})};
-const ItemSorter HeroSorterByTierAndBaseLevel{By([](const Hero&, const Hero& b) {
-    return std::tuple(b.Tier(), b.BaseLevel());
-})};
-const ItemSorter HeroSorterByFactionAndLevel{By([](const Hero& a, const Hero& b) {
-    return std::tuple(std::string_view(a.Faction()), b.Power());
-})};
+const ItemSorter HeroSorterByTierAndPower{
+    By([](const Hero&, const Hero& b) { return std::tuple(b.Tier(), b.Power()); })};
+const ItemSorter HeroSorterByTierAndBaseLevel{
+    By([](const Hero&, const Hero& b) { return std::tuple(b.Tier(), b.BaseLevel()); })};
+const ItemSorter HeroSorterByFactionAndLevel{
+    By([](const Hero& a, const Hero& b) { return std::tuple(std::string_view(a.Faction()), b.Power()); })};
 const ItemSorter HeroSorterByTopBaseLevel{IsAboveByTopBaseLevel};
-const ItemSorter HeroSorterByRarityAndBaseLevel{By([](const Hero&, const Hero& b) {
-    return std::tuple(b.Rarity(), b.BaseLevel());
-})};
-const ItemSorter HeroSorterByRarityAndFactionAndBaseLevel{By([](const Hero& a, const Hero& b) {
-    return std::tuple(b.Rarity(), GetFactionPlace(a), b.BaseLevel());
-})};
+const ItemSorter HeroSorterByRarityAndBaseLevel{
+    By([](const Hero&, const Hero& b) { return std::tuple(b.Rarity(), b.BaseLevel()); })};
+const ItemSorter HeroSorterByRarityAndFactionAndBaseLevel{
+    By([](const Hero& a, const Hero& b) { return std::tuple(b.Rarity(), GetFactionPlace(a), b.BaseLevel()); })};
 const ItemSorter HeroSorterFirstMatch{By([](const Hero& a, const Hero&) { return a.Power(); })};
 
 ItemList ItemSorter::Sort(ItemList items) const {

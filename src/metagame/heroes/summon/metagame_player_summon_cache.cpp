@@ -14,7 +14,7 @@ namespace metagame {
 
 namespace {
 
-constexpr std::string_view kStargazing = "stargazing";
+constexpr std::string_view Stargazing = "stargazing";
 
 // Heroes of any other faction come first.
 std::ptrdiff_t GetFactionPlace(std::string_view faction) {
@@ -50,7 +50,7 @@ std::vector<std::shared_ptr<const MetagameHeroConfig::HeroItemInfo>> MetagamePla
 std::string MetagamePlayerSummonCache::GetSelectedHeroType(const std::string& summonType) const {
     const auto selected = selectedHeroByType_.find(summonType);
     if (selected != selectedHeroByType_.end()) return selected->second;
-    return summonType == kStargazing && !stargazing_.empty() ? stargazing_.front()->Id : std::string();
+    return summonType == Stargazing && !stargazing_.empty() ? stargazing_.front()->Id : std::string();
 }
 
 bool MetagamePlayerSummonCache::ValidateHeroTypeForStargazing(const HeroInfo& hero) {
@@ -64,7 +64,7 @@ std::int64_t MetagamePlayerSummonCache::CountSummons(std::initializer_list<std::
 }
 
 bool MetagamePlayerSummonCache::IsStargazingUnlocked() const {
-    const auto* summon = Provider().ConfigCache().HeroConfig().Summons.Find(std::string(kStargazing));
+    const auto* summon = Provider().ConfigCache().HeroConfig().Summons.Find(std::string(Stargazing));
     return summon && CountSummons({"basic", "faction"}) >= summon->SummonsToUnlock &&
            Provider().FeatureFlagCache().IsSummonUnlocked();
 }
@@ -72,7 +72,7 @@ bool MetagamePlayerSummonCache::IsStargazingUnlocked() const {
 void MetagamePlayerSummonCache::OptSetPlayerSummonSelectedHeroType(const std::string& summonType,
                                                                    const std::string& heroType) {
     const HeroInfo* hero = Provider().ConfigCache().HeroConfig().FindHero(heroType);
-    if (!hero || summonType != kStargazing || !ValidateHeroTypeForStargazing(*hero)) return;
+    if (!hero || summonType != Stargazing || !ValidateHeroTypeForStargazing(*hero)) return;
     selectedHeroByType_[summonType] = heroType;
     NotifyObservers();
 }

@@ -11,7 +11,7 @@ namespace metagame {
 
 namespace {
 
-constexpr std::array<std::string_view, 6> kRarities = {"common", "rare", "elite", "legendary", "mythical", "ascended"};
+constexpr std::array<std::string_view, 6> Rarities = {"common", "rare", "elite", "legendary", "mythical", "ascended"};
 
 std::int32_t Sum(const MetagameBountyConfig::Accomplishments& accomplishments, const std::string& requirement) {
     std::int32_t sum = 0;
@@ -27,10 +27,10 @@ std::int32_t Sum(const MetagameBountyConfig::Accomplishments& accomplishments, c
 std::vector<std::string> MetagameBountyConfig::GetEquivalentRequirements(const std::string& requirement) {
     const std::size_t end = requirement.rfind('_');
     const std::string kind = end == std::string::npos ? std::string() : requirement.substr(end);
-    const auto* rarity = std::ranges::find(kRarities, std::string_view(requirement).substr(0, end));
-    if (rarity == kRarities.end() || (kind != "_solo" && kind != "_team")) return {requirement};
+    const auto* rarity = std::ranges::find(Rarities, std::string_view(requirement).substr(0, end));
+    if (rarity == Rarities.end() || (kind != "_solo" && kind != "_team")) return {requirement};
     std::vector<std::string> equivalent;
-    for (; rarity != kRarities.end(); ++rarity) equivalent.push_back(std::string(*rarity) + kind);
+    for (; rarity != Rarities.end(); ++rarity) equivalent.push_back(std::string(*rarity) + kind);
     return equivalent;
 }
 

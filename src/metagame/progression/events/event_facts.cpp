@@ -13,13 +13,13 @@ namespace Kind = PlayerEvents::Kind;
 
 namespace {
 
-constexpr std::array<std::pair<std::string_view, FeatureFlag>, 6> kFeatures = {{
-    {Kind::kKickoffSet, FeatureFlag::StoreSectionKickoffSet},
-    {Kind::kHeroGrowthBundles, FeatureFlag::HeroGrowthBundles},
-    {Kind::kDoubleGauntletRewards, FeatureFlag::Gauntlet},
-    {Kind::kTrialHero, FeatureFlag::HeroTrial},
-    {Kind::kDoubleBountyRewards, FeatureFlag::Bounties},
-    {Kind::kLimitedOffers, FeatureFlag::StoreSectionLimitedOffers},
+constexpr std::array<std::pair<std::string_view, FeatureFlag>, 6> Features = {{
+    {Kind::KickoffSet, FeatureFlag::StoreSectionKickoffSet},
+    {Kind::HeroGrowthBundles, FeatureFlag::HeroGrowthBundles},
+    {Kind::DoubleGauntletRewards, FeatureFlag::Gauntlet},
+    {Kind::TrialHero, FeatureFlag::HeroTrial},
+    {Kind::DoubleBountyRewards, FeatureFlag::Bounties},
+    {Kind::LimitedOffers, FeatureFlag::StoreSectionLimitedOffers},
 }};
 
 std::vector<std::string> Gather(const EventFacts& facts, const std::vector<PlayerEvent>& events, std::int64_t now,
@@ -40,13 +40,13 @@ std::vector<std::string> Gather(const EventFacts& facts, const std::vector<Playe
 }  // namespace
 
 bool EventFacts::IsEventUnlocked(std::string_view kind) const {
-    if (kind == Kind::kMysticStar) return false;
-    for (const auto& [known, feature] : kFeatures) {
+    if (kind == Kind::MysticStar) return false;
+    for (const auto& [known, feature] : Features) {
         if (known != kind) continue;
         const std::int32_t stage = FeatureFlags.GetEnabledStageId(feature);
         return stage >= 0 && stage < StageId;
     }
-    if (kind != Kind::kQuestExploration && kind != Kind::kKingsRoad) {
+    if (kind != Kind::QuestExploration && kind != Kind::KingsRoad) {
         engine::LogWarning("Unhandled event unlock kind: '{}'", kind);
     }
     return true;

@@ -14,8 +14,8 @@ namespace Kind = PlayerEvents::Kind;
 
 std::string Kind::GetKindFromKey(std::string_view eventKey) {
     static constexpr std::array kinds = {
-        kTrialHero,        kMysticStar,        kKickoffSet,    kDoubleBountyRewards, kDoubleGauntletRewards,
-        kQuestExploration, kHeroGrowthBundles, kLimitedOffers, kKingsRoad,           kSeasonHeroExpPass};
+        TrialHero,        MysticStar,        KickoffSet,    DoubleBountyRewards, DoubleGauntletRewards,
+        QuestExploration, HeroGrowthBundles, LimitedOffers, KingsRoad,           SeasonHeroExpPass};
     const auto kind =
         std::ranges::find_if(kinds, [eventKey](std::string_view known) { return eventKey.starts_with(known); });
     if (kind != kinds.end()) return std::string(*kind);
@@ -34,14 +34,14 @@ PlayerEvent::PlayerEvent(const protos::DataPlayerEvent& message)
 
 std::string PlayerEvent::GetSideBarAssetKey() const {
     const std::string kind = Kind();
-    if (kind == Kind::kTrialHero) return "iconSideBarTrialHero";
-    return kind == Kind::kQuestExploration ? "iconQuests" : "iconLimitedOffers";
+    if (kind == Kind::TrialHero) return "iconSideBarTrialHero";
+    return kind == Kind::QuestExploration ? "iconQuests" : "iconLimitedOffers";
 }
 
 BadgeType PlayerEvent::GetBadgeType() const {
     const std::string kind = Kind();
-    if (kind == Kind::kDoubleBountyRewards) return BadgeType::DoubleBountyRewardsEvent;
-    return kind == Kind::kDoubleGauntletRewards ? BadgeType::DoubleGauntletRewardsEvent : BadgeType::GameEvent;
+    if (kind == Kind::DoubleBountyRewards) return BadgeType::DoubleBountyRewardsEvent;
+    return kind == Kind::DoubleGauntletRewards ? BadgeType::DoubleGauntletRewardsEvent : BadgeType::GameEvent;
 }
 
 engine::OrderedMap<std::string, std::string> PlayerEvent::GetAnalyticsParameters(

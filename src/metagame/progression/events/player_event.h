@@ -20,16 +20,16 @@ struct MetagameEventsConfig;
 namespace PlayerEvents {
 
 namespace Kind {
-inline constexpr std::string_view kTrialHero = "trial_hero";
-inline constexpr std::string_view kMysticStar = "mystic_star";
-inline constexpr std::string_view kKickoffSet = "kickoff_set";
-inline constexpr std::string_view kDoubleBountyRewards = "double_bounty_rewards";
-inline constexpr std::string_view kDoubleGauntletRewards = "double_gauntlet_rewards";
-inline constexpr std::string_view kQuestExploration = "quest_exploration";
-inline constexpr std::string_view kHeroGrowthBundles = "hero_growth_bundles";
-inline constexpr std::string_view kLimitedOffers = "limited_offers";
-inline constexpr std::string_view kKingsRoad = "kings_road";
-inline constexpr std::string_view kSeasonHeroExpPass = "season_heroexp_pass";
+inline constexpr std::string_view TrialHero = "trial_hero";
+inline constexpr std::string_view MysticStar = "mystic_star";
+inline constexpr std::string_view KickoffSet = "kickoff_set";
+inline constexpr std::string_view DoubleBountyRewards = "double_bounty_rewards";
+inline constexpr std::string_view DoubleGauntletRewards = "double_gauntlet_rewards";
+inline constexpr std::string_view QuestExploration = "quest_exploration";
+inline constexpr std::string_view HeroGrowthBundles = "hero_growth_bundles";
+inline constexpr std::string_view LimitedOffers = "limited_offers";
+inline constexpr std::string_view KingsRoad = "kings_road";
+inline constexpr std::string_view SeasonHeroExpPass = "season_heroexp_pass";
 
 // An event's key begins with its kind. A key of no known kind is logged, and is its own.
 std::string GetKindFromKey(std::string_view eventKey);
@@ -37,7 +37,7 @@ std::string GetKindFromKey(std::string_view eventKey);
 
 // The events that have a place on the events' screen.
 constexpr bool AppearsOnEventView(std::string_view kind) {
-    return kind == Kind::kKingsRoad;
+    return kind == Kind::KingsRoad;
 }
 
 }  // namespace PlayerEvents

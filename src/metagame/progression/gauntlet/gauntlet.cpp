@@ -20,7 +20,7 @@ void Merge(std::vector<Reward>& rewards, const Reward& reward) {
     if (reward.Amount > 0) IdleRewards::MergeRewards(rewards, reward);
 }
 
-constexpr const char* kStateTexts[] = {"started", "finished-by-win", "lost-stage"};
+constexpr const char* StateTexts[] = {"started", "finished-by-win", "lost-stage"};
 
 }  // namespace
 
@@ -35,7 +35,7 @@ Gauntlet::Gauntlet(const protos::DataGauntlet& message)
       BuffInfos(ToModels(message.buffinfos())),
       StageConfigs(message.stageconfigs().begin(), message.stageconfigs().end()) {
     for (const State state : {State::FinishedByWin, State::LostStage}) {
-        if (message.currentstate() == kStateTexts[static_cast<int>(state)]) CurrentState = state;
+        if (message.currentstate() == StateTexts[static_cast<int>(state)]) CurrentState = state;
     }
     for (const auto& stage : message.stageinfos()) {
         auto& waves = StageInfos.emplace_back();
@@ -48,7 +48,7 @@ Gauntlet::Gauntlet(const protos::DataGauntlet& message)
 void Gauntlet::SaveTo(protos::DataGauntlet& message) const {
     message.set_currentwave(CurrentWave);
     message.set_maxwave(MaxWave);
-    message.set_currentstate(kStateTexts[static_cast<int>(CurrentState)]);
+    message.set_currentstate(StateTexts[static_cast<int>(CurrentState)]);
     *message.mutable_buffinfos() = ToProtos(BuffInfos);
 }
 

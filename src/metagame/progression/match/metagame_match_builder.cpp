@@ -70,9 +70,9 @@ MetagameMatchBuilder::MetagameMatchBuilder(const BattleConfigs& configs) : confi
     match_->EngineHash = Hash();
     match_->Configs = CloneAndSanitize(configs.Gameplay.Values);
     match_->BuffsConfig = configs.Buffs;
-    match_->HeroFactions = ToTexts(Factions::kCommonFactionList);
-    match_->HeroClasses = ToTexts(Heroes::kClasses);
-    match_->HeroTypes = ToTexts(Heroes::kTypes);
+    match_->HeroFactions = ToTexts(Factions::CommonFactionList);
+    match_->HeroClasses = ToTexts(Heroes::Classes);
+    match_->HeroTypes = ToTexts(Heroes::Types);
 }
 
 MetagameMatchBuilder& MetagameMatchBuilder::FromMetagame(MatchType matchType, std::int32_t matchIndex,

@@ -30,8 +30,8 @@ using battle::MatchType;
 
 namespace {
 
-constexpr double kLongestWait = 8;  // seconds for the server's verdict
-constexpr const char* kMatchTrack = "match";
+constexpr double LongestWait = 8;  // seconds for the server's verdict
+constexpr const char* MatchTrack = "match";
 
 protos::ReportMatchArgs ToArgs(const MatchReport& report) {
     protos::ReportMatchArgs args;
@@ -154,7 +154,7 @@ engine::Task<Result<MatchResult>> MetagameMatchClient::ReportMatch(MatchReport r
 engine::Task<MatchResult> MetagameMatchClient::AwaitVerdict(MatchReport report,
                                                             std::shared_ptr<const StageConfig> stage, double sentAt,
                                                             bool isOptimistic, std::shared_ptr<UnderWay> underWay) {
-    const double end = engine::FrameLoop::Current().RealTime() + kLongestWait;
+    const double end = engine::FrameLoop::Current().RealTime() + LongestWait;
     const auto find = [](std::vector<protos::ReportMatchResponse>& verdicts, MatchType type, std::int32_t index) {
         return std::ranges::find_if(verdicts, [=](const protos::ReportMatchResponse& verdict) {
             const protos::DataMatchResult& result = verdict.datamatchresult();
@@ -237,9 +237,9 @@ void MetagameMatchClient::ProcessMatchResult(MatchResult& result, const StageCon
 
     // The missions that a battle has advanced are shown after it, but not those that its prizes advance.
     QuestTracker& tracker = Provider().QuestCache().QuestTracker();
-    tracker.SetIsTrackFreeze(kMatchTrack, true);
+    tracker.SetIsTrackFreeze(MatchTrack, true);
     result.Rewards = rewards_.ApplyRewards(std::move(rewards), "MatchRewards", true).Delivered;
-    tracker.SetIsTrackFreeze(kMatchTrack, false);
+    tracker.SetIsTrackFreeze(MatchTrack, false);
 }
 
 std::vector<Reward> MetagameMatchClient::AdvanceMode(const MatchResult& result) {

@@ -72,13 +72,13 @@ std::pair<RewardsOutput, std::vector<Quest::MissionPtr>> MetagameQuestClient::Co
     RewardsOutput output = Rewards().ApplyRewards(std::move(collected.Rewards), origin, true);
 
     const std::int32_t earned = GetPrizeProgress(quest) - before;
-    if (questId == Quests::kDaily) AnalyticsWrapper::CollectDailyQuest(missionId, collectAllMissions, before, earned);
-    if (questId == Quests::kWeekly) AnalyticsWrapper::CollectWeeklyQuest(missionId, collectAllMissions, before, earned);
-    if (questId == Quests::kBootcamp) {
+    if (questId == Quests::Daily) AnalyticsWrapper::CollectDailyQuest(missionId, collectAllMissions, before, earned);
+    if (questId == Quests::Weekly) AnalyticsWrapper::CollectWeeklyQuest(missionId, collectAllMissions, before, earned);
+    if (questId == Quests::Bootcamp) {
         AnalyticsWrapper::CollectBootcampQuest(missionId, collectAllMissions, before, earned);
     }
-    if (questId == Quests::kCampaign) ReportCampaignMission(quest, missionId);
-    if (questId == Quests::kFirstDailyLogin) AnalyticsWrapper::CollectFirstDailyLoginQuest(missionId);
+    if (questId == Quests::Campaign) ReportCampaignMission(quest, missionId);
+    if (questId == Quests::FirstDailyLogin) AnalyticsWrapper::CollectFirstDailyLoginQuest(missionId);
 
     SendCollected<routes::CollectQuestMissions>(args, std::move(success), std::move(failure));
     return {std::move(output), std::move(collected.Missions)};
@@ -98,9 +98,9 @@ RewardsOutput MetagameQuestClient::CollectQuestPrizes(const std::string& questId
     const QuestPtr quest = Provider().QuestCache().GetQuestById(questId);
     const std::size_t count = quest ? quest->CollectedPrizeIndices.size() : 0;
     const auto report = [&](const auto& event) { event(collectAllPrizes, GetPrizeProgress(quest), prizeIndex, count); };
-    if (questId == Quests::kDaily) report(AnalyticsWrapper::CollectDailyQuestPrize);
-    if (questId == Quests::kWeekly) report(AnalyticsWrapper::CollectWeeklyQuestPrize);
-    if (questId == Quests::kBootcamp) report(AnalyticsWrapper::CollectBootcampQuestPrize);
+    if (questId == Quests::Daily) report(AnalyticsWrapper::CollectDailyQuestPrize);
+    if (questId == Quests::Weekly) report(AnalyticsWrapper::CollectWeeklyQuestPrize);
+    if (questId == Quests::Bootcamp) report(AnalyticsWrapper::CollectBootcampQuestPrize);
 
     SendCollected<routes::CollectQuestPrizes>(args, std::move(success), std::move(failure));
     return output;

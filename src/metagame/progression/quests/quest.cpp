@@ -21,7 +21,7 @@ using MissionState = Quest::MissionState;
 
 namespace {
 
-constexpr std::int64_t kDay = 86400;
+constexpr std::int64_t Day = 86400;
 
 MissionState ToState(const std::string& text) {
     if (text == "locked") return MissionState::Locked;
@@ -89,7 +89,7 @@ std::string Mission::GetLocalizedName() const {
     }
     if (StepId == "daily_login") {
         const auto& requirement = Requirement();
-        const std::int64_t days = requirement.HasRequirementTime() ? requirement.Time / kDay : requirement.Days;
+        const std::int64_t days = requirement.HasRequirementTime() ? requirement.Time / Day : requirement.Days;
         return Localize(key, days + 1);
     }
     return Localize(key, foundation::ToShortNumber(milestone));
@@ -271,7 +271,7 @@ bool Quest::IsRequirementBlocked(const QuestFacts& facts, const MetagameQuestCon
     }
     if (requirement.HasRequirementDays()) {
         using foundation::SafeClock;
-        return (SafeClock::Midnight(facts.Now) - SafeClock::Midnight(UnixCreatedAt)) / kDay < requirement.Days;
+        return (SafeClock::Midnight(facts.Now) - SafeClock::Midnight(UnixCreatedAt)) / Day < requirement.Days;
     }
     return requirement.HasRequirementTime() && facts.Now - UnixCreatedAt < requirement.Time;
 }

@@ -6,13 +6,13 @@
 namespace metagame {
 
 std::string Quests::GetRewardOriginForQuestId(std::string_view id) {
-    if (id == kDaily) return "DailyQuestReward";
-    if (id == kWeekly) return "WeeklyQuestReward";
-    if (id == kCampaign) return "CampaignQuestReward";
-    if (id == kBootcamp) return "BootcampQuestReward";
-    if (id == kFirstDailyLogin) return "DailyLoginQuestReward";
-    if (id == kAssemblyOfHeroes) return "AssemblyOfHeroesQuestReward";
-    if (id.starts_with(kExploration)) return "ExplorationQuestReward";
+    if (id == Daily) return "DailyQuestReward";
+    if (id == Weekly) return "WeeklyQuestReward";
+    if (id == Campaign) return "CampaignQuestReward";
+    if (id == Bootcamp) return "BootcampQuestReward";
+    if (id == FirstDailyLogin) return "DailyLoginQuestReward";
+    if (id == AssemblyOfHeroes) return "AssemblyOfHeroesQuestReward";
+    if (id.starts_with(Exploration)) return "ExplorationQuestReward";
     throw std::invalid_argument("Unhandled Quest Reward Origin for quest id " + std::string(id));
 }
 

@@ -18,9 +18,9 @@ using StageConfig = MetagameStagesConfig::StageConfig;
 namespace {
 
 // What gathers on every campaign stage, in the order in which screens list it.
-constexpr std::array<std::string_view, 4> kTimerRewardTypes = {"soft", "hero-exp", "exp", "currency_dust"};
+constexpr std::array<std::string_view, 4> TimerRewardTypes = {"soft", "hero-exp", "exp", "currency_dust"};
 
-constexpr std::int32_t kChapterOfShooter = 1000;
+constexpr std::int32_t ChapterOfShooter = 1000;
 
 template <class Condition>
 const StageConfig* Find(const std::vector<StageConfig>& stages, Condition condition) {
@@ -75,7 +75,7 @@ StageConfig::StageConfig(const protos::DataStageConfig& message)
 
 std::string StageConfig::StageCode() const {
     const std::string stage = std::to_string(Stage);
-    return Chapter == 0 || Chapter == kChapterOfShooter ? stage : std::to_string(Chapter) + "-" + stage;
+    return Chapter == 0 || Chapter == ChapterOfShooter ? stage : std::to_string(Chapter) + "-" + stage;
 }
 
 std::string StageConfig::ChapterName() const {
@@ -151,7 +151,7 @@ std::array<std::int32_t, 4> MetagameStagesConfig::GetRewardRates(std::int32_t ca
     const StageConfig& stage = GetCampaignStage(campaignStageId);
     std::array<std::int32_t, 4> rates{};
     for (std::size_t i = 0; i < rates.size(); ++i) {
-        const TimerRewardConfig* reward = stage.GetTimerRewardByType(kTimerRewardTypes[i]);
+        const TimerRewardConfig* reward = stage.GetTimerRewardByType(TimerRewardTypes[i]);
         if (!reward || reward->Cooldown <= 0) continue;
         rates[i] = static_cast<std::int32_t>(percents[i] * reward->Amount * (periods[i] / reward->Cooldown) / 100);
     }
@@ -162,7 +162,7 @@ std::array<std::int64_t, 4> MetagameStagesConfig::GetRewardCooldowns(std::int32_
     const StageConfig& stage = GetCampaignStage(campaignStageId);
     std::array<std::int64_t, 4> cooldowns{};
     for (std::size_t i = 0; i < cooldowns.size(); ++i) {
-        const TimerRewardConfig* reward = stage.GetTimerRewardByType(kTimerRewardTypes[i]);
+        const TimerRewardConfig* reward = stage.GetTimerRewardByType(TimerRewardTypes[i]);
         cooldowns[i] = reward ? reward->Cooldown : 0;
     }
     return cooldowns;

@@ -24,10 +24,10 @@ using analytics::AnalyticsWrapper;
 namespace {
 
 // What the server tells of.
-constexpr std::int32_t kSendGiftSource = 1;
-constexpr std::int32_t kFriendRequestSource = 2;
+constexpr std::int32_t SendGiftSource = 1;
+constexpr std::int32_t FriendRequestSource = 2;
 
-constexpr std::string_view kGiftStep = "send_friend_gift_n_times";
+constexpr std::string_view GiftStep = "send_friend_gift_n_times";
 
 FailureHandler Tell(MetagameFriendsClient::FailureCallback failure) {
     return [failure = std::move(failure)](const MetagameError& error) {
@@ -53,8 +53,8 @@ std::int32_t MetagameFriendsClient::GetTotal() const {
 
 void MetagameFriendsClient::PendingAction(std::int32_t source) {
     MetagameFriendsCache& cache = Provider().FriendsCache();
-    if (source == kFriendRequestSource) cache.UpdatePendingCache(true);
-    if (source == kSendGiftSource) cache.UpdatePendingCache(cache.ReceiveLimitNotReached());
+    if (source == FriendRequestSource) cache.UpdatePendingCache(true);
+    if (source == SendGiftSource) cache.UpdatePendingCache(cache.ReceiveLimitNotReached());
 }
 
 void MetagameFriendsClient::GetFriends(std::function<void(const std::shared_ptr<Friends>& friends)> success,
@@ -159,7 +159,7 @@ void MetagameFriendsClient::UnblockFriend(const std::string& playerId, SuccessCa
 }
 
 void MetagameFriendsClient::SendGift(const std::string& playerId, SuccessCallback success, FailureCallback failure) {
-    Provider().QuestCache().OptNotifyStep(kGiftStep, 1);
+    Provider().QuestCache().OptNotifyStep(GiftStep, 1);
     Operate<routes::SendGift>(AnalyticsWrapper::SendGift, playerId, std::move(success), std::move(failure));
 }
 
@@ -210,7 +210,7 @@ RewardsOutput MetagameFriendsClient::CollectGift(const std::string& playerId, Su
 RewardsOutput MetagameFriendsClient::SendAndCollectGift(std::int32_t collected, std::int32_t sendCount,
                                                         SuccessCallback success, FailureCallback failure) {
     AnalyticsWrapper::SendAndReceiveGiftAll(sendCount, collected, GetTotal());
-    if (sendCount > 0) Provider().QuestCache().OptNotifyStep(kGiftStep, sendCount);
+    if (sendCount > 0) Provider().QuestCache().OptNotifyStep(GiftStep, sendCount);
     return Collect<routes::SendAndCollectGifts>(collected, protos::DefaultArgs(), std::move(success),
                                                 std::move(failure));
 }

@@ -16,9 +16,9 @@ struct MetagameGuildConfig;
 
 // One guild. What depends on its level is looked up in the rules of guilds, which have to outlive it.
 struct Guild {
-    static constexpr std::string_view kTypeOpen = "guild_open";
-    static constexpr std::string_view kTypeApplication = "guild_application";
-    static constexpr std::string_view kTypeClosed = "guild_closed";
+    static constexpr std::string_view TypeOpen = "guild_open";
+    static constexpr std::string_view TypeApplication = "guild_application";
+    static constexpr std::string_view TypeClosed = "guild_closed";
 
     Guild(const protos::DataGuild& message, const MetagameGuildConfig& config);
 
@@ -35,9 +35,9 @@ struct Guild {
     std::int32_t MaxApplications() const { return 100; }
     std::int64_t HourTimeToRejoin() const;  // how long players wait who have left a guild
 
-    bool IsTypeOpen() const { return Type == kTypeOpen; }
-    bool IsTypeApplicationsOnly() const { return Type == kTypeApplication; }
-    bool IsTypeClosed() const { return Type == kTypeClosed; }
+    bool IsTypeOpen() const { return Type == TypeOpen; }
+    bool IsTypeApplicationsOnly() const { return Type == TypeApplication; }
+    bool IsTypeClosed() const { return Type == TypeClosed; }
     std::string GetLanguageDisplayName() const;
     std::string GetRequirementTypeLocalizationKey() const { return "requirement_" + Type; }
 

@@ -40,7 +40,7 @@ GuildMember::GuildMember(const protos::DataGuildMember& message)
 GuildMember::GuildMember(std::string guildId, const GuildApplication& application)
     : PlayerId(application.PlayerId),
       GuildId(std::move(guildId)),
-      Role(kRoleMember),
+      Role(RoleMember),
       Username(GetNameOrDefault(application.Username)),
       ClubBadgeMask(application.ClubBadgeMask),
       ServerNumber(application.ServerNumber) {}

@@ -32,17 +32,17 @@ struct GuildApplication {
 };
 
 struct GuildMember {
-    static constexpr std::string_view kRoleOwner = "owner";
-    static constexpr std::string_view kRoleDeputy = "deputy";
-    static constexpr std::string_view kRoleMember = "member";
+    static constexpr std::string_view RoleOwner = "owner";
+    static constexpr std::string_view RoleDeputy = "deputy";
+    static constexpr std::string_view RoleMember = "member";
 
     explicit GuildMember(const protos::DataGuildMember& message);
     // An applicant who was accepted.
     GuildMember(std::string guildId, const GuildApplication& application);
 
-    bool IsRoleOwner() const { return Role == kRoleOwner; }
-    bool IsRoleDeputy() const { return Role == kRoleDeputy; }
-    bool IsRoleMember() const { return Role == kRoleMember; }
+    bool IsRoleOwner() const { return Role == RoleOwner; }
+    bool IsRoleDeputy() const { return Role == RoleDeputy; }
+    bool IsRoleMember() const { return Role == RoleMember; }
     std::string GetRoleLocalizationKey() const;
     std::string GetRoleDescriptionLocalizationKey() const { return "guild_role_description_" + Role; }
     void SetOnlineStatus(metagame::OnlineStatus status, const foundation::SafeClock& clock);

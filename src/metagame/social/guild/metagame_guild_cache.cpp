@@ -164,12 +164,12 @@ void MetagameGuildCache::OptKickMember(const protos::KickMemberArgs& args) {
 void MetagameGuildCache::OptPromoteGuildMember(const protos::PromoteGuildMemberArgs& args) {
     const std::string& role = args.role();
     const GuildMemberPtr member = GetMemberById(args.memberid());
-    if (role == GuildMember::kRoleOwner) {
+    if (role == GuildMember::RoleOwner) {
         isOwner_ = false;
-        if (const GuildMemberPtr own = GetOwnMember()) own->Role = GuildMember::kRoleMember;
+        if (const GuildMemberPtr own = GetOwnMember()) own->Role = GuildMember::RoleMember;
     }
     const bool isRole =
-        role == GuildMember::kRoleOwner || role == GuildMember::kRoleDeputy || role == GuildMember::kRoleMember;
+        role == GuildMember::RoleOwner || role == GuildMember::RoleDeputy || role == GuildMember::RoleMember;
     if (member && isRole) member->Role = role;
     NotifyObservers();
 }

@@ -41,9 +41,9 @@ using Token = engine::CancellationToken;
 namespace {
 
 // The server refuses for a reason that the player is to read.
-constexpr std::string_view kValidationFail = "OXI-600";
+constexpr std::string_view ValidationFail = "OXI-600";
 
-constexpr std::string_view kJoinStep = "join_guild";
+constexpr std::string_view JoinStep = "join_guild";
 
 // For requests whose answer tells nothing more.
 Task<Result<>> ToPlainResult(Task<Result<protos::DefaultResponse>> request) {
@@ -99,7 +99,7 @@ Task<Result<typename Route::Answer>> MetagameGuildClient::Ask(typename Route::Ar
     auto request = RequestOffQueueTask<Route>(std::move(args));
     Result<typename Route::Answer> answer = co_await request;
     if (answer) co_return answer;
-    const bool isToldByServer = answer.Error.Code == kValidationFail;
+    const bool isToldByServer = answer.Error.Code == ValidationFail;
     if (refusal.NeedsRefresh && !isToldByServer) RefreshGuild().Forget();
     if (!isToldByServer || !refusal.IsToldByServer) answer.Error.Message = refusal.Text;
     co_return answer;
@@ -170,7 +170,7 @@ Task<Result<>> MetagameGuildClient::ReceiveGuild() {
 }
 
 void MetagameGuildClient::ReportJoined() {
-    Provider().QuestCache().OptNotifyStep(kJoinStep, 1);
+    Provider().QuestCache().OptNotifyStep(JoinStep, 1);
     const Guild& guild = *Provider().GuildCache().Guild();
     AnalyticsWrapper::JoinGuild(guild.Id, guild.MembersCount, guild.MaxMembers(), guild.Exp, guild.ActivityPoints,
                                 guild.Level());
@@ -235,7 +235,7 @@ Task<Result<>> MetagameGuildClient::EditGuildAnnouncement(std::string announceme
 // A text that the server refuses is shown already.
 Task<Result<>> MetagameGuildClient::RestoreAnnouncement(Task<Result<>> edit) {
     const Result<> result = co_await edit;
-    if (!result && result.Error.Code == kValidationFail) RefreshGuild().Forget();
+    if (!result && result.Error.Code == ValidationFail) RefreshGuild().Forget();
     co_return result;
 }
 

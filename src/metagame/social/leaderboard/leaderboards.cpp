@@ -9,14 +9,14 @@ namespace metagame::Leaderboards {
 namespace {
 
 std::string_view GetIcon(std::string_view leaderboardKey, std::string_view arenaIcon) {
-    if (leaderboardKey == kPvPArena) return arenaIcon;
+    if (leaderboardKey == PvPArena) return arenaIcon;
     return GetFaction(leaderboardKey).empty() ? std::string_view() : leaderboardKey;
 }
 
 }  // namespace
 
 std::string_view GetFaction(std::string_view leaderboardKey) {
-    if (std::ranges::find(kFactions, leaderboardKey) == kFactions.end()) return {};
+    if (std::ranges::find(Factions, leaderboardKey) == Factions.end()) return {};
     return leaderboardKey.substr(std::string_view("faction_").size());
 }
 

@@ -7,13 +7,13 @@
 // The leaderboards that there are, and how they are shown.
 namespace metagame::Leaderboards {
 
-inline constexpr std::string_view kCampaign = "campaignstage";
-inline constexpr std::string_view kWorldTower = "worldtower";
-inline constexpr std::string_view kPvPArena = "pvparena";  // of the legends too
+inline constexpr std::string_view Campaign = "campaignstage";
+inline constexpr std::string_view WorldTower = "worldtower";
+inline constexpr std::string_view PvPArena = "pvparena";  // of the legends too
 
 // Towers of the common factions have one each: "faction_nature".
-inline constexpr std::array<std::string_view, 4> kFactions = {"faction_nature", "faction_fire", "faction_ice",
-                                                              "faction_electro"};
+inline constexpr std::array<std::string_view, 4> Factions = {"faction_nature", "faction_fire", "faction_ice",
+                                                             "faction_electro"};
 // "nature"; empty for the other leaderboards.
 std::string_view GetFaction(std::string_view leaderboardKey);
 

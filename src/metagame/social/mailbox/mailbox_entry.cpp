@@ -17,17 +17,17 @@ using foundation::Localize;
 
 namespace {
 
-constexpr std::int64_t kDay = 24 * 60 * 60;
+constexpr std::int64_t Day = 24 * 60 * 60;
 
 // For mail that brings no text of its own.
-constexpr const char* kPlaceholder = "Thank you for playing!";
+constexpr const char* Placeholder = "Thank you for playing!";
 
 MailboxEntry Excess(Reward reward, std::int64_t now, std::int64_t days) {
     MailboxEntry entry;
     entry.Type = MailboxMessageType::ExcessItem;
     entry.Rewards.push_back(std::move(reward));
     entry.UnixCreatedAt = now;
-    entry.UnixExpiresAt = now + days * kDay;
+    entry.UnixExpiresAt = now + days * Day;
     return entry;
 }
 
@@ -118,7 +118,7 @@ std::string MailboxEntry::GetMessage() const {
         case MailboxMessageType::KingsRoadFinished:
             return Localize("event_end_mail_kings_road");
         default:
-            return kPlaceholder;
+            return Placeholder;
     }
 }
 

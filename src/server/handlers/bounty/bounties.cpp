@@ -27,8 +27,8 @@ using metagame::Bounty::BountySlotState;
 
 namespace {
 
-constexpr std::size_t kSoloSlots = 5;
-constexpr std::size_t kTeamSlots = 1;
+constexpr std::size_t SoloSlots = 5;
+constexpr std::size_t TeamSlots = 1;
 
 // All that the board may offer: content/server/bounties.json.
 const protos::DataBounty& GetOffers(const RouteContext& context) {
@@ -80,7 +80,7 @@ void DealBoard(RouteContext& context, bool all) {
         std::ranges::shuffle(offers, context.Random());
         auto taken = static_cast<std::size_t>(std::ranges::count_if(slots, isOfKind));
         for (const protos::DataBountySlot* offer : offers) {
-            if (taken++ >= (isTeam ? kTeamSlots : kSoloSlots)) break;
+            if (taken++ >= (isTeam ? TeamSlots : SoloSlots)) break;
             protos::DataBountySlot& slot = *slots.Add();
             slot = *offer;
             slot.set_slotid(engine::RandomGuid());

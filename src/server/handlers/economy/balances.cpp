@@ -54,7 +54,7 @@ std::int64_t GetHeroSlots(RouteContext& context) {
     const std::int32_t vip =
         Config<metagame::MetagameVIPConfig>(context).GetVIPValue("vip_hero_slots_total", context.Player().vipexp());
     return Config<metagame::MetagameHeroConfig>(context).HeroSlots.SlotsBase + vip +
-           GetBalance(context, metagame::Currencies::kExtraHeroSlots);
+           GetBalance(context, metagame::Currencies::ExtraHeroSlots);
 }
 
 }  // namespace server

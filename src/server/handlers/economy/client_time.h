@@ -10,8 +10,8 @@ namespace server {
 // The moment at which the client worked out what it shows. Its clock follows the server's, but the request may have
 // waited long for a connection: it may lie far back, though never ahead.
 inline std::int64_t CheckClientTime(const RouteContext& context, std::int64_t clientNow) {
-    constexpr std::int64_t kTolerance = 60;
-    Require(clientNow <= context.Now() + kTolerance, "A time that hasn't come yet");
+    constexpr std::int64_t Tolerance = 60;
+    Require(clientNow <= context.Now() + Tolerance, "A time that hasn't come yet");
     return clientNow;
 }
 

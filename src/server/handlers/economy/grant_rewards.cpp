@@ -181,7 +181,7 @@ private:
         gear.set_iteminfoid(reward.Type);
         gear.set_faction(reward.Faction);
         if (reward.Faction == "random") {
-            const auto& factions = metagame::Factions::kFactionList;
+            const auto& factions = metagame::Factions::FactionList;
             gear.set_faction(std::string(factions[context_.Random()() % std::size(factions)]));
         }
         gear.set_isnew(true);

@@ -23,7 +23,7 @@ void GiveDailyChallenges(RouteContext& context) {
     const std::int64_t days = memory.last_day() == 0 ? 0 : (today - memory.last_day()) / 86400;
     memory.set_last_day(today);
     auto& towers = *context.State().mutable_datafactiontowers();
-    for (const std::string_view faction : metagame::Factions::kFactionList) {
+    for (const std::string_view faction : metagame::Factions::FactionList) {
         if (std::ranges::find(towers, faction, &protos::DataFactionTower::factionname) != towers.end()) continue;
         protos::DataFactionTower& tower = *towers.Add();
         tower.set_factionname(std::string(faction));

@@ -12,7 +12,7 @@ using protos::FriendshipStatus;
 
 namespace {
 
-constexpr std::size_t kMostFound = 30;
+constexpr std::size_t MostFound = 30;
 
 // The players that fit best come first: by name or id, or for an empty text those who were here last.
 std::vector<std::string> FindPlayers(RouteContext& context, const Friendships& friendships, const std::string& text) {
@@ -32,7 +32,7 @@ std::vector<std::string> FindPlayers(RouteContext& context, const Friendships& f
     std::ranges::sort(found);
     std::vector<std::string> ids;
     for (const auto& [rank, id] : found) {
-        if (ids.size() < kMostFound) ids.push_back(id);
+        if (ids.size() < MostFound) ids.push_back(id);
     }
     return ids;
 }

@@ -22,7 +22,7 @@ using StageConfig = MetagameStagesConfig::StageConfig;
 
 namespace {
 
-constexpr std::int32_t kPortals = 5;
+constexpr std::int32_t Portals = 5;
 
 GauntletRules GetRules(RouteContext& context) {
     const auto& flags = Config<metagame::MetagameFeatureFlagConfig>(context);
@@ -56,7 +56,7 @@ void AddWave(RouteContext& context, const std::string& clusterId, std::int32_t w
              const metagame::WaveConfig& strength, protos::DataStageConfig& stage) {
     const auto* cluster = Config<MetagameStagesConfig>(context).EnemyClusters.Find(clusterId);
     if (!cluster) throw std::out_of_range("There is no group of enemies " + clusterId);
-    auto portal = static_cast<std::int32_t>(context.Random()() % kPortals);
+    auto portal = static_cast<std::int32_t>(context.Random()() % Portals);
     for (const metagame::ClusterEnemyConfig& enemy : *cluster) {
         protos::DataWaves& data = *stage.add_waves();
         data.set_slot(portal);
@@ -67,7 +67,7 @@ void AddWave(RouteContext& context, const std::string& clusterId, std::int32_t w
         data.set_homelevel(std::max(1, strength.HomeLevel + enemy.DeltaLevel));
         data.set_quantity(enemy.Quantity);
         data.set_enemyid(enemy.EnemyID);
-        portal = (portal + 2) % kPortals;
+        portal = (portal + 2) % Portals;
     }
 }
 

@@ -14,7 +14,7 @@ namespace server {
 
 namespace {
 
-constexpr std::size_t kPageSize = 10;
+constexpr std::size_t PageSize = 10;
 
 std::vector<Guild> GetAllGuilds(RouteContext& context) {
     std::vector<Guild> guilds;
@@ -51,15 +51,15 @@ const Serve<routes::GetRecommendedGuilds> getRecommendedGuilds([](RouteContext& 
     const std::int32_t level = Config<metagame::MetagamePlayerLevelConfig>(context).GetLevel(context.Player().exp());
     std::vector<Guild> guilds = GetAllGuilds(context);
     std::erase_if(guilds, [&](const Guild& guild) {
-        return guild.Data().type() == metagame::Guild::kTypeClosed || guild.IsFull() ||
+        return guild.Data().type() == metagame::Guild::TypeClosed || guild.IsFull() ||
                guild.Data().minplayerlevel() > level;
     });
     std::ranges::stable_sort(guilds, std::greater(), [](const Guild& guild) { return guild.Data().exp(); });
     protos::GetRecommendedGuildsResponse answer;
     // Beyond the last page it comes again: the game sees by it that it has to begin anew.
-    const std::size_t lastPage = guilds.empty() ? 1 : (guilds.size() - 1) / kPageSize + 1;
-    const std::size_t first = (std::clamp<std::size_t>(args.page(), 1, lastPage) - 1) * kPageSize;
-    for (std::size_t i = first; i < std::min(first + kPageSize, guilds.size()); ++i) {
+    const std::size_t lastPage = guilds.empty() ? 1 : (guilds.size() - 1) / PageSize + 1;
+    const std::size_t first = (std::clamp<std::size_t>(args.page(), 1, lastPage) - 1) * PageSize;
+    for (std::size_t i = first; i < std::min(first + PageSize, guilds.size()); ++i) {
         *answer.add_guilds() = guilds[i].DescribeGuild();
     }
     return answer;

@@ -30,7 +30,7 @@ const std::string& GetGuildId(RouteContext& context, const std::string& playerId
 }
 
 bool Leads(const protos::DataGuildMember& member) {
-    return member.role() == metagame::GuildMember::kRoleOwner || member.role() == metagame::GuildMember::kRoleDeputy;
+    return member.role() == metagame::GuildMember::RoleOwner || member.role() == metagame::GuildMember::RoleDeputy;
 }
 
 }  // namespace

@@ -25,17 +25,17 @@ namespace {
 
 void HandOver(RouteContext& context, Guild& guild, protos::DataGuildMember& newOwner) {
     protos::DataGuildMember& owner = guild.GetActor();
-    Require(owner.role() == GuildMember::kRoleOwner, "Only its owner hands a guild over");
+    Require(owner.role() == GuildMember::RoleOwner, "Only its owner hands a guild over");
     Check(context.Now() - GetLastOnline(context, newOwner.playerid()) <= guild.Rules().OwnershipTransferTime,
           "error_promote_guild_member");
-    owner.set_role(std::string(GuildMember::kRoleMember));
+    owner.set_role(std::string(GuildMember::RoleMember));
 }
 
 }  // namespace
 
 const Serve<routes::EditGuild> editGuild([](RouteContext& context, const protos::CreateGuildArgs& args) {
-    constexpr std::array types = {metagame::Guild::kTypeOpen, metagame::Guild::kTypeApplication,
-                                  metagame::Guild::kTypeClosed};
+    constexpr std::array types = {metagame::Guild::TypeOpen, metagame::Guild::TypeApplication,
+                                  metagame::Guild::TypeClosed};
     Guild guild = Guild::OfPlayer(context);
     guild.GetLeader();
     CheckGuildName(args.guildname());
@@ -64,7 +64,7 @@ const Serve<routes::GuildKickMember> kickMember([](RouteContext& context, const 
     guild.GetLeader();
     const protos::DataGuildMember* member = guild.FindMember(args.memberid());
     Check(member != nullptr, "error_kick_member");
-    Require(member->role() != GuildMember::kRoleOwner && args.memberid() != context.PlayerId(),
+    Require(member->role() != GuildMember::RoleOwner && args.memberid() != context.PlayerId(),
             "This member can't be removed");
     guild.TellOthers();
     guild.RemoveMember(args.memberid());
@@ -76,14 +76,14 @@ const Serve<routes::PromoteGuildMember> promoteMember([](RouteContext& context,
     guild.GetLeader();
     protos::DataGuildMember* member = guild.FindMember(args.memberid());
     Check(member != nullptr, "error_promote_guild_member");
-    Require(member->role() != GuildMember::kRoleOwner, "The owner's role can only be handed over");
-    if (args.role() == GuildMember::kRoleOwner) {
+    Require(member->role() != GuildMember::RoleOwner, "The owner's role can only be handed over");
+    if (args.role() == GuildMember::RoleOwner) {
         HandOver(context, guild, *member);
-    } else if (args.role() == GuildMember::kRoleDeputy) {
+    } else if (args.role() == GuildMember::RoleDeputy) {
         const auto deputies = std::ranges::count(guild.Members(), args.role(), &protos::DataGuildMember::role);
         Check(deputies < guild.Rules().GetMaxDeputies(guild.Level()), "error_guild_has_all_deputies");
     } else {
-        Require(args.role() == GuildMember::kRoleMember, "No role in guilds");
+        Require(args.role() == GuildMember::RoleMember, "No role in guilds");
     }
     member->set_role(args.role());
     guild.TellOthers();
@@ -93,7 +93,7 @@ const Serve<routes::PromoteGuildMember> promoteMember([](RouteContext& context,
 const Serve<routes::GuildGetApplications> getApplications([](RouteContext& context, const protos::DefaultArgs&) {
     protos::GetApplicationsResponse answer;
     std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
-    if (!guild || guild->GetActor().role() == GuildMember::kRoleMember) return answer;
+    if (!guild || guild->GetActor().role() == GuildMember::RoleMember) return answer;
     for (const protos::DataGuildApplication& application : guild->Applications()) {
         const auto& player = context.Account(application.playerid()).Get<protos::AuthenticatePayload>().dataplayer();
         protos::DataGuildApplication& shown = *answer.add_dataguildapplications();
@@ -116,7 +116,7 @@ const Serve<routes::GuildManageApplications> manageApplications([](RouteContext&
             continue;
         if (args.accept()) {
             Check(!guild.IsFull(), "error_guild_already_full_unable_to_join");
-            guild.AddMember(playerId, GuildMember::kRoleMember);
+            guild.AddMember(playerId, GuildMember::RoleMember);
             RouteContext joined = context.For(playerId);
             NotifyQuestStep(joined, "join_guild");
         } else {

@@ -60,8 +60,8 @@ const Serve<routes::CreateGuild> createGuild([](RouteContext& context, const pro
     guild.Data().set_name(args.guildname());
     guild.Data().set_badgemask(args.guildbadgemask());
     guild.Data().set_language(args.guildlanguage());
-    guild.Data().set_type(std::string(metagame::Guild::kTypeOpen));
-    guild.AddMember(context.PlayerId(), GuildMember::kRoleOwner);
+    guild.Data().set_type(std::string(metagame::Guild::TypeOpen));
+    guild.AddMember(context.PlayerId(), GuildMember::RoleOwner);
     NotifyQuestStep(context, "join_guild");
 
     protos::CreateGuildResponse answer;
@@ -77,19 +77,19 @@ const Serve<routes::JoinGuild> joinGuild([](RouteContext& context, const protos:
     const auto& membership = context.Own<records::GuildMembership>();
     Check(membership.left_at() == 0 || membership.left_at() + guild.Rules().TimeToRejoin <= context.Now(),
           "error_guild_left_too_recently");
-    Check(guild.Data().type() != metagame::Guild::kTypeClosed, "error_join_guild");
+    Check(guild.Data().type() != metagame::Guild::TypeClosed, "error_join_guild");
     Check(!guild.IsFull(), "error_guild_already_full_unable_to_join");
     const std::int32_t level = Config<metagame::MetagamePlayerLevelConfig>(context).GetLevel(context.Player().exp());
     Check(level >= guild.Data().minplayerlevel(), "error_not_meet_guild_level_requirement");
-    if (guild.Data().type() != metagame::Guild::kTypeOpen) return Apply(context, guild);
-    guild.AddMember(context.PlayerId(), GuildMember::kRoleMember);
+    if (guild.Data().type() != metagame::Guild::TypeOpen) return Apply(context, guild);
+    guild.AddMember(context.PlayerId(), GuildMember::RoleMember);
     guild.TellOthers();
     NotifyQuestStep(context, "join_guild");
 });
 
 const Serve<routes::LeaveGuild> leaveGuild([](RouteContext& context, const protos::DefaultArgs&) {
     Guild guild = Guild::OfPlayer(context);
-    Check(guild.GetActor().role() != GuildMember::kRoleOwner, "guild_master_cant_leave_guild");
+    Check(guild.GetActor().role() != GuildMember::RoleOwner, "guild_master_cant_leave_guild");
     guild.TellOthers();
     guild.RemoveMember(context.PlayerId());
     context.Own<records::GuildMembership>().set_left_at(context.Now());
@@ -97,7 +97,7 @@ const Serve<routes::LeaveGuild> leaveGuild([](RouteContext& context, const proto
 
 const Serve<routes::DisbandGuild> disbandGuild([](RouteContext& context, const protos::DefaultArgs&) {
     Guild guild = Guild::OfPlayer(context);
-    Require(guild.GetActor().role() == GuildMember::kRoleOwner, "Only its owner may disband a guild");
+    Require(guild.GetActor().role() == GuildMember::RoleOwner, "Only its owner may disband a guild");
     // Somebody may have joined a moment ago.
     Check(guild.Members().size() == 1, "guild_master_cant_leave_guild");
     guild.Disband();

@@ -60,7 +60,7 @@ public:
     const HeroInfo& DrawHero(bool mustBeElite) {
         std::int32_t rarity =
             pool_.ValidRarities.empty() ? -1 : pool_.ValidRarities.at(Draw(context_, pool_.OddsPerRarity));
-        if (mustBeElite) rarity = metagame::Rarities::kElite;
+        if (mustBeElite) rarity = metagame::Rarities::Elite;
         const std::string faction =
             pool_.ValidFactions.empty() ? std::string() : pool_.ValidFactions.at(Draw(context_, pool_.OddsPerFaction));
         // Not every faction has heroes of every rarity: the rarity counts more.
@@ -233,7 +233,7 @@ const Serve<routes::HeroSetAutoRetire> setAutoRetire([](RouteContext& context, c
 
 const Serve<routes::PurchaseHeroSlots> purchaseHeroSlots([](RouteContext& context, const protos::DefaultArgs&) {
     const auto& slots = Config<MetagameHeroConfig>(context).HeroSlots;
-    const std::string type(metagame::Currencies::kExtraHeroSlots);
+    const std::string type(metagame::Currencies::ExtraHeroSlots);
     Require(slots.SlotsIncrement > 0, "There are no hero slots to buy");
     Spend(context, slots.GetCost(GetBalance(context, type) / slots.SlotsIncrement));
     Earn(context, {type, slots.SlotsIncrement});

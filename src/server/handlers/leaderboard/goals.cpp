@@ -20,7 +20,7 @@ using GoalItem = metagame::MetagameLeaderboardGoalConfig::LeaderboardGoalItem;
 
 namespace {
 
-constexpr int kMostAchieversKept = 50;
+constexpr int MostAchieversKept = 50;
 
 // Of each goal that somebody has reached.
 Achievers& GetAchievers(RouteContext& context, const std::string& leaderboardKey) {
@@ -41,7 +41,7 @@ const GoalItem& GetGoals(RouteContext& context, const std::string& leaderboardKe
 // The campaign's goals are its chapters.
 std::int32_t CountReached(RouteContext& context, const GoalItem& goals) {
     std::int32_t points = GetProgressScore(context.State(), goals.LeaderboardKey);
-    if (goals.LeaderboardKey == metagame::Leaderboards::kCampaign) {
+    if (goals.LeaderboardKey == metagame::Leaderboards::Campaign) {
         points = Config<metagame::MetagameStagesConfig>(context).GetCampaignStage(points).Chapter;
     }
     const auto next = std::ranges::upper_bound(goals.GoalPoints, points);
@@ -57,7 +57,7 @@ void NoteReachedGoals(RouteContext& context) {
         Achievers& achievers = GetAchievers(context, goals.LeaderboardKey);
         for (int i = memory.reached(); i < reached; ++i) {
             records::AchievedGoals::Goal& goal = i < achievers.size() ? achievers[i] : *achievers.Add();
-            if (goal.achievers_size() >= kMostAchieversKept) continue;
+            if (goal.achievers_size() >= MostAchieversKept) continue;
             records::AchievedGoals::Achiever& achiever = *goal.add_achievers();
             achiever.set_player_id(context.PlayerId());
             achiever.set_achieved_at(context.Now());

@@ -11,14 +11,14 @@ namespace server {
 namespace {
 
 // Who has yet to win the first battle has no place.
-constexpr std::int32_t kStart = 1;
+constexpr std::int32_t Start = 1;
 
 protos::DataLeaderboard GetLeaderboard(RouteContext& context, const std::string& key, std::size_t mostShown) {
     std::vector<Ranking::Entry> entries;
     for (const std::string& id : context.AllPlayers()) {
         const auto& state = context.Account(id).Get<protos::AuthenticatePayload>();
         const std::int32_t score = GetProgressScore(state, key);
-        if (score > kStart) entries.push_back({id, score});
+        if (score > Start) entries.push_back({id, score});
     }
     const Ranking ranking(std::move(entries));
 

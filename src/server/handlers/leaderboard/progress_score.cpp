@@ -10,8 +10,8 @@ namespace server {
 namespace Leaderboards = metagame::Leaderboards;
 
 std::int32_t GetProgressScore(const protos::AuthenticatePayload& state, std::string_view leaderboardKey) {
-    if (leaderboardKey == Leaderboards::kCampaign) return state.dataplayer().campaignstageid();
-    if (leaderboardKey == Leaderboards::kWorldTower) return state.dataplayer().worldtowerstageid();
+    if (leaderboardKey == Leaderboards::Campaign) return state.dataplayer().campaignstageid();
+    if (leaderboardKey == Leaderboards::WorldTower) return state.dataplayer().worldtowerstageid();
     const std::string_view faction = Leaderboards::GetFaction(leaderboardKey);
     Require(!faction.empty(), "No such leaderboard");
     const auto& towers = state.datafactiontowers();

@@ -16,7 +16,7 @@ namespace server {
 
 namespace {
 
-constexpr std::int64_t kKept = 30 * 24 * 60 * 60;
+constexpr std::int64_t Kept = 30 * 24 * 60 * 60;
 
 bool IsExpired(const protos::DataMailbox& mail, std::int64_t now) {
     return mail.expiresat() != 0 && mail.expiresat() < now;
@@ -35,7 +35,7 @@ metagame::MailboxEntry WriteMail(const RouteContext& context, metagame::MailboxM
     metagame::MailboxEntry mail;
     mail.Type = type;
     mail.UnixCreatedAt = context.Now();
-    mail.UnixExpiresAt = context.Now() + kKept;
+    mail.UnixExpiresAt = context.Now() + Kept;
     return mail;
 }
 
@@ -61,7 +61,7 @@ const AtLogin clearMailbox([](RouteContext& context) {
     mails.erase(std::remove_if(mails.begin(), mails.end(),
                                [&](const protos::DataMailbox& mail) {
                                    return IsExpired(mail, now) ||
-                                          (mail.claimedat() != 0 && mail.claimedat() + kKept < now);
+                                          (mail.claimedat() != 0 && mail.claimedat() + Kept < now);
                                }),
                 mails.end());
 });

@@ -24,7 +24,7 @@ protos::DataMonthlyCard& FindCard(RouteContext& context, const std::string& card
 
 const AtLogin addCards([](RouteContext& context) {
     auto& cards = *context.State().mutable_datamonthlycards();
-    for (const std::string_view key : {MonthlyCard::kStandard, MonthlyCard::kDeluxe}) {
+    for (const std::string_view key : {MonthlyCard::Standard, MonthlyCard::Deluxe}) {
         if (std::ranges::count(cards, key, &protos::DataMonthlyCard::monthlycardkey) > 0) continue;
         cards.Add()->set_monthlycardkey(std::string(key));
     }

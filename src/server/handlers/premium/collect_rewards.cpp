@@ -23,14 +23,14 @@ protos::PremiumStatus& FindStatus(RouteContext& context, std::string_view kind) 
 }
 
 const AtLogin addAdvancementRewards([](RouteContext& context) {
-    FindStatus(context, metagame::PremiumKinds::kAdvancementRewards);
+    FindStatus(context, metagame::PremiumKinds::AdvancementRewards);
 });
 
 }  // namespace
 
 const Serve<routes::PremiumCollectRewards> collectPremiumRewards([](RouteContext& context,
                                                                     const protos::CollectPremiumRewards& args) {
-    Require(args.kind() == metagame::PremiumKinds::kAdvancementRewards, "No prizes of kind " + args.kind());
+    Require(args.kind() == metagame::PremiumKinds::AdvancementRewards, "No prizes of kind " + args.kind());
     protos::PremiumStatus& saved = FindStatus(context, args.kind());
     Require(saved.amount() > 0, "Prizes that were not bought");
     const auto* stage = Config<metagame::MetagameStagesConfig>(context).GetStageConfig(

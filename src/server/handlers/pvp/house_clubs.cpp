@@ -14,7 +14,7 @@ using battle::MatchType;
 
 namespace {
 
-constexpr int kTeamSize = 5;
+constexpr int TeamSize = 5;
 
 protos::TierType GetFirstTier(const metagame::MetagameHeroConfig& config, const std::string& heroKey) {
     const std::int32_t rarity = config.GetHeroInfo(heroKey, "House club").Metadata.Rarity;
@@ -41,7 +41,7 @@ protos::AuthenticatePayload Describe(RouteContext& context, const std::string& i
             protos::DataDeck& deck = *state.add_datadecks();
             deck.set_deckkey(std::string(metagame::GetDeckKey(matchType)));
             deck.set_deckid(team);
-            for (int slot = team * kTeamSize; slot < std::min(state.heroes_size(), (team + 1) * kTeamSize); ++slot) {
+            for (int slot = team * TeamSize; slot < std::min(state.heroes_size(), (team + 1) * TeamSize); ++slot) {
                 deck.add_heroids(state.heroes(slot).id());
             }
         }

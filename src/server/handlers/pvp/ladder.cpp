@@ -15,10 +15,10 @@ namespace server {
 
 namespace {
 
-constexpr std::int64_t kDay = 24 * 60 * 60;
+constexpr std::int64_t Day = 24 * 60 * 60;
 
 std::int64_t GetLength(RouteContext& context) {
-    return std::max<std::int64_t>(1, PvPRules::Get(context).SeasonDays) * kDay;
+    return std::max<std::int64_t>(1, PvPRules::Get(context).SeasonDays) * Day;
 }
 
 }  // namespace
@@ -30,7 +30,7 @@ Ladder::Ladder(RouteContext& context, battle::MatchType matchType, std::int64_t 
                                          std::to_string(startsAt))) {}
 
 Ladder Ladder::Current(RouteContext& context, battle::MatchType matchType) {
-    constexpr std::int64_t firstMonday = 4 * kDay;
+    constexpr std::int64_t firstMonday = 4 * Day;
     const std::int64_t length = GetLength(context);
     Ladder ladder(context, matchType, context.Now() - (context.Now() - firstMonday) % length);
     UpdateHouseClubs(context);
@@ -79,7 +79,7 @@ protos::DataPvPArenaLeaderboardPlayer ShowPvPRank(RouteContext& context, battle:
                                                   const Ranking& ranking, const Ranking::Entry& entry) {
     protos::DataPvPArenaLeaderboardPlayer player;
     *player.mutable_dataleaderboardplayer() =
-        ShowRank(context, metagame::Leaderboards::kPvPArena, entry, ranking.GetPosition(entry.PlayerId));
+        ShowRank(context, metagame::Leaderboards::PvPArena, entry, ranking.GetPosition(entry.PlayerId));
     player.set_power(GetPower(context, GetDefence(context, entry.PlayerId, matchType)));
     return player;
 }

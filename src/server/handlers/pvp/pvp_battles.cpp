@@ -87,7 +87,7 @@ MatchOutcome::Settle Settle(MatchType matchType) {
         const std::int64_t delta =
             GetScoreDelta(ladder.GetScore(context.PlayerId()), ladder.GetScore(enemyId), result.homewon());
         protos::DataMatchResultLeaderboardScore& score = *result.mutable_dataleaderboardscore();
-        score.set_leaderboardkey(std::string(metagame::Leaderboards::kPvPArena));
+        score.set_leaderboardkey(std::string(metagame::Leaderboards::PvPArena));
         score.set_playerscoredelta(ladder.AddScore(context.PlayerId(), delta));
         score.set_enemyscoredelta(ladder.AddScore(enemyId, -delta));
         score.set_playerscore(ladder.GetScore(context.PlayerId()));
@@ -108,8 +108,8 @@ MatchOutcome::Settle Settle(MatchType matchType) {
 
 void PayForPvPMatch(RouteContext& context, MatchType matchType, std::int32_t matchIndex) {
     if (matchIndex > 0 || PvPPlayer(context, context.PlayerId(), matchType).UseFreeTicket()) return;
-    const std::string_view ticket = matchType == MatchType::PvpArena ? metagame::Currencies::kPvPArenaTicket
-                                                                     : metagame::Currencies::kPvPLegendsTicket;
+    const std::string_view ticket = matchType == MatchType::PvpArena ? metagame::Currencies::PvPArenaTicket
+                                                                     : metagame::Currencies::PvPLegendsTicket;
     Spend(context, {std::string(ticket), 1});
 }
 

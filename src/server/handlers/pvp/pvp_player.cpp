@@ -16,7 +16,7 @@ using foundation::SafeClock;
 
 namespace {
 
-constexpr std::int64_t kDay = 24 * 60 * 60;
+constexpr std::int64_t Day = 24 * 60 * 60;
 
 void Add(const std::vector<metagame::Reward>& rewards, std::int64_t times, std::vector<metagame::Reward>& sum) {
     if (times < 1) return;
@@ -51,7 +51,7 @@ std::vector<metagame::Reward> PvPPlayer::GetDueRewards(const Ladder& current) co
     const bool isOver = ladder.StartsAt() != current.StartsAt();
     const std::int64_t end = isOver ? ladder.FinishesAt() : SafeClock::Midnight(context_.Now());
     const PvPRules::Mode& rules = PvPRules::Get(context_).GetMode(matchType_);
-    Add(PvPRules::GetRewards(rules.DailyRewards, position), (end - Standing().rewarded_until()) / kDay, rewards);
+    Add(PvPRules::GetRewards(rules.DailyRewards, position), (end - Standing().rewarded_until()) / Day, rewards);
     Add(PvPRules::GetRewards(rules.SeasonRewards, position), isOver ? 1 : 0, rewards);
     return rewards;
 }

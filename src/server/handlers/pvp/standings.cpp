@@ -16,7 +16,7 @@ using protos::DefaultArgs;
 
 namespace {
 
-constexpr std::int64_t kDay = 24 * 60 * 60;
+constexpr std::int64_t Day = 24 * 60 * 60;
 
 protos::DataPvPArenaLeaderboard Show(RouteContext& context, MatchType matchType, const Ladder& ladder) {
     constexpr std::size_t mostShown = 100;
@@ -24,10 +24,10 @@ protos::DataPvPArenaLeaderboard Show(RouteContext& context, MatchType matchType,
     const Ranking ranking = ladder.GetRanking();
     protos::DataPvPArenaLeaderboard leaderboard;
     leaderboard.set_id(std::to_string(ladder.StartsAt()));
-    leaderboard.set_leaderboardkey(std::string(metagame::Leaderboards::kPvPArena));
+    leaderboard.set_leaderboardkey(std::string(metagame::Leaderboards::PvPArena));
     leaderboard.set_unixfreezeat(ladder.FreezesAt());
     leaderboard.set_unixfinishat(ladder.FinishesAt());
-    leaderboard.set_unixdailyrewardat(foundation::SafeClock::Midnight(context.Now()) + kDay);
+    leaderboard.set_unixdailyrewardat(foundation::SafeClock::Midnight(context.Now()) + Day);
     for (const Ranking::Entry& entry : ranking.Entries()) {
         if (entry.PlayerId == context.PlayerId()) {
             *leaderboard.mutable_currentplayer() = ShowPvPRank(context, matchType, ranking, entry);

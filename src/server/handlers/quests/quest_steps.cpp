@@ -171,7 +171,7 @@ const Serve<routes::CollectQuestMissions> collectQuestMissions([](RouteContext& 
     const std::string_view pointsStep = metagame::Quests::GetPointsStep(args.questid());
     const auto pointsEarned = [&](std::int32_t points) {
         if (!pointsStep.empty()) quests.Book().NotifyStep(pointsStep, points);
-        if (args.questid() == metagame::Quests::kDaily) EarnGuildActivity(context, points);
+        if (args.questid() == metagame::Quests::Daily) EarnGuildActivity(context, points);
     };
     const auto collected =
         quests.Book().CollectMissions(args.questid(), args.missionid(), args.collectallmissions(), pointsEarned);

@@ -23,7 +23,7 @@ using metagame::PlayerSeason;
 
 namespace {
 
-constexpr std::int64_t kForGood = std::int64_t{100} * 365 * 86400;
+constexpr std::int64_t ForGood = std::int64_t{100} * 365 * 86400;
 
 void AddLane(google::protobuf::RepeatedPtrField<protos::LaneReward>& lane,
              const std::vector<MetagameSeasonsConfig::LaneEntryConfig>& entries) {
@@ -58,7 +58,7 @@ protos::PlayerSeason Open(const MetagameSeasonsConfig::SeasonConfig& config, std
     protos::PlayerSeason season;
     season.set_kind(config.Kind);
     season.set_startsat(now);
-    season.set_endsat(now + (config.Duration > 0 ? config.Duration : kForGood));
+    season.set_endsat(now + (config.Duration > 0 ? config.Duration : ForGood));
     protos::PlayerSeasonConfig& track = *season.mutable_config();
     track.set_rewardsamount(config.RewardsAmount);
     track.set_rewardsfirstscore(config.RewardsFirstScore);

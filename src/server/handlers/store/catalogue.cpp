@@ -25,7 +25,7 @@ const StoreCatalogue& GetCatalogue(const RouteContext& context) {
 namespace {
 
 // In place of a hero's key: the one that the player has chosen for the special deals.
-constexpr const char* kSelectedHero = "selected_hero";
+constexpr const char* SelectedHero = "selected_hero";
 
 std::vector<StoreCatalogue::ProductEntry> WithSelectedHero(RouteContext& context,
                                                            std::vector<StoreCatalogue::ProductEntry> entries) {
@@ -34,7 +34,7 @@ std::vector<StoreCatalogue::ProductEntry> WithSelectedHero(RouteContext& context
     if (hero.empty() && offer && !offer->SelectableHeroKeys.empty()) hero = offer->SelectableHeroKeys.front();
     for (auto& entry : entries) {
         for (metagame::Reward& reward : entry.Rewards) {
-            if (reward.Type == kSelectedHero) reward.Type = hero;
+            if (reward.Type == SelectedHero) reward.Type = hero;
         }
     }
     return entries;

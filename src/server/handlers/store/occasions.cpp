@@ -13,7 +13,7 @@ records::StoreProgress GetStoreProgress(RouteContext& context) {
     progress.set_campaign_stage(context.Player().campaignstageid());
     progress.set_tower_stage(context.Player().worldtowerstageid());
     const auto& quests = context.State().dataquests();
-    const auto weekly = std::ranges::find(quests, metagame::Quests::kWeekly, &protos::DataQuest::questid);
+    const auto weekly = std::ranges::find(quests, metagame::Quests::Weekly, &protos::DataQuest::questid);
     if (weekly != quests.end()) progress.set_weekly_points(weekly->prizeprogress());
     return progress;
 }

@@ -34,12 +34,12 @@ protos::Product& GetProduct(RouteContext& context, const std::string& productId)
 namespace {
 
 // The type of all products but those that are made for one player.
-constexpr const char* kFromCatalogue = "static";
+constexpr const char* FromCatalogue = "static";
 
 protos::Product MakeProduct(const StoreCatalogue::ProductEntry& entry, std::int64_t now) {
     protos::Product product;
     product.set_id(entry.Id);
-    product.set_type(kFromCatalogue);
+    product.set_type(FromCatalogue);
     product.set_section_id(entry.SectionId);
     product.mutable_price()->set_sku(entry.Price.Sku);
     for (const auto& [type, amount] : entry.Price.Currencies) {
@@ -95,7 +95,7 @@ void RemoveOldProducts(RouteContext& context, const std::vector<StoreCatalogue::
     }
     RemoveProducts(context, [&](const protos::Product& product) {
         const bool isOver = product.is_time_limited() && product.availability_end_time().seconds() < context.Now();
-        if (product.type() != kFromCatalogue) return isOver;
+        if (product.type() != FromCatalogue) return isOver;
         const auto entry = offered.find(product.id());
         // A deal may come again when there is another occasion.
         return entry == offered.end() || (isOver && HasOccasion(*entry->second));
