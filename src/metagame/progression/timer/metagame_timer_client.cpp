@@ -52,7 +52,7 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectFastRewards(engi
     AnalyticsWrapper::CollectFastRewards(Provider().TimerCache().FastRewardUses(),
                                          GetCampaignPlace(Provider()).StageCode);
 
-    const AnsweredBalances balances(Provider(), {std::string(Currencies::kHard), price});
+    const AnsweredBalances balances(Provider(), {std::string(Currencies::Hard), price});
     auto request = engine::WithToken(RequestTask<routes::TimerCollectFastRewards>(args), token);
     const Result<protos::CollectRewardsResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
