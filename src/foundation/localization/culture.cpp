@@ -4,8 +4,11 @@
 #include <unicode/dtptngen.h>
 #include <unicode/smpdtfmt.h>
 
+#include <algorithm>
 #include <array>
+#include <iterator>
 #include <map>
+#include <utility>
 
 #include "engine/device/device.h"
 #include "foundation/localization/localization_manager.h"
@@ -16,6 +19,16 @@ namespace {
 
 // What a text is made of; the language decides the order and what stands between.
 constexpr std::array<const char*, 4> Contents{"MMMMd", "yMMMMEEEEd", "jm", "yMd"};
+
+// Date and time in full, as the players of the game's languages are used to them. Elsewhere they follow from the
+// contents.
+constexpr std::pair<std::string_view, const char*> GeneralPatterns[] = {
+    {"en", "M/d/yyyy h:mm:ss a"},     {"de", "dd.MM.yyyy HH:mm:ss"},   {"es", "d/M/yyyy H:mm:ss"},
+    {"fr", "dd/MM/yyyy HH:mm:ss"},    {"it", "dd/MM/yyyy HH:mm:ss"},   {"pt", "dd/MM/yyyy HH:mm:ss"},
+    {"ru", "dd.MM.yyyy HH:mm:ss"},    {"ro", "dd.MM.yyyy HH:mm:ss"},   {"tr", "d.MM.yyyy HH:mm:ss"},
+    {"ar", "d/M/yyyy h:mm:ss a"},     {"ja", "yyyy/MM/dd H:mm:ss"},    {"zh-Hans", "yyyy/M/d HH:mm:ss"},
+    {"zh-Hant", "yyyy/M/d ah:mm:ss"}, {"ko", "yyyy. M. d. a h:mm:ss"},
+};
 
 std::string ToUtf8(icu::UnicodeString text) {
     // Fonts lack the narrow spaces that some languages write before "PM".
@@ -28,21 +41,23 @@ icu::UnicodeString Read(std::string_view text) {
     return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<std::int32_t>(text.size())));
 }
 
-const Culture& Known(const std::string& id) {
-    static std::map<std::string, Culture, std::less<>> known;
-    return known.try_emplace(id, id).first->second;
-}
-
 }  // namespace
 
 struct Culture::Rules {
-    explicit Rules(const icu::Locale& locale) {
+    Rules(const icu::Locale& locale, std::string_view id) {
         UErrorCode error = U_ZERO_ERROR;
         const std::unique_ptr<icu::DateTimePatternGenerator> patterns(
             icu::DateTimePatternGenerator::createInstance(locale, error));
         for (std::size_t i = 0; i < styles.size() && U_SUCCESS(error); ++i) {
             icu::UnicodeString pattern = patterns->getBestPattern(Contents[i], error);
-            if (static_cast<DateStyle>(i) == DateStyle::General) pattern += u' ' + patterns->getBestPattern("jms", error);
+            if (static_cast<DateStyle>(i) == DateStyle::General) {
+                const auto* known =
+                    std::ranges::find(GeneralPatterns, id, &std::pair<std::string_view, const char*>::first);
+                if (known != std::end(GeneralPatterns))
+                    pattern = known->second;
+                else
+                    pattern += u' ' + patterns->getBestPattern("jms", error);
+            }
             styles[i] = std::make_unique<icu::SimpleDateFormat>(pattern, locale, error);
             styles[i]->setTimeZone(*icu::TimeZone::getGMT());
         }
@@ -54,20 +69,28 @@ struct Culture::Rules {
 };
 
 Culture::Culture(std::string_view id) {
-    const icu::Locale locale(std::string(id).c_str());
-    const bool known = *locale.getISO3Language() != '\0';
-    rules_ = std::make_unique<Rules>(known ? locale : icu::Locale::getEnglish());
+    icu::Locale locale(std::string(id).c_str());
+    if (*locale.getISO3Language() == '\0') locale = icu::Locale::getEnglish();
+    // All numbers of the game are written in these digits.
+    UErrorCode error = U_ZERO_ERROR;
+    locale.setKeywordValue("numbers", "latn", error);
+    rules_ = std::make_unique<Rules>(locale, id);
 }
 
 Culture::~Culture() = default;
 
+const Culture& Culture::Of(const std::string& id) {
+    static std::map<std::string, Culture, std::less<>> known;
+    return known.try_emplace(id, id).first->second;
+}
+
 const Culture& Culture::OfGame() {
-    return Known(LocalizationManager::SelectedLanguageId());
+    return Of(LocalizationManager::SelectedLanguageId());
 }
 
 const Culture& Culture::OfDevice() {
     const engine::DeviceInfo& device = engine::Device::Current().Info();
-    return Known(device.language + "-" + device.region);
+    return Of(device.language + "-" + device.region);
 }
 
 std::string Culture::ToText(const DateTime& date, DateStyle style) const {

@@ -22,6 +22,8 @@ public:
     explicit Culture(std::string_view id);
     ~Culture();
 
+    // The same, made once and kept.
+    static const Culture& Of(const std::string& id);
     // The language that the game's texts are in, and the one that the device is set to.
     static const Culture& OfGame();
     static const Culture& OfDevice();

@@ -1,12 +1,11 @@
 #include "metagame/framework/constants/dates.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <charconv>
-#include <iterator>
 #include <stdexcept>
 
+#include "foundation/localization/culture.h"
+#include "foundation/localization/localization_language.h"
 #include "foundation/localization/localization_manager.h"
 #include "foundation/time/date_time.h"
 
@@ -90,34 +89,6 @@ std::optional<std::int64_t> ParseIso8601(std::string_view text) {
     }
 }
 
-namespace {
-
-// "dd", "MM" and "HH" are the day, month and hour in two digits; "h12" and "half" belong to clocks of twelve hours.
-struct DateTimePattern {
-    foundation::Language Language;
-    const char* Pattern;
-    const char* Halves[2] = {"AM", "PM"};
-};
-
-constexpr DateTimePattern DateTimePatterns[] = {
-    {foundation::Language::English, "{month}/{day}/{year} {h12}:{minute}:{second} {half}"},
-    {foundation::Language::German, "{dd}.{MM}.{year} {HH}:{minute}:{second}"},
-    {foundation::Language::Spanish, "{day}/{month}/{year} {hour}:{minute}:{second}"},
-    {foundation::Language::French, "{dd}/{MM}/{year} {HH}:{minute}:{second}"},
-    {foundation::Language::Italian, "{dd}/{MM}/{year} {HH}:{minute}:{second}"},
-    {foundation::Language::Portuguese, "{dd}/{MM}/{year} {HH}:{minute}:{second}"},
-    {foundation::Language::Russian, "{dd}.{MM}.{year} {HH}:{minute}:{second}"},
-    {foundation::Language::Romanian, "{dd}.{MM}.{year} {HH}:{minute}:{second}"},
-    {foundation::Language::Turkish, "{day}.{MM}.{year} {HH}:{minute}:{second}"},
-    {foundation::Language::Arabic, "{day}/{month}/{year} {h12}:{minute}:{second} {half}", {"ص", "م"}},
-    {foundation::Language::Japanese, "{year}/{MM}/{dd} {hour}:{minute}:{second}"},
-    {foundation::Language::ChineseSimplified, "{year}/{month}/{day} {HH}:{minute}:{second}"},
-    {foundation::Language::ChineseTraditional, "{year}/{month}/{day} {half}{h12}:{minute}:{second}", {"上午", "下午"}},
-    {foundation::Language::Korean, "{year}. {month}. {day}. {half} {h12}:{minute}:{second}", {"오전", "오후"}},
-};
-
-}  // namespace
-
 std::string ToLocalizedDateTime(std::int64_t time) {
     const auto* selected = foundation::LocalizationManager::SelectedLocalizationLanguage();
     return ToLocalizedDateTime(time, selected ? selected->Language : foundation::Language::Unknown);
@@ -125,16 +96,10 @@ std::string ToLocalizedDateTime(std::int64_t time) {
 
 std::string ToLocalizedDateTime(std::int64_t time, foundation::Language language) {
     const foundation::DateTime date = foundation::FromEpoch(time);
-    const auto pattern = std::ranges::find(DateTimePatterns, language, &DateTimePattern::Language);
-    if (pattern == std::end(DateTimePatterns)) return date.ToInvariantText();
-
-    const auto twoDigits = [](int number) { return fmt::format("{:02}", number); };
-    const int hour = date.Hour();
-    return fmt::format(fmt::runtime(pattern->Pattern), fmt::arg("year", date.Year()), fmt::arg("month", date.Month()),
-                       fmt::arg("day", date.Day()), fmt::arg("MM", twoDigits(date.Month())),
-                       fmt::arg("dd", twoDigits(date.Day())), fmt::arg("hour", hour), fmt::arg("HH", twoDigits(hour)),
-                       fmt::arg("h12", (hour + 11) % 12 + 1), fmt::arg("minute", twoDigits(date.Minute())),
-                       fmt::arg("second", twoDigits(date.Second())), fmt::arg("half", pattern->Halves[hour / 12]));
+    const auto languages = foundation::KnownLanguages();
+    const auto known = std::ranges::find(languages, language, &foundation::LocalizationLanguage::Language);
+    if (known == languages.end()) return date.ToInvariantText();
+    return foundation::Culture::Of(known->CultureInfo).ToText(date, foundation::DateStyle::General);
 }
 
 }  // namespace metagame
