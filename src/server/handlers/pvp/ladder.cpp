@@ -33,12 +33,12 @@ Ladder Ladder::Current(RouteContext& context, battle::MatchType matchType) {
     constexpr std::int64_t firstMonday = 4 * Day;
     const std::int64_t length = GetLength(context);
     Ladder ladder(context, matchType, context.Now() - (context.Now() - firstMonday) % length);
-    UpdateHouseClubs(context);
     if (ladder.document_.Get<records::LadderScores>().scores().empty()) ladder.Begin();
     return ladder;
 }
 
 void Ladder::Begin() {
+    UpdateHouseClubs(context_);
     const std::vector<std::string> ids = GetHouseClubIds(context_);
     for (std::size_t i = 0; i < ids.size(); ++i) {
         (*document_.Get<records::LadderScores>().mutable_scores())[ids[i]] =

@@ -20,6 +20,7 @@ namespace {
 std::vector<Ranking::Entry> ChooseOpponents(RouteContext& context, MatchType matchType, const Ladder& ladder) {
     constexpr std::size_t near = 10;
     constexpr std::size_t wanted = 5;
+    UpdateHouseClubs(context);
     const std::int64_t score = ladder.GetScore(context.PlayerId());
     std::vector<Ranking::Entry> chosen;
     for (std::vector<std::string> candidates : {context.AllPlayers(), GetHouseClubIds(context)}) {
