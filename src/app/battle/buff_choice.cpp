@@ -8,6 +8,7 @@
 #include "engine/motion/node_tweens.h"
 #include "engine/views/element.h"
 #include "foundation/localization/localization_extensions.h"
+#include "foundation/util/text_case.h"
 
 namespace app {
 
@@ -18,11 +19,6 @@ ELEMENT(BuffCard, Widget, ground, icon, tier, target, value, description, OnChos
 ELEMENT(BuffChoice, Widget, title, buffCards)
 
 namespace {
-
-std::string Lower(std::string text) {
-    for (char& letter : text) letter = static_cast<char>(letter >= 'A' && letter <= 'Z' ? letter + 32 : letter);
-    return text;
-}
 
 std::string TargetSprite(const battle::BuffData& buff) {
     switch (buff.TargetType) {
@@ -50,7 +46,7 @@ void BuffCard::Show(const battle::BuffData& buff) {
     target->SetSpriteKey(Assets::Current().Has(whom) ? whom : "faction_all");
     const int percent = static_cast<int>(std::nearbyint(buff.BaseValue.ToFloat() * 100));
     value->SetText("+" + std::to_string(percent) + "%");
-    description->SetText(foundation::Localize("gameplay_buff_" + Lower(effect), percent));
+    description->SetText(foundation::Localize("gameplay_buff_" + foundation::ToLower(effect), percent));
 }
 
 void BuffChoice::OnCreated() {

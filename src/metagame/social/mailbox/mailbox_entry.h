@@ -38,6 +38,8 @@ struct MailboxEntry {
 
     bool IsExpired(std::int64_t now) const { return UnixExpiresAt != 0 && UnixExpiresAt < now; }
     bool IsClaimed() const { return UnixClaimedAt >= 1; }
+    // Heroes can only be claimed where there is room for one more.
+    static bool HasAnyToClaim(const std::vector<Reward>& rewards, bool hasRoomForHeroes);
 
     std::string Id = "00000000-0000-0000-0000-000000000000";  // those made on the device keep this one
     MailboxMessageType Type = MailboxMessageType::None;

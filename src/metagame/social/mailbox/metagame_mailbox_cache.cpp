@@ -54,14 +54,12 @@ bool MetagameMailboxCache::HasActiveMessage() const {
 MetagameMailboxCache::Claimed MetagameMailboxCache::OptClaim(const std::vector<std::string>& ids, std::int64_t now) {
     const bool hasRoom =
         static_cast<std::int64_t>(Provider().HeroCache().Count()) < Provider().CurrenciesCache().TotalHeroSlots();
-    const auto canClaim = [hasRoom](const Reward& reward) {
-        return hasRoom || (reward.Category != "hero" && reward.Category != "trialhero");
-    };
+
     Claimed claimed;
     for (const MailboxEntryPtr& entry : entries_) {
         // What the device has added can't be told from its like: the server's own mail is claimed instead.
         if (IsEmptyId(entry->Id) || std::ranges::find(ids, entry->Id) == ids.end()) continue;
-        if (!std::ranges::any_of(entry->Rewards, canClaim)) continue;
+        if (!MailboxEntry::HasAnyToClaim(entry->Rewards, hasRoom)) continue;
         claimed.Ids.push_back(entry->Id);
         claimed.Rewards.insert(claimed.Rewards.end(), entry->Rewards.begin(), entry->Rewards.end());
         entry->UnixClaimedAt = now;

@@ -226,15 +226,11 @@ void AddLevelUpReward(ProtoRewards& given, const Reward& reward) {
     if (same == given.end()) {
         *given.Add() = reward.ToProto();
     } else {
-        same->set_amount(ToProto(Reward(reward.Category, reward.Type, reward.Amount + same->amount())).amount());
+        same->set_amount(Reward(reward.Category, reward.Type, reward.Amount + same->amount()).ToProto().amount());
     }
 }
 
 }  // namespace
-
-protos::Reward ToProto(const Reward& reward) {
-    return reward.ToProto();
-}
 
 ProtoRewards GrantRewards(RouteContext& context, const std::vector<Reward>& rewards) {
     const auto& levels = Config<metagame::MetagamePlayerLevelConfig>(context);

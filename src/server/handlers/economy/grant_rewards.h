@@ -13,8 +13,6 @@ class RouteContext;
 
 using ProtoRewards = google::protobuf::RepeatedPtrField<protos::Reward>;
 
-protos::Reward ToProto(const metagame::Reward& reward);
-
 // Gives the player rewards, as the game itself does when it shows them at once: currencies up to their limits, heroes
 // as far as there is room, levels with what they bring, scores of seasons. Returns them as the answer tells them, with
 // the ids of the new heroes and gear:

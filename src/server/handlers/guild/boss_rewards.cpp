@@ -3,9 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
-#include "foundation/json/fill.h"
-#include "server/configurations.h"
 #include "server/handlers/economy/chests.h"
+#include "server/own_config.h"
 #include "server/route_context.h"
 
 namespace server {
@@ -20,23 +19,16 @@ struct GuildBossChests {
     BATTLE_FIELDS(Contents)
 };
 
-const GuildBossChests& GetChests(const RouteContext& context) {
-    return context.OwnConfigs().As<GuildBossChests>("guild_boss_chests", [](const std::string& json) {
-        const auto chests = std::make_shared<GuildBossChests>();
-        foundation::FillFromJson(*chests, json);
-        return chests;
-    });
-}
-
 }  // namespace
 
 std::vector<Reward> GetBossRewards(RouteContext& context,
                                    const metagame::MetagameGuildBossesConfig::MetagameGuildBossStageConfig& boss,
                                    std::int64_t damage) {
+    const auto& chests = OwnConfig<GuildBossChests>(context, "guild_boss_chests").Contents;
     std::vector<Reward> rewards;
     for (std::int32_t i = 0; i < boss.GetRewardCount(damage); ++i) {
         for (const Reward& reward : boss.DamageRewardConfigs[static_cast<std::size_t>(i)].Rewards) {
-            const std::string* content = GetChests(context).Contents.Find(reward.Type);
+            const std::string* content = chests.Find(reward.Type);
             if (!content) {
                 rewards.push_back(reward);
                 continue;

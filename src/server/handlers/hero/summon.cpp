@@ -175,7 +175,7 @@ private:
             for (const auto& currency : metagame::GetRetireCashBack(config_, {std::make_shared<Hero>(message)})) {
                 Earn(context_, currency);
                 *summoned.add_retiredrewards() =
-                    ToProto(metagame::Reward("currency", currency.Type(), currency.Amount()));
+                    metagame::Reward("currency", currency.Type(), currency.Amount()).ToProto();
             }
             ++retired_;
             return;

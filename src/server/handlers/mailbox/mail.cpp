@@ -22,13 +22,6 @@ bool IsExpired(const protos::DataMailbox& mail, std::int64_t now) {
     return mail.expiresat() != 0 && mail.expiresat() < now;
 }
 
-// The same that the game lets players claim: heroes only with room for one more.
-bool HoldsSomethingToClaim(const protos::DataMailbox& mail, bool hasRoomForHeroes) {
-    return std::ranges::any_of(mail.rewards(), [&](const protos::Reward& reward) {
-        return hasRoomForHeroes || (reward.category() != "hero" && reward.category() != "trialhero");
-    });
-}
-
 }  // namespace
 
 metagame::MailboxEntry WriteMail(const RouteContext& context, metagame::MailboxMessageType type) {
@@ -83,9 +76,11 @@ const Serve<routes::MailboxClaimRewards> claimRewards([](RouteContext& context,
         const auto mail = std::ranges::find(mails, id, &protos::DataMailbox::id);
         Require(mail != mails.end() && mail->claimedat() == 0 && !IsExpired(*mail, context.Now()),
                 "Mail that can't be claimed");
-        Require(HoldsSomethingToClaim(*mail, hasRoom), "Mail without rewards, or no room for the hero in it");
+        const std::vector<metagame::Reward> held = metagame::ToRewards(mail->rewards());
+        Require(metagame::MailboxEntry::HasAnyToClaim(held, hasRoom),
+                "Mail without rewards, or no room for the hero in it");
         mail->set_claimedat(context.Now());
-        std::ranges::copy(metagame::ToRewards(mail->rewards()), std::back_inserter(rewards));
+        std::ranges::copy(held, std::back_inserter(rewards));
     }
     protos::RewardsResponse answer;
     *answer.mutable_rewards() = GrantRewards(context, rewards);

@@ -37,10 +37,10 @@ protos::DataPvPArenaLeaderboard Show(RouteContext& context, MatchType matchType,
     }
     const std::int64_t position = ranking.GetPosition(context.PlayerId());
     for (const metagame::Reward& reward : PvPRules::GetRewards(rules.DailyRewards, position)) {
-        *leaderboard.add_dailyrewards() = ToProto(reward);
+        *leaderboard.add_dailyrewards() = reward.ToProto();
     }
     for (const metagame::Reward& reward : PvPRules::GetRewards(rules.SeasonRewards, position)) {
-        *leaderboard.add_seasonrewards() = ToProto(reward);
+        *leaderboard.add_seasonrewards() = reward.ToProto();
     }
     return leaderboard;
 }
