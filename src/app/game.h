@@ -1,0 +1,71 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine {
+class Host;
+}
+namespace metagame {
+class MetagameProvider;
+class MetagameRequestQueue;
+}  // namespace metagame
+namespace session {
+class IMetagameClient;
+}
+namespace ui {
+class SceneWireframe;
+}
+
+namespace app {
+
+class AppDelegate;
+
+// Where the game is played.
+struct GameOptions {
+    std::string Host = "127.0.0.1";
+    int Port = 3250;
+    std::string CertificateFile = {};  // what the server is known by; without one there is no TLS
+    std::string WebAddress = {};       // of the server's pages, as in "http://127.0.0.1:3251"; without one none is asked
+    std::string AnalyticsLog = {};     // without one, the device's own
+    // Whether an error that nobody handles ends the game. Tests that look for such errors themselves switch it off.
+    bool CloseOnError = true;
+};
+
+// The whole game on a host: it starts when it is made, and goes on with the host's frames. All that outlasts a restart
+// lives in it and ends with it, so that a test may play one game after the other. One exists at a time.
+//
+//     engine::Host host;
+//     app::Game game(host, {.Port = server.Port(), .CertificateFile = server.CertificateFile()});
+//     host.Run();
+class Game {
+public:
+    Game(engine::Host& host, GameOptions options);
+    ~Game();
+    Game(const Game&) = delete;
+    Game& operator=(const Game&) = delete;
+
+    // Whether the hub has been reached since the last start.
+    bool HasStarted() const;
+    // Whether the player is logged in on the present connection.
+    bool IsLoggedIn() const;
+    // Whether the game's next step is the server's: a connection, a log-in or an answer is on its way. Whoever turns the
+    // clock by hand lets it stand meanwhile.
+    bool WaitsForServer() const;
+    // From the loading screen again, as after a lost session.
+    void Restart();
+
+    // These are there from the first frames on, until the player leaves the game; they throw otherwise.
+    metagame::MetagameProvider& Provider() const;
+    metagame::MetagameRequestQueue& Queue() const;
+    session::IMetagameClient& Session() const;
+    // Made anew at each start.
+    ui::SceneWireframe& Screens() const;
+
+private:
+    struct Parts;
+    std::unique_ptr<Parts> parts_;
+};
+
+}  // namespace app
