@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <memory>
-#include <string>
+
+#include "app/game_options.h"
 
 namespace engine {
 class Host;
@@ -19,19 +19,6 @@ class SceneWireframe;
 }
 
 namespace app {
-
-class AppDelegate;
-
-// Where the game is played.
-struct GameOptions {
-    std::string Host = "127.0.0.1";
-    int Port = 3250;
-    std::string CertificateFile = {};  // what the server is known by; without one there is no TLS
-    std::string WebAddress = {};       // of the server's pages, as in "http://127.0.0.1:3251"; without one none is asked
-    std::string AnalyticsLog = {};     // without one, the device's own
-    // Whether an error that nobody handles ends the game. Tests that look for such errors themselves switch it off.
-    bool CloseOnError = true;
-};
 
 // The whole game on a host: it starts when it is made, and goes on with the host's frames. All that outlasts a restart
 // lives in it and ends with it, so that a test may play one game after the other. One exists at a time.
@@ -50,9 +37,8 @@ public:
     bool HasStarted() const;
     // Whether the player is logged in on the present connection.
     bool IsLoggedIn() const;
-    // Whether the game's next step is the server's: a connection, a log-in or an answer is on its way. Whoever turns the
-    // clock by hand lets it stand meanwhile.
-    bool WaitsForServer() const;
+    // Whether an error has stopped the game.
+    bool HasFailed() const;
     // From the loading screen again, as after a lost session.
     void Restart();
 
