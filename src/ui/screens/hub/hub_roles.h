@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+
+#include "metagame/framework/badges/badge_type.h"
+
+namespace metagame {
+struct PlayerLevelUpInfo;
+}
+
+// What the hub asks of the screens in it and around it. A controller derives from its role, and the hub takes it from
+// the factory: nothing in this folder names its class.
+namespace ui {
+
+class ITabViewController;
+
+// What lies over some of the hub's tabs: the wallet bar, the side bars. Both calls do nothing when it is so already.
+class IWidgetViewController {
+public:
+    virtual ~IWidgetViewController() = default;
+    virtual void ShowWidget() = 0;
+    virtual void HideWidget() = 0;
+};
+
+class ISideBars : public IWidgetViewController {
+public:
+    // After that many seconds.
+    virtual void OpenRightSideBar(float delay) = 0;
+};
+
+// The tab that has tabs of its own.
+class IHeroesMenu {
+public:
+    virtual ~IHeroesMenu() = default;
+    virtual void AddTab(std::shared_ptr<ITabViewController> tab, bool mainTab, metagame::BadgeType badgeType) = 0;
+};
+
+// For a level of the club, and for a VIP level.
+class ILevelUpPopup {
+public:
+    virtual ~ILevelUpPopup() = default;
+    virtual void Setup(const metagame::PlayerLevelUpInfo& info) = 0;
+};
+
+class IOffersScreen {
+public:
+    virtual ~IOffersScreen() = default;
+    virtual void ShowVIPTab() = 0;
+};
+
+}  // namespace ui
