@@ -67,7 +67,8 @@ engine::Task<> AppDelegate::Start(engine::CancellationToken token) {
     AnalyticsWrapper::LocalizationInitialized();
     if (hasFailed_) co_return;
     initializer_ = std::make_unique<GameInitializer>(*this, options_);
-    StartGame(token).Forget();
+    initializer_->Initialize();
+    splash_->Destroy();
 }
 
 void AppDelegate::StartServices() {
@@ -95,19 +96,13 @@ void AppDelegate::ChooseLanguage() {
     LocalPersistenceDevice::SetLanguage(isOffered ? spoken->Id : "en");
 }
 
-engine::Task<> AppDelegate::StartGame(engine::CancellationToken token) {
-    const engine::Task<> loading = engine::WithToken(initializer_->Initialize(), token);
-    co_await loading;
-    if (splash_) splash_->Destroy();
-}
-
 void AppDelegate::RestartGame() {
     if (std::exchange(isRestarting_, true)) return;
     AfterPhase([this] {
         isRestarting_ = false;
         if (!initializer_) return;
         initializer_->Dispose();
-        StartGame(life_.Token()).Forget();
+        initializer_->Initialize();
     });
 }
 

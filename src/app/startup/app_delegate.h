@@ -11,7 +11,7 @@
 #include "engine/core/cancellation.h"
 #include "engine/core/task.h"
 #include "engine/scene/ref.h"
-#include "ui/framework/app_delegate.h"
+#include "ui/framework/root/i_app_delegate.h"
 
 namespace engine {
 class Node;
@@ -42,7 +42,6 @@ private:
     engine::Task<> Start(engine::CancellationToken token);
     static void StartServices();
     static void ChooseLanguage();
-    engine::Task<> StartGame(engine::CancellationToken token);
     void OnPause(bool pause);
     void ReadBackKey();
     void CloseAfterError();

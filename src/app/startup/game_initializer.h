@@ -36,8 +36,8 @@ public:
     GameInitializer(ui::IAppDelegate& appDelegate, GameOptions options);
     ~GameInitializer() override;
 
-    // Begins a start. Done when the loading screen is up and the connection is being made.
-    engine::Task<> Initialize();
+    // Begins a start: puts the loading screen up and connects; the rest follows by itself.
+    void Initialize();
     // Ends the present start with all that it waits for.
     void Dispose();
 
@@ -84,7 +84,6 @@ private:
 
     // game_initializer_messages.cpp
     void ShowMessage(Message message, std::string smallPrint = {});
-    engine::Task<> PresentMessage(Message message, std::string smallPrint, engine::CancellationToken token);
     void AnswerMessage(Message message);
 
     // game_initializer_pause.cpp

@@ -40,12 +40,10 @@ std::int64_t BuildNumberForStrings() {
 using analytics::AnalyticsWrapper;
 using foundation::LocalizationManager;
 
-engine::Task<> GameInitializer::Initialize() {
+void GameInitializer::Initialize() {
     start_ = std::make_unique<Start>();
-    const engine::CancellationToken token = start_->Life.Token();
-    LoadLanguage(token).Forget();
-    const engine::Task<> shown = engine::WithToken(start_->Wireframe.ShowLoading(start_->Progress), token);
-    co_await shown;
+    LoadLanguage(start_->Life.Token()).Forget();
+    start_->Wireframe.ShowLoading(start_->Progress);
     SafeInitialize();
 }
 
@@ -74,9 +72,8 @@ engine::Task<> GameInitializer::StartGame(engine::CancellationToken token) {
     AnalyticsWrapper::InitialCacheLoaded(player.MainPlayerId(), player.ServerNumber());
     analytics::AttributionWrapper::SetPlayerId(player.PublicId());
 
-    start_->MakeFactory(appDelegate_, Provider());
-    const engine::Task<> overlays = engine::WithToken(start_->Wireframe.Initialize(*start_->Factory, Provider()), token);
-    co_await overlays;
+    start_->Factory = std::make_unique<ui::ViewControllerFactory>(appDelegate_, start_->Wireframe, Provider());
+    start_->Wireframe.Initialize(*start_->Factory);
 
     AnalyticsWrapper::AddTrackingConsentListener(analytics::FacebookWrapper::SetTrackingConsent);
     AnalyticsWrapper::InitialLoadingComplete();
@@ -110,9 +107,10 @@ engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token
 
     // The hub has taken away any message that came after the log-in. What it told still holds.
     const std::optional<Message> message = std::exchange(start_->ShownMessage, std::nullopt);
-    if (message && message != Message::ConnectionError) {
+    if (!message) co_return;
+    if (message != Message::ConnectionError) {
         ShowMessage(*message);
-    } else if (!client_->IsConnected() && !isConnecting_ && message) {
+    } else if (!client_->IsConnected() && !isConnecting_) {
         ScheduleReconnect();
     }
 }

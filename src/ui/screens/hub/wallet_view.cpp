@@ -1,6 +1,6 @@
 #include "ui/screens/hub/wallet_view.h"
 
-#include "engine/views/elements.h"
+#include "engine/views/element.h"
 #include "foundation/localization/localization_extensions.h"
 #include "ui/components/club/club_badge.h"
 

@@ -53,7 +53,7 @@ void WalletViewController::HideWidget() {
 }
 
 void WalletViewController::PresentImplementation() {
-    Keep(Rewards().GetMapItemTypeToDestiny.Add([this] {
+    Keep(Rewards().GetMapItemTypeToDestiny.Subscribe([this] {
         return IRewardAnimator::Destinies{
             {"soft", view_->imageSoft}, {"hard", view_->imageHard}, {"exp", view_->imageBadge}};
     }));

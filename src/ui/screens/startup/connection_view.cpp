@@ -2,7 +2,7 @@
 
 #include "engine/motion/node_tweens.h"
 #include "engine/motion/ui_tweens.h"
-#include "engine/views/elements.h"
+#include "engine/views/element.h"
 #include "ui/framework/root/overlays.h"
 #include "ui/framework/view_controller.h"
 #include "ui/framework/view_loader.h"

@@ -1,7 +1,7 @@
 #include "ui/screens/startup/fatal_error_view.h"
 
 #include "engine/device/device.h"
-#include "engine/views/elements.h"
+#include "engine/views/element.h"
 
 namespace ui {
 

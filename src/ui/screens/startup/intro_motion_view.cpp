@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "analytics/catalogue/analytics_wrapper.h"
-#include "engine/views/elements.h"
+#include "engine/views/element.h"
 #include "foundation/audio/audio_manager.h"
 #include "ui/components/sound.h"
 #include "ui/framework/root/overlays.h"

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "engine/views/elements.h"
+#include "engine/views/element.h"
 
 namespace ui {
 

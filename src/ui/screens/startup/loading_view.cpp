@@ -6,7 +6,7 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/random.h"
-#include "engine/views/elements.h"
+#include "engine/views/element.h"
 #include "ui/framework/root/load_progress.h"
 #include "ui/framework/root/overlays.h"
 #include "ui/framework/view_controller.h"

@@ -4,7 +4,7 @@
 
 #include "engine/motion/node_tweens.h"
 #include "engine/ui/ui.h"
-#include "engine/views/elements.h"
+#include "engine/views/element.h"
 #include "ui/framework/root/overlays.h"
 #include "ui/framework/view_controller.h"
 #include "ui/framework/view_loader.h"
