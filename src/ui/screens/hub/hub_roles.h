@@ -2,7 +2,9 @@
 
 #include <memory>
 
+#include "engine/core/task.h"
 #include "metagame/framework/badges/badge_type.h"
+#include "ui/framework/forward.h"
 
 namespace metagame {
 struct PlayerLevelUpInfo;
@@ -47,5 +49,9 @@ public:
     virtual ~IOffersScreen() = default;
     virtual void ShowVIPTab() = 0;
 };
+
+// Offers that the hub makes at the right moment, if there are any. They are defined beside the offers' popups.
+Task<> ShowOldContextualOffer(UIContext& context);         // when the hub comes up for the first time
+Task<> ShowContextualDealOrPackOffer(UIContext& context);  // when the player is back after a while
 
 }  // namespace ui
