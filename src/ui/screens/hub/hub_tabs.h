@@ -17,11 +17,11 @@ struct HubTab {
 
 // In the order of their buttons.
 inline constexpr HubTab HubTabs[] = {
-    {MainHubTab::Club, "iconNavClub", metagame::BadgeType::ClubTabButton, "currency_scroll_hero_common", true, true},
-    {MainHubTab::Compete, "iconNavStadium", metagame::BadgeType::StadiumTabButton, "", true, true},
-    {MainHubTab::Campaign, "iconNavBattle", metagame::BadgeType::None, "", true, true},
-    {MainHubTab::Heroes, "iconNavHeroes", metagame::BadgeType::MainHeroesTabButton, "", true, false},
-    {MainHubTab::Chat, "iconNavChat", metagame::BadgeType::UnreadChatMessage, "", false, false},
+    {MainHubTab::Club, "hubTabClub", metagame::BadgeType::ClubTabButton, "currency_scroll_hero_common", true, true},
+    {MainHubTab::Compete, "hubTabCompete", metagame::BadgeType::StadiumTabButton, "", true, true},
+    {MainHubTab::Campaign, "hubTabCampaign", metagame::BadgeType::None, "", true, true},
+    {MainHubTab::Heroes, "hubTabHeroes", metagame::BadgeType::MainHeroesTabButton, "", true, false},
+    {MainHubTab::Chat, "hubTabChat", metagame::BadgeType::UnreadChatMessage, "", false, false},
 };
 
 // Where every run begins, and where the back key leads.

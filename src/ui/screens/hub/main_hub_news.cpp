@@ -20,8 +20,7 @@ constexpr float PauseForAnOffer = 30;
 
 bool IsContextualOffer(const VCInfo& entry) {
     const std::string& key = entry.ViewController->ToString();
-    return key == ViewControllerFactory::KeyOf("CreateContextualDealsPopupViewController") ||
-           key == ViewControllerFactory::KeyOf("CreateContextualOffersPopupViewController");
+    return key == "ContextualDealsPopupView" || key == "ContextualOffersPopupView";
 }
 
 }  // namespace
