@@ -15,6 +15,7 @@
 #include "battle/simulation/match/entry_path.h"
 #include "battle/simulation/match/match.h"
 #include "battle/simulation/math/parse_number.h"
+#include "battle/simulation/data/attack_size.h"
 
 namespace battle {
 
@@ -327,6 +328,7 @@ private:
                 path[i].Fail("names no block of the attack chain");
             }
         }
+        if (CountBearableSteps(ids, *blocks) < ids.size()) path.Fail("makes too many projectiles");
         return std::make_shared<AttackChain>(ids, blocks);
     }
 
