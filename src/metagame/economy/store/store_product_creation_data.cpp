@@ -3,7 +3,7 @@
 #include "metagame/economy/rewards/rewards_output.h"
 #include "metagame/economy/store/content_rewards.h"
 #include "protocol/data_store.pb.h"
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 
 namespace metagame {
 
@@ -13,7 +13,7 @@ StoreProductCreationData::StoreProductCreationData(const protos::DataStoreProduc
     Type = message.type();
     Price.SKU = message.price().sku();
     // A currency that comes twice keeps its first place and its last amount.
-    engine::OrderedMap<std::string, std::int64_t> amounts;
+    base::OrderedMap<std::string, std::int64_t> amounts;
     for (const auto& currency : message.price().currencies()) amounts[currency.key()] = currency.value();
     for (const auto& [type, amount] : amounts) Price.Currencies.push_back({type, amount});
     for (const Reward& reward : Rewards) Content.Items.push_back(ToContentItem(reward));
