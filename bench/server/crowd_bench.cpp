@@ -57,7 +57,8 @@ private:
                     context.Player().set_campaignstageid(2 + i % 60);
                     server::StateAtLogin(context);
                 }
-                key_ = {{"id", context.PlayerId()}, {"security_token", server::IssueToken(context, context.PlayerId())}};
+                key_ = {{"id", context.PlayerId()},
+                        {"security_token", server::IssueToken(context, context.PlayerId())}};
             });
         }
     }
@@ -84,7 +85,10 @@ void Ask(benchmark::State& state, std::string_view route, nlohmann::json (*args)
 const bool registered = [] {
     using nlohmann::json;
     const auto add = [](const char* name, std::string_view route, json (*args)(int)) {
-        benchmark::RegisterBenchmark(name, Ask, route, args)->Iterations(300)->UseRealTime()->Unit(benchmark::kMillisecond);
+        benchmark::RegisterBenchmark(name, Ask, route, args)
+            ->Iterations(300)
+            ->UseRealTime()
+            ->Unit(benchmark::kMillisecond);
     };
     const std::string_view search = routes::SearchPlayersByName::Route;
     add("SearchThatFindsOthersEachTime", search, [](int n) { return json{{"name", " " + std::to_string(n)}}; });

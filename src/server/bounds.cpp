@@ -26,14 +26,16 @@ std::size_t BoundOf(const FieldDescriptor& field, std::size_t usual) {
 void Measure(const Message& message, std::size_t& entries) {
     const auto& reflection = *message.GetReflection();
     // Fields that the schema doesn't know would be stored along with their message.
-    Require(reflection.GetUnknownFields(message).SpaceUsedExcludingSelfLong() <= LongestText, "Too much that is unknown");
+    Require(reflection.GetUnknownFields(message).SpaceUsedExcludingSelfLong() <= LongestText,
+            "Too much that is unknown");
     std::vector<const FieldDescriptor*> fields;
     reflection.ListFields(message, &fields);
     for (const FieldDescriptor* field : fields) {
         const bool isText = field->cpp_type() == FieldDescriptor::CPPTYPE_STRING;
         const bool isMessage = field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE;
         if (!field->is_repeated()) {
-            if (isText) RequireAtMost(reflection.GetString(message, field).size(), BoundOf(*field, LongestText), *field);
+            if (isText)
+                RequireAtMost(reflection.GetString(message, field).size(), BoundOf(*field, LongestText), *field);
             if (isMessage) Measure(reflection.GetMessage(message, field), entries);
             continue;
         }

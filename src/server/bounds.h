@@ -20,7 +20,7 @@ inline constexpr int NewAccountsPerMinute = 120;  // from one address
 // Bytes.
 inline constexpr std::size_t LongestFrameOfStranger = 16 << 10;
 inline constexpr std::size_t LongestFrameOfPlayer = 1 << 20;
-inline constexpr std::size_t MostUnread = 4 << 20;  // of answers that wait behind the one that is being sent
+inline constexpr std::size_t MostUnread = 4 << 20;      // of answers that wait behind the one that is being sent
 inline constexpr std::size_t LongestWebBody = 1 << 20;  // unpacked
 inline constexpr std::size_t LongestErrorText = 200;    // in characters; it may quote the request
 

@@ -45,8 +45,8 @@ void DocumentList::Remove(Database& database, const std::string& name) const {
 }
 
 void DocumentList::ForEach(DocumentStore& store, const std::function<bool(const Entry&)>& visit) const {
-    auto rows =
-        store.database_->Sql().Ask("SELECT score, text, id FROM entries WHERE list = ?1 ORDER BY score DESC, id", {name_});
+    auto rows = store.database_->Sql().Ask(
+        "SELECT score, text, id FROM entries WHERE list = ?1 ORDER BY score DESC, id", {name_});
     while (rows.Next() && visit({rows.Number(0), rows.Text(1), rows.Text(2)})) {
     }
 }

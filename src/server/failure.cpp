@@ -14,7 +14,8 @@ namespace {
 // One line, so that no request writes lines of its own into the log.
 std::string Printable(std::string_view text) {
     std::string line = engine::ToValidUtf8(engine::FirstCharacters(text, Bounds::LongestErrorText));
-    std::ranges::replace_if(line, [](unsigned char c) { return c < ' '; }, ' ');
+    std::ranges::replace_if(
+        line, [](unsigned char c) { return c < ' '; }, ' ');
     return line;
 }
 

@@ -1,5 +1,6 @@
 #include "server/game_server.h"
 
+#include <algorithm>
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>
@@ -7,25 +8,24 @@
 #include <asio/steady_timer.hpp>
 #include <chrono>
 #include <future>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <set>
 #include <stdexcept>
 #include <thread>
 #include <utility>
-#include <algorithm>
-#include <map>
 
 #include "engine/core/log.h"
 #include "engine/device/files.h"
+#include "server/bounds.h"
 #include "server/configurations.h"
+#include "server/failure.h"
 #include "server/reception.h"
 #include "server/route.h"
 #include "server/server_key.h"
 #include "server/web_server.h"
 #include "session/transport/frame_channel.h"
-#include "server/bounds.h"
-#include "server/failure.h"
 
 namespace server {
 namespace {
@@ -199,8 +199,8 @@ private:
             std::set<std::string> players;
             for (const ConnectionPointer& connection : connections_) players.insert(connection->PlayerId);
             for (const std::string& playerId : players) {
- if (!playerId.empty()) ActUnasked(playerId, WhilePlaying::RunAll, "Looking after a player");
-}
+                if (!playerId.empty()) ActUnasked(playerId, WhilePlaying::RunAll, "Looking after a player");
+            }
             MakeRounds();
         });
     }

@@ -6,10 +6,10 @@
 #include <utility>
 
 #include "protocol/error.pb.h"
-#include "server/records/account.pb.h"
-#include "server/route.h"
 #include "server/bounds.h"
 #include "server/failure.h"
+#include "server/records/account.pb.h"
+#include "server/route.h"
 
 namespace server {
 namespace {
@@ -78,7 +78,7 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
     const bool repeatable = request.Ticket != 0 && !visitor.PlayerId.empty();
     std::shared_ptr<google::protobuf::Message> answer;
     if (repeatable) {
-        const auto* before = 
+        const auto* before =
             FindTicket(context.Account(visitor.PlayerId).Read<records::AnsweredRequests>(), request.Ticket);
         if (before) {
             answer = handler->NewAnswer();

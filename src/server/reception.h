@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
-#include <vector>
 #include <cstdint>
 #include <map>
+#include <string>
+#include <vector>
 
 #include "protocol/codec.h"
 #include "server/route_context.h"

@@ -1,5 +1,4 @@
 #include "server/web_server.h"
-#include "server/bounds.h"
 
 #include <httplib.h>
 
@@ -9,6 +8,8 @@
 #include <thread>
 #include <utility>
 #include <vector>
+
+#include "server/bounds.h"
 
 namespace server {
 namespace {

@@ -4,6 +4,7 @@
 #include <atomic>
 #include <limits>
 
+#include "battle/simulation/data/match_type.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/collect_rewards.pb.h"
 #include "protocol/configuration/get_configs.pb.h"
@@ -12,7 +13,6 @@
 #include "server/rich_club.h"
 #include "server/route.h"
 #include "server/wire_client.h"
-#include "battle/simulation/data/match_type.h"
 
 namespace {
 
@@ -61,7 +61,8 @@ void FillWith(Message& message, const std::string& text, std::int64_t number, in
                 FillWith(isList ? *set.AddMessage(&message, field) : *set.MutableMessage(&message, field), text, number,
                          depth + 1);
                 break;
-            default: break;
+            default:
+                break;
         }
     }
 }
@@ -89,10 +90,15 @@ TEST_F(HostileClient, MalformedBattleInputsAreRefused) {
     for (const char* input : {"?", "[]", R"({"Tick": "x"})", R"({"Type": "AttackUltimate", "Tick": 5})",
                               R"({"Type": "AttackUltimate", "Tick": 5, "Param1": "x"})",
                               R"({"Type": "BuffSelection", "Tick": 5, "Param1": "-7"})"}) {
-        EXPECT_EQ(client_.Ask<routes::ReportMatch>({{"matchType", battle::MatchType::Campaign}, {"inputs", {input}}}).Code, "400") << input;
+        EXPECT_EQ(
+            client_.Ask<routes::ReportMatch>({{"matchType", battle::MatchType::Campaign}, {"inputs", {input}}}).Code,
+            "400")
+            << input;
     }
     const char* ofNobody = R"({"Type": "AttackUltimate", "Tick": 5, "Param1": "2000000000"})";
-    EXPECT_NE(client_.Ask<routes::ReportMatch>({{"matchType", battle::MatchType::Campaign}, {"inputs", {ofNobody}}}).Code, "500");
+    EXPECT_NE(
+        client_.Ask<routes::ReportMatch>({{"matchType", battle::MatchType::Campaign}, {"inputs", {ofNobody}}}).Code,
+        "500");
 }
 
 TEST_F(HostileClient, ErrorTextsAreShortAndReadable) {
@@ -130,7 +136,8 @@ TEST_F(HostileClient, ArgumentsAreBounded) {
         {routes::SearchPlayersByName::Route, {{"name", std::string(5000, 'x')}}},
         {routes::HeroAscendMultiple::Route, {{"heroIdsList", many(10, group)}}},
     };
-    for (const auto& [route, args] : cases) EXPECT_THAT(client_.Ask(route, args).Body, testing::StartsWith("Too long")) << route;
+    for (const auto& [route, args] : cases)
+        EXPECT_THAT(client_.Ask(route, args).Body, testing::StartsWith("Too long")) << route;
     for (const Bounds::OfField& bound : Bounds::Fields) {
         EXPECT_TRUE(google::protobuf::DescriptorPool::generated_pool()->FindFieldByName(std::string(bound.Field)))
             << "There is no " << bound.Field;

@@ -9,6 +9,7 @@
 #include <random>
 #include <thread>
 
+#include "battle/simulation/data/match_type.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/data_friends.pb.h"
 #include "protocol/get_guild.pb.h"
@@ -17,7 +18,6 @@
 #include "server/records/social.pb.h"
 #include "server/rich_club.h"
 #include "server/wire_client.h"
-#include "battle/simulation/data/match_type.h"
 
 // The program on its own, on a machine that fails.
 
@@ -54,11 +54,16 @@ protected:
     std::string Mingle(testing::WireClient& client, const std::string& other) {
         switch (chance_() % 7) {
             case 0:
-            case 1: return client.Ask<routes::RequestFriendship>({{"publicId", other}}).Code;
-            case 2: return client.Ask<routes::DeleteFriendship>({{"publicId", other}}).Code;
-            case 3: return client.Ask<routes::CreateGuild>({{"guildName", "Foxes"}}).Code;
-            case 4: return client.Ask<routes::GuildKickMember>({{"memberId", other}}).Code;
-            case 5: return client.Ask<routes::DisbandGuild>().Code;
+            case 1:
+                return client.Ask<routes::RequestFriendship>({{"publicId", other}}).Code;
+            case 2:
+                return client.Ask<routes::DeleteFriendship>({{"publicId", other}}).Code;
+            case 3:
+                return client.Ask<routes::CreateGuild>({{"guildName", "Foxes"}}).Code;
+            case 4:
+                return client.Ask<routes::GuildKickMember>({{"memberId", other}}).Code;
+            case 5:
+                return client.Ask<routes::DisbandGuild>().Code;
         }
         const auto found = client.Ask<routes::GetGuildForPlayer>({{"playerId", other}});
         if (found.Code != "200") return found.Code;
@@ -69,7 +74,9 @@ protected:
     void ExpectNothingLostOrHalfDone() {
         server::DocumentStore store(data_.Path());
         const auto account = [&](const std::string& id) -> server::Document& { return store.Open("accounts/" + id); };
-        const auto guildOf = [&](const std::string& id) { return account(id).Get<server::records::GuildMembership>().guild_id(); };
+        const auto guildOf = [&](const std::string& id) {
+            return account(id).Get<server::records::GuildMembership>().guild_id();
+        };
         int members = 0;
         for (Club& club : clubs_) {
             const std::string name = account(club.Id).Get<protos::AuthenticatePayload>().dataplayer().username();
@@ -120,7 +127,8 @@ TEST_F(ServerProgramTest, KilledAtAnyMomentItLosesNothing) {
             for (std::string code; code != "lost";) {
                 const std::size_t who = chance_() % clubs_.size();
                 const std::size_t other = (who + 1 + chance_() % (clubs_.size() - 1)) % clubs_.size();
-                code = chance_() % 4 == 0 ? Rename(*clients[who], clubs_[who]) : Mingle(*clients[who], clubs_[other].Id);
+                code =
+                    chance_() % 4 == 0 ? Rename(*clients[who], clubs_[who]) : Mingle(*clients[who], clubs_[other].Id);
                 ASSERT_NE(code, "500");
             }
         }
@@ -163,7 +171,9 @@ TEST_F(ServerProgramTest, SettlesBattlesWithoutADevice) {
     testing::WireClient client(program.Port());
     const nlohmann::json key = client.SignUp();
     ASSERT_EQ(client.Ask<routes::StartMatch>({{"matchType", battle::MatchType::Campaign}}).Code, "200");
-    ASSERT_EQ(client.Ask<routes::ReportMatch>({{"matchType", battle::MatchType::Campaign}, {"clientSkipped", true}}).Code, "200");
+    ASSERT_EQ(
+        client.Ask<routes::ReportMatch>({{"matchType", battle::MatchType::Campaign}, {"clientSkipped", true}}).Code,
+        "200");
     const auto again = client.Ask<routes::Authenticate>(key).As<protos::AuthenticateResponse>();
     EXPECT_EQ(again.payload().dataplayer().campaignstageid(), 2);
 }

@@ -8,9 +8,9 @@
 #include "engine/core/frame_loop.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
+#include "engine/device/gzip.h"
 #include "foundation/localization/remote_assets_client.h"
 #include "server/game_server.h"
-#include "engine/device/gzip.h"
 
 namespace {
 
@@ -77,7 +77,11 @@ TEST_F(WebServerTest, PagesAnswerOnTheServersThreadAndMayFail) {
 TEST_F(WebServerTest, BodiesAreBoundedHoweverTheyCome) {
     const std::string endless(2 << 20, 'x');
     const auto post = [&](const std::string& body, const std::string& header) {
-        return Wait(device->Http().Send({.url = Url() + "/test/shout", .method = "POST", .body = body, .headers = {"X-Test: !", header}, .timeout = 10}));
+        return Wait(device->Http().Send({.url = Url() + "/test/shout",
+                                         .method = "POST",
+                                         .body = body,
+                                         .headers = {"X-Test: !", header},
+                                         .timeout = 10}));
     };
     EXPECT_EQ(post(engine::Gzip("hey"), "Content-Encoding: gzip").body, "hey!");
     EXPECT_EQ(post(engine::Gzip(endless), "Content-Encoding: gzip").status, 413);

@@ -51,7 +51,8 @@ public:
 
     static std::unique_ptr<google::protobuf::Message> NewArgs(std::string_view route) {
         auto* factory = google::protobuf::MessageFactory::generated_factory();
-        return std::unique_ptr<google::protobuf::Message>(factory->GetPrototype(protocol::FindRoute(route)->Args)->New());
+        return std::unique_ptr<google::protobuf::Message>(
+            factory->GetPrototype(protocol::FindRoute(route)->Args)->New());
     }
     template <class Route>
     Reply Ask(const nlohmann::json& args = nlohmann::json::object()) {

@@ -2,10 +2,10 @@
 
 #include <google/protobuf/message.h>
 
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <sstream>
-#include <chrono>
 
 #include "protocol/codec.h"
 #include "protocol/routes.h"

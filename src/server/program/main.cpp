@@ -42,7 +42,8 @@ int main(int count, char** words) {
     app.add_option("--port", options.Port, "For the game; 0 takes a free one")->check(CLI::Range(0, 65535));
     app.add_option("--web-port", options.WebPort, "For web requests; 0 takes a free one")->check(CLI::Range(0, 65535));
     app.add_flag("--json", options.Json, "Messages travel as JSON");
-    app.add_flag_callback("--plain", [&] { options.Tls = false; }, "Without TLS, for this machine only");
+    app.add_flag_callback(
+        "--plain", [&] { options.Tls = false; }, "Without TLS, for this machine only");
     app.add_flag("--several-devices", options.SeveralDevices, "A new log-in doesn't end the player's earlier ones");
     try {
         app.parse(count, words);

@@ -61,7 +61,8 @@ bool Database::Has(const std::string& name) {
 std::vector<std::string> Database::Names(const std::string& folder) {
     std::vector<std::string> names;
     // '0' is the character after '/'.
-    auto rows = sql_.Ask("SELECT name FROM documents WHERE name > ?1 || '/' AND name < ?1 || '0' ORDER BY name", {folder});
+    auto rows =
+        sql_.Ask("SELECT name FROM documents WHERE name > ?1 || '/' AND name < ?1 || '0' ORDER BY name", {folder});
     while (rows.Next()) {
         if (std::string name = rows.Text(0); FolderOf(name) == folder) names.push_back(std::move(name));
     }

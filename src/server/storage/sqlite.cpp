@@ -35,8 +35,7 @@ std::string Sqlite::Rows::Text(int column) const {
 
 Sqlite::Sqlite(const std::string& file) : connection_(nullptr, sqlite3_close) {
     sqlite3* connection = nullptr;
-    const int result =
-        sqlite3_open_v2(file.c_str(), &connection, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+    const int result = sqlite3_open_v2(file.c_str(), &connection, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
     connection_.reset(connection);
     ExpectOk(connection, result);
 }
@@ -71,7 +70,8 @@ void Sqlite::RunScript(const char* statements) {
 }
 
 void Sqlite::RollBack() noexcept {
-    if (!sqlite3_get_autocommit(connection_.get())) sqlite3_exec(connection_.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+    if (!sqlite3_get_autocommit(connection_.get()))
+        sqlite3_exec(connection_.get(), "ROLLBACK", nullptr, nullptr, nullptr);
 }
 
 }  // namespace server

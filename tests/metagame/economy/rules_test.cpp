@@ -7,11 +7,11 @@
 #include "metagame/economy/store/consume_currency.h"
 #include "metagame/economy/store/content_rewards.h"
 #include "metagame/economy/store/store_offer.h"
+#include "metagame/economy/store/store_product_creation_data.h"
 #include "metagame/economy/time_consumables/metagame_time_consumable_config.h"
 #include "protocol/consume_currency.pb.h"
 #include "protocol/data_monthly_card.pb.h"
 #include "protocol/data_store.pb.h"
-#include "metagame/economy/store/store_product_creation_data.h"
 
 namespace {
 

@@ -9,9 +9,9 @@
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/data/attack_chain.h"
+#include "battle/simulation/data/attack_size.h"
 #include "battle/simulation/events/hero_events.h"
 #include "battle/simulation/events/projectile_events.h"
-#include "battle/simulation/data/attack_size.h"
 
 namespace battle {
 

@@ -17,7 +17,8 @@ int64_t CountFollowUps(const AttackBlockData& block, int64_t projectiles) {
     const int hits = block.Penetration < 0 ? crowd : std::clamp(block.Penetration, 1, crowd);
     int64_t followUps = HasAny(block.NextTrigger, OnCast) ? 1 : 0;
     for (const auto trigger : {OnStart, OnHit, OnHitWall, OnEnd, OnKill}) {
-        if (HasAny(block.NextTrigger, trigger)) followUps += projectiles * (trigger == OnHit || trigger == OnKill ? hits : 1);
+        if (HasAny(block.NextTrigger, trigger))
+            followUps += projectiles * (trigger == OnHit || trigger == OnKill ? hits : 1);
     }
     return followUps;
 }

@@ -10,12 +10,12 @@
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_input.h"
 #include "battle/simulation/data/attack_chain.h"
+#include "battle/simulation/data/attack_size.h"
 #include "battle/simulation/data/enemy_data.h"
 #include "battle/simulation/data/hero_data.h"
 #include "battle/simulation/data/simulation_data.h"
 #include "battle/simulation/match/entry_path.h"
 #include "battle/simulation/match/match.h"
-#include "battle/simulation/data/attack_size.h"
 
 namespace battle {
 

@@ -1,9 +1,9 @@
 #include "metagame/economy/store/store_product_creation_data.h"
 
+#include "base/ordered_map.h"
 #include "metagame/economy/rewards/rewards_output.h"
 #include "metagame/economy/store/content_rewards.h"
 #include "protocol/data_store.pb.h"
-#include "base/ordered_map.h"
 
 namespace metagame {
 

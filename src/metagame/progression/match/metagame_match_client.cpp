@@ -136,7 +136,8 @@ engine::Task<Result<MatchResult>> MetagameMatchClient::ReportMatch(MatchReport r
     std::shared_ptr<const StageConfig> keptStage;
     if (stage) keptStage = std::make_shared<StageConfig>(*stage);
     const bool isOptimistic =
-        !report.IsSkipped && !(stage && IsFinalStage(Provider().ConfigCache().StagesConfig(), report.MatchType, stage->Id)) &&
+        !report.IsSkipped &&
+        !(stage && IsFinalStage(Provider().ConfigCache().StagesConfig(), report.MatchType, stage->Id)) &&
         Provider().ConfigCache().MatchValidatorConfig().GetMatchTypeRules(report.MatchType).IsClientOptimistic &&
         (!keptStage || keptStage->GetNumberOfMatches() == 1);
 

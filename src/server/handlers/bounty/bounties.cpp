@@ -13,12 +13,12 @@
 #include "protocol/dispatch_heroes_bounty.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/friends/friendships.h"
 #include "server/handlers/player_events/player_events.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/records/progression.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
-#include "server/handlers/friends/friendships.h"
 
 namespace server {
 
@@ -116,11 +116,12 @@ protos::DataBountySlot& GetSlot(RouteContext& context, const std::string& slotId
 }
 
 bool IsHeroOfFriend(RouteContext& context, const std::string& heroId) {
-    return std::ranges::any_of(Friendships(context).GetAll(protos::FriendshipStatus::approved), [&](const std::string& id) {
-        if (!context.HasAccount(id)) return false;
-        const auto& heroes = context.Account(id).Read<protos::AuthenticatePayload>().heroes();
-        return std::ranges::find(heroes, heroId, &protos::DataInventoryHero::id) != heroes.end();
-    });
+    return std::ranges::any_of(
+        Friendships(context).GetAll(protos::FriendshipStatus::approved), [&](const std::string& id) {
+            if (!context.HasAccount(id)) return false;
+            const auto& heroes = context.Account(id).Read<protos::AuthenticatePayload>().heroes();
+            return std::ranges::find(heroes, heroId, &protos::DataInventoryHero::id) != heroes.end();
+        });
 }
 
 // The player's own heroes among those sent; friends lend the others.

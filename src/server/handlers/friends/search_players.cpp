@@ -2,10 +2,10 @@
 
 #include "foundation/util/text_case.h"
 #include "protocol/search_friends.pb.h"
-#include "server/handlers/friends/friendships.h"
-#include "server/route.h"
 #include "server/document_list.h"
+#include "server/handlers/friends/friendships.h"
 #include "server/records/social.pb.h"
+#include "server/route.h"
 
 namespace server {
 

@@ -4,14 +4,14 @@
 #include "foundation/util/text_case.h"
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/social/guild/guild.h"
+#include "protocol/codec.h"
 #include "protocol/get_guild_for_player.pb.h"
 #include "protocol/get_recommended_guilds.pb.h"
 #include "protocol/search_guilds.pb.h"
+#include "server/document_list.h"
 #include "server/handlers/guild/guild.h"
 #include "server/route.h"
 #include "server/typed_config.h"
-#include "protocol/codec.h"
-#include "server/document_list.h"
 
 namespace server {
 

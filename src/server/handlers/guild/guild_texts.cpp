@@ -4,8 +4,8 @@
 
 #include "engine/core/utf8.h"
 #include "foundation/util/text_case.h"
-#include "server/route_context.h"
 #include "server/handlers/player/names.h"
+#include "server/route_context.h"
 
 namespace server {
 

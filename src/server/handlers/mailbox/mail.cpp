@@ -9,10 +9,10 @@
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/mailbox_claim_rewards.pb.h"
 #include "protocol/mailbox_get_all_valid.pb.h"
+#include "server/bounds.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/route.h"
-#include "server/bounds.h"
 
 namespace server {
 

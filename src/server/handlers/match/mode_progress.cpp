@@ -7,9 +7,9 @@
 #include "metagame/progression/towers/faction_tower.h"
 #include "server/handlers/faction_tower/faction_towers.h"
 #include "server/handlers/gauntlet/gauntlet_run.h"
+#include "server/records/progression.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
-#include "server/records/progression.pb.h"
 
 namespace server {
 
@@ -51,7 +51,8 @@ const AtLogin moveOnToNewStages([](RouteContext& context) {
     const auto& finals = context.Own<records::FinalStages>();
     const protos::DataPlayer& player = context.Player();
     if (finals.campaign() == player.campaignstageid()) MoveOn(context, MatchType::Campaign, finals.campaign());
-    if (finals.world_tower() == player.worldtowerstageid()) MoveOn(context, MatchType::WorldTower, finals.world_tower());
+    if (finals.world_tower() == player.worldtowerstageid())
+        MoveOn(context, MatchType::WorldTower, finals.world_tower());
 });
 
 std::vector<Reward> AdvanceShooter(RouteContext& context, std::int32_t heroesCount) {
@@ -79,7 +80,8 @@ std::vector<Reward> Advance(RouteContext& context, MatchType matchType, const St
                             const MatchResult::MatchScore& score, const std::vector<metagame::BuffInfo>& buffs) {
     if (matchType == MatchType::Shooter) return AdvanceShooter(context, score.HeroesCount);
     if (battle::IsFactionTower(matchType)) return AdvanceFactionTower(context, matchType, stage);
-    if (matchType == MatchType::Campaign || matchType == MatchType::WorldTower) return AdvanceStage(context, matchType, stage);
+    if (matchType == MatchType::Campaign || matchType == MatchType::WorldTower)
+        return AdvanceStage(context, matchType, stage);
 
     std::vector<Reward> rewards = stage.Rewards;
     if (matchType == MatchType::Gauntlet) {

@@ -1,7 +1,7 @@
 #include "protocol/change_club_badge.pb.h"
 #include "protocol/change_name.pb.h"
-#include "server/route.h"
 #include "server/handlers/player/names.h"
+#include "server/route.h"
 
 namespace server {
 

@@ -1,17 +1,17 @@
 #include <algorithm>
 #include <optional>
 
+#include "metagame/heroes/deck/deck.h"
 #include "protocol/get_pvp_arena_possible_opponents.pb.h"
 #include "protocol/set_pvp_arena_match_enemy.pb.h"
 #include "protocol/set_pvp_legends_match_enemy.pb.h"
+#include "server/document_list.h"
 #include "server/handlers/match/match_row.h"
 #include "server/handlers/pvp/defence.h"
 #include "server/handlers/pvp/house_clubs.h"
 #include "server/handlers/pvp/ladder.h"
 #include "server/handlers/pvp/pvp_player.h"
 #include "server/route.h"
-#include "server/document_list.h"
-#include "metagame/heroes/deck/deck.h"
 
 namespace server {
 
