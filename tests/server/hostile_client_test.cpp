@@ -86,6 +86,7 @@ TEST_F(HostileClient, NonsenseOnAnyRouteIsNeverTheServersMistake) {
 }
 
 TEST_F(HostileClient, MalformedBattleInputsAreRefused) {
+    client_.SignUp();
     ASSERT_EQ(client_.Ask<routes::StartMatch>({{"matchType", battle::MatchType::Campaign}}).Code, "200");
     for (const char* input : {"?", "[]", R"({"Tick": "x"})", R"({"Type": "AttackUltimate", "Tick": 5})",
                               R"({"Type": "AttackUltimate", "Tick": 5, "Param1": "x"})",
