@@ -1,10 +1,14 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 struct SDL_Window;
 
 namespace engine {
+
+// Whether a graphics device of this name is a program that draws with the processor: there is no graphics card.
+bool IsSoftwareRenderer(std::string_view deviceName);
 
 // The game's window with its OpenGL ES 3 context. With SDL_VIDEODRIVER=offscreen it works without a display.
 class Window {
