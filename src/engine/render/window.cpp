@@ -34,6 +34,11 @@ bool IsSoftwareRenderer(std::string_view deviceName) {
     return std::ranges::any_of(Marks, [&](std::string_view mark) { return deviceName.find(mark) != deviceName.npos; });
 }
 
+float ScreenDpi() {
+    float dpi = 0;
+    return SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) == 0 ? dpi : 0;
+}
+
 Window::Window(const std::string& title, int width, int height) {
     // The video system and the driver stay loaded: the next window opens faster, and drivers that are unloaded leave
     // memory behind.
@@ -84,6 +89,12 @@ void Window::UpdateSize() {
 
 void Window::Present() {
     SDL_GL_SwapWindow(window_);
+    Presented().Raise();
+}
+
+Event<>& Window::Presented() {
+    static Event<> presented;
+    return presented;
 }
 
 void Window::SetVerticalSync(bool on) {
