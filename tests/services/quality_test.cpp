@@ -67,7 +67,8 @@ TEST_F(QualityTest, TheBuiltInTiersAct) {
     auto& effects = node.Add<VFXGroupQuality>();
     effects.groups = {&node.AddChild(), &node.AddChild()};
     auto& busy = node.Add<QualityListenerComponentState>();
-    busy.components = {&node.Add<engine::Component>()};
+    struct Busy : engine::Component {};
+    busy.components = {&node.Add<Busy>()};
     node.SetActive(true);
     EXPECT_TRUE(effects.groups[0]->Active());
     EXPECT_FALSE(effects.groups[1]->Active());

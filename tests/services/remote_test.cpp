@@ -19,7 +19,7 @@ using testing::EndsWith;
 
 struct Greeting {
     std::string Text;
-    BATTLE_FIELDS(Text)
+    FIELDS(Text)
 };
 
 // The real HTTP code against the pages of the real server, whose clock is a day ahead.

@@ -78,8 +78,8 @@ std::int64_t AppDateTime::MillisecondsSince(const DateTime& moment) {
 void AppDateTime::Sync() {
     waitingClock_ = true;
     queries_ = {};
-    TakeTime(ntpClock_.Sync(queries_.Token()), queries_.Token());
-    TakeTime(httpClock_.Sync(queries_.Token()), queries_.Token());
+    TakeTime(ntpClock_.Sync(queries_.Token()), queries_.Token()).Forget();
+    TakeTime(httpClock_.Sync(queries_.Token()), queries_.Token()).Forget();
 }
 
 engine::Task<> AppDateTime::TakeTime(engine::Task<NetworkTime> query, engine::CancellationToken token) {

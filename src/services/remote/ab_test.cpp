@@ -17,7 +17,7 @@ constexpr char AttributionEvent[] = "ABTestAttribution";
 
 struct TestList {
     std::vector<ABTest::Test> tests;
-    BATTLE_FIELDS(tests)
+    FIELDS(tests)
 };
 
 engine::Settings& TestSettings() {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "engine/core/event.h"
 
 namespace services {
@@ -19,7 +19,7 @@ public:
         std::string name, group;
         std::int32_t version = 0;  // negative: this user takes no part
         std::string state;
-        BATTLE_FIELDS(name, group, version, state)
+        FIELDS(name, group, version, state)
 
         bool IsFinished() const { return state == "finished"; }
         bool IsTrackable() const { return state != "noanalytics" && !IsFinished() && version > 0; }

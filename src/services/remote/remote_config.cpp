@@ -61,7 +61,7 @@ const std::any* RemoteConfig::Section(std::string_view rootElement, const std::t
 }
 
 void RemoteConfig::Download() {
-    if (!downloading_ && !service_.Url.empty()) Fetch();
+    if (!downloading_ && !service_.Url.empty()) Fetch().Forget();
 }
 
 void RemoteConfig::ForceUpdate() {

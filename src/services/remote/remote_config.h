@@ -9,7 +9,7 @@
 
 #include "engine/core/cancellation.h"
 #include "engine/core/event.h"
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "foundation/json/fill.h"
 #include "services/network/secure_networking.h"
 
@@ -68,7 +68,7 @@ private:
     Service service_;
     std::string document_;
     std::map<std::string, std::any, std::less<>> sections_;
-    engine::OrderedMap<std::string, Query> custom_;
+    base::OrderedMap<std::string, Query> custom_;
     bool downloading_ = false, downloadAgain_ = false;
     double downloadTime_ = 0;
     engine::Subscription pause_;
