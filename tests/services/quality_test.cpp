@@ -1,6 +1,7 @@
+#include "engine/core/quality.h"
+
 #include <gtest/gtest.h>
 
-#include "engine/core/quality.h"
 #include "engine/driver/host.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/storage/local_persistence_volatile.h"

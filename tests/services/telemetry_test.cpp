@@ -30,7 +30,8 @@ TEST(VeskoStats, CondenseReadings) {
     const FrameRateCache sixty{60}, forty{40};
     EXPECT_EQ(Figures(DefaultStats(), {1e-5f, 2147483648.f}), "Avg=1.073742E+09 Min=1E-05 Max=2.147484E+09 ");
     EXPECT_EQ(Figures(DeltaStats(), {0.75f, 0.5f, 0.6f}), "Max=0.25 ");
-    EXPECT_EQ(Figures(FrameRateStats(sixty, 10), {70, 50}), "Min=50 Max=70 Med=NaN Stb=NaN Mae=5 Vrb=10 Qt1=NaN Qt3=NaN ");
+    EXPECT_EQ(Figures(FrameRateStats(sixty, 10), {70, 50}),
+              "Min=50 Max=70 Med=NaN Stb=NaN Mae=5 Vrb=10 Qt1=NaN Qt3=NaN ");
     EXPECT_EQ(Figures(FrameRateStats(sixty, 0), {1, 2, 3, 4, 500}),
               "Min=1 Max=500 Med=3.5 Stb=0.2 Mae=46 Vrb=14.75 Qt1=2.5 Qt3=4.5 ");
     EXPECT_THAT(Figures(FrameTimeStats(forty, 1, 1, false), {20, 40}), HasSubstr("Mae=7.5 Vrb=15 "));

@@ -113,9 +113,9 @@ private:
     std::vector<Pass> passes_;
     std::vector<Held> held_;
     bool holding_ = false;
-    bool compares_ = false;                // frames are held, so what is drawn is noted
-    std::size_t fingerprint_ = 0;          // of all that was drawn or held since the last frame
-    std::optional<std::size_t> shown_;     // that of the frame in the window
+    bool compares_ = false;             // frames are held, so what is drawn is noted
+    std::size_t fingerprint_ = 0;       // of all that was drawn or held since the last frame
+    std::optional<std::size_t> shown_;  // that of the frame in the window
     double time_ = 0;
     Counters counters_;
     Renderer* outer_;

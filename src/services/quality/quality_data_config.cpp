@@ -44,8 +44,8 @@ QualityState& Quality() {
 
 const nlohmann::json& Needed(const nlohmann::json& object, const char* key, std::string_view lack = {}) {
     if (object.contains(key) && !object[key].is_null()) return object[key];
-    throw std::runtime_error(lack.empty() ? "Error"
-                                          : "Failed loading local quality settings. File does not " + std::string(lack));
+    throw std::runtime_error(
+        lack.empty() ? "Error" : "Failed loading local quality settings. File does not " + std::string(lack));
 }
 
 TierExceptions ReadExceptions(const nlohmann::json& list) {
@@ -78,8 +78,8 @@ QualityFile ReadQualityFile(std::string_view text) {
 void ApplyQualityTier(std::optional<std::int32_t> desired, std::int32_t highest) {
     QualityState& state = Quality();
     // The tier of an unknown device may be more than a small file has.
-    state.currentTier = std::clamp(desired.value_or(state.deviceTier), 0,
-                                   std::min(highest, QualityDataConfig::GetMaxQualityTier()));
+    state.currentTier =
+        std::clamp(desired.value_or(state.deviceTier), 0, std::min(highest, QualityDataConfig::GetMaxQualityTier()));
     state.applied.clear();
     for (const auto& [key, values] : state.file.parameters)
         if (!values.empty()) state.applied[key] = values[static_cast<std::size_t>(state.currentTier)];

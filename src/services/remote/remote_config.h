@@ -7,9 +7,9 @@
 #include <string>
 #include <string_view>
 
+#include "base/ordered_map.h"
 #include "engine/core/cancellation.h"
 #include "engine/core/event.h"
-#include "base/ordered_map.h"
 #include "foundation/json/fill.h"
 #include "services/network/secure_networking.h"
 

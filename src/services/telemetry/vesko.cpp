@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "analytics/pipeline/analytics.h"
-#include "protocol/catalog/technicalperformance/tracking_summary.pb.h"
 #include "engine/core/frame_loop.h"
 #include "engine/device/device.h"
+#include "protocol/catalog/technicalperformance/tracking_summary.pb.h"
 #include "services/telemetry/marker.h"
 #include "services/telemetry/vesko_formatter.h"
 #include "services/telemetry/vesko_modules.h"
