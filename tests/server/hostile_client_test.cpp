@@ -82,7 +82,8 @@ TEST_F(HostileClient, NonsenseOnAnyRouteIsNeverTheServersMistake) {
             if (route.Args->field_count() == 0) break;
         }
     }
-    const json tooMuch{{"source_currency_type", "hard"}, {"destination_currency_type", "soft"}, {"destination_amount", INT64_MAX}};
+    const json tooMuch{
+        {"source_currency_type", "hard"}, {"destination_currency_type", "soft"}, {"destination_amount", INT64_MAX}};
     EXPECT_EQ(client_.Ask<routes::ConvertCurrency>(tooMuch).Code, "400");
 }
 
@@ -92,11 +93,14 @@ TEST_F(HostileClient, MalformedBattleInputsAreRefused) {
         EXPECT_EQ(client_.Ask<routes::StartMatch>({{"matchType", battle::MatchType::Campaign}}).Code, "200");
         return client_.Ask<routes::ReportMatch>({{"matchType", battle::MatchType::Campaign}, {"inputs", {input}}}).Code;
     };
-    for (const char* input : {"?", "[]", R"({"Tick": "x"})", R"({"Type": "BuffSelection", "Tick": 5, "Param1": "-7"})"}) {
+    for (const char* input :
+         {"?", "[]", R"({"Tick": "x"})", R"({"Type": "BuffSelection", "Tick": 5, "Param1": "-7"})"}) {
         EXPECT_EQ(report(input), "400") << input;
     }
-    for (const char* ofNobody : {R"({"Type": "AttackUltimate", "Tick": 5})", R"({"Type": "AttackUltimate", "Tick": 5, "Param1": "x"})",
-                              R"({"Type": "AttackUltimate", "Tick": 5, "Param1": "2000000000"})", R"({"Type": "BuffSelection", "Tick": 5, "Param1": "x"})"}) {
+    for (const char* ofNobody :
+         {R"({"Type": "AttackUltimate", "Tick": 5})", R"({"Type": "AttackUltimate", "Tick": 5, "Param1": "x"})",
+          R"({"Type": "AttackUltimate", "Tick": 5, "Param1": "2000000000"})",
+          R"({"Type": "BuffSelection", "Tick": 5, "Param1": "x"})"}) {
         EXPECT_THAT(report(ofNobody), testing::AnyOf("200", "400")) << ofNobody;
     }
 }
