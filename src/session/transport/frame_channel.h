@@ -33,6 +33,8 @@ public:
     void Read(std::function<void(Frame)> received, std::function<void(const std::string& reason)> lost);
 
     void Send(const Frame& frame);
+    // Holds something until all that the other side has to say so far has been handed over, or its loss has been told.
+    void Ping(std::shared_ptr<void> held);
     void Close();
     // Closes as soon as what was sent so far is on its way.
     void CloseAfterSending();
@@ -42,6 +44,7 @@ public:
 
 private:
     void ReadMore();
+    void Receive(Frame frame);
     void WriteMore();
     void Farewell();
     void Lose(const std::string& reason);
@@ -53,6 +56,7 @@ private:
     FrameReader reader_;
     std::array<char, 16384> arrived_;
     std::deque<std::string> unsent_;
+    std::deque<std::shared_ptr<void>> pings_;
     std::size_t unsentSize_ = 0;
     bool closing_ = false;
     bool closed_ = false;
