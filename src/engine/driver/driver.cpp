@@ -118,21 +118,30 @@ void Driver::Press(std::string_view element) {
     Tap(PlaceOf(element));
 }
 
+void Driver::PressTwice(std::string_view element) {
+    const Vec2 place = PlaceOf(element);
+    // Within one frame: no answer of the server comes between the two.
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended, TouchPhase::Began, TouchPhase::Ended}) {
+        host_.Ui().Input().Add({.id = 0, .phase = phase, .position = host_.Ui().ToScreen(place)});
+    }
+    Advance(OneFrame + pace_.pause);
+}
+
 void Driver::Tap(Vec2 place) {
-    HoldAt(place, OneFrame);
+    HoldAt(place, OneFrame, pace_.pause);
 }
 
 void Driver::Hold(std::string_view element, double seconds) {
-    HoldAt(PlaceOf(element), seconds);
+    HoldAt(PlaceOf(element), seconds, pace_.pause);
 }
 
-void Driver::HoldAt(Vec2 place, double seconds) {
+void Driver::HoldAt(Vec2 place, double seconds, double pause) {
     const Vec2 pixel = host_.Ui().ToScreen(place);
     Pointers& input = host_.Ui().Input();
     input.Add({.id = 0, .phase = TouchPhase::Began, .position = pixel});
     Advance(seconds);
     input.Add({.id = 0, .phase = TouchPhase::Ended, .position = pixel});
-    Advance(OneFrame + pace_.pause);
+    Advance(OneFrame + pause);
 }
 
 void Driver::Drag(std::string_view element, Vec2 way, double seconds) {

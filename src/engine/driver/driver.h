@@ -44,6 +44,8 @@ public:
     void SetPace(Pace pace) { pace_ = pace; }
 
     void Press(std::string_view element);
+    // As impatient fingers do: the second press lands on the same place, whatever is there by then.
+    void PressTwice(std::string_view element);
     void Hold(std::string_view element, double seconds);
     // A place in canvas units from the middle of the screen, whatever is there.
     void Tap(Vec2 place);
@@ -90,7 +92,7 @@ private:
     std::vector<Node*> Seen(std::string_view element, const Sight& sight) const;
     // Where a press on the element reaches it.
     Vec2 PlaceOf(std::string_view element);
-    void HoldAt(Vec2 place, double seconds);
+    void HoldAt(Vec2 place, double seconds, double pause);
     bool Fetch(std::string_view element);
     // Waits with the pace's patience for something that holds of an element.
     bool Await(std::string_view element, const std::function<bool()>& condition);

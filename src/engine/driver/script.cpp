@@ -47,6 +47,7 @@ constexpr DriverCommand DriverCommands[] = {
      [](Playing play, const Words& words) {
          for (const std::string& element : words) play.driver.Press(element);
      }},
+    {"press-twice", "ELEMENT", [](Playing play, const Words& words) { play.driver.PressTwice(words[0]); }},
     {"hold", "ELEMENT SECONDS", [](Playing play, const Words& words) { play.driver.Hold(words[0], Seconds(words, 1)); }},
     {"tap", "[RIGHT UP]",
      [](Playing play, const Words& words) { play.driver.Tap(words.size() == 2 ? PairAt(words, 0) : Vec2{}); }},
@@ -69,6 +70,13 @@ constexpr DriverCommand DriverCommands[] = {
      [](Playing play, const Words& words) { play.driver.WaitFor(words[0], Seconds(words, 1, 30)); }},
     {"wait-until-gone", "ELEMENT [SECONDS]",
      [](Playing play, const Words& words) { play.driver.WaitUntilGone(words[0], Seconds(words, 1, 30)); }},
+    {"wait-for-input", "[SECONDS]",
+     [](Playing play, const Words& words) {
+         const double limit = Seconds(words, 0, 30);
+         if (!play.driver.Until([&] { return !play.driver.Pressable().empty(); }, limit)) {
+             play.driver.Fail(fmt::format("the screen has taken no input for {} s", limit));
+         }
+     }},
     {"expect", "ELEMENT [TEXT]",
      [](Playing play, const Words& words) {
          if (words.size() == 1)
@@ -139,6 +147,11 @@ Script::Script(Host& host, Driver& driver, std::ostream& out) {
     }
 }
 
+void Script::Add(Command command) {
+    std::erase_if(commands_, [&](const Command& known) { return known.name == command.name; });
+    commands_.push_back(std::move(command));
+}
+
 std::vector<Words> Script::Split(std::string_view line) {
     std::vector<Words> commands(1);
     for (std::size_t i = 0; i < line.size() && line[i] != '#';) {
@@ -164,9 +177,8 @@ std::vector<Words> Script::Split(std::string_view line) {
 
 void Script::Run(const Words& command) const {
     const std::string& name = command.front();
-    // A later command takes the place of an earlier one of its name.
-    const auto found = std::ranges::find(commands_.rbegin(), commands_.rend(), name, &Command::name);
-    if (found == commands_.rend()) throw DriverError(fmt::format("there is no command '{}'", name));
+    const auto found = std::ranges::find(commands_, name, &Command::name);
+    if (found == commands_.end()) throw DriverError(fmt::format("there is no command '{}'", name));
     if (!TakesSoMany(found->arguments, command.size() - 1)) {
         throw DriverError(fmt::format("{} takes {}", name, found->arguments.empty() ? "nothing" : found->arguments));
     }

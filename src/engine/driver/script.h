@@ -31,7 +31,8 @@ public:
 
     Script(Host& host, Driver& driver, std::ostream& out);
 
-    void Add(Command command) { commands_.push_back(std::move(command)); }
+    // It takes the place of an earlier one of its name.
+    void Add(Command command);
     // The commands of a line, each with its name first.
     static std::vector<Words> Split(std::string_view line);
     // Both throw DriverError, or whatever a command throws.
