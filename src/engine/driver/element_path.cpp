@@ -13,9 +13,9 @@ namespace {
 void CollectNamed(Node& node, std::string_view wanted, const std::string* translation, std::vector<Node*>& found) {
     if (!node.Active() || node.IsDying()) return;
     const auto* label = node.Get<Label>();
-    const bool saysIt = label && !label->Text().empty() &&
-                        (label->Text() == wanted || WithoutTags(*label) == wanted ||
-                         (translation && label->Text() == *translation));
+    const bool saysIt =
+        label && !label->Text().empty() &&
+        (label->Text() == wanted || WithoutTags(*label) == wanted || (translation && label->Text() == *translation));
     if ((saysIt || node.Name() == wanted || IsRootOfView(node, wanted)) &&
         std::ranges::find(found, &node) == found.end()) {
         found.push_back(&node);

@@ -148,7 +148,8 @@ private:
                    fmt::format("{} needs {:.0f}x{:.0f} and has a box of {:.0f}x{:.0f}", Excerpt(node), needed.x,
                                needed.y, box.x, box.y));
         } else if (isGames && layout.IsCut()) {
-            Report(Flaw::Cut, node, fmt::format("{} is cut off in a box of {:.0f}x{:.0f}", Excerpt(node), box.x, box.y));
+            Report(Flaw::Cut, node,
+                   fmt::format("{} is cut off in a box of {:.0f}x{:.0f}", Excerpt(node), box.x, box.y));
         } else if (isGames && BreaksAWord(label)) {
             Report(Flaw::Cut, node, fmt::format("{} breaks within a word at a width of {:.0f}", Excerpt(node), box.x));
         }

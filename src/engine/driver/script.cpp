@@ -48,7 +48,8 @@ constexpr DriverCommand DriverCommands[] = {
          for (const std::string& element : words) play.driver.Press(element);
      }},
     {"press-twice", "ELEMENT", [](Playing play, const Words& words) { play.driver.PressTwice(words[0]); }},
-    {"hold", "ELEMENT SECONDS", [](Playing play, const Words& words) { play.driver.Hold(words[0], Seconds(words, 1)); }},
+    {"hold", "ELEMENT SECONDS",
+     [](Playing play, const Words& words) { play.driver.Hold(words[0], Seconds(words, 1)); }},
     {"tap", "[RIGHT UP]",
      [](Playing play, const Words& words) { play.driver.Tap(words.size() == 2 ? PairAt(words, 0) : Vec2{}); }},
     {"drag", "ELEMENT RIGHT UP [SECONDS]",
@@ -89,10 +90,13 @@ constexpr DriverCommand DriverCommands[] = {
     {"allow-errors", "[TEXT]",
      [](Playing play, const Words& words) { play.driver.AllowErrors(words.empty() ? "" : words[0]); }},
     {"pace", "PATIENCE PAUSE",
-     [](Playing play, const Words& words) { play.driver.SetPace({Seconds(words, 0), Seconds(words, 1)}); }},
+     [](Playing play, const Words& words) {
+         play.driver.SetPace({Seconds(words, 0), Seconds(words, 1)});
+     }},
     {"dump", "",
      [](Playing play, const Words&) {
-         play.out << fmt::format("{}Can be pressed: {}\n", play.driver.Dump(), fmt::join(play.driver.Pressable(), ", "));
+         play.out << fmt::format("{}Can be pressed: {}\n", play.driver.Dump(),
+                                 fmt::join(play.driver.Pressable(), ", "));
      }},
     {"shot", "FILE.png", [](Playing play, const Words& words) { play.driver.Shot(words[0]); }},
     {"size", "WIDTH HEIGHT",

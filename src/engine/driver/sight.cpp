@@ -113,11 +113,13 @@ std::optional<Vec2> Sight::PlaceToPress(const Node& node) const {
     const Rect own = box ? box->WorldBounds().Intersection(found->second) : Rect{};
     const Rect area = HasArea(own) ? own : found->second;
     // The middle if it can be had. A control counts itself only, not the controls on it, unless it has no other place.
-    constexpr float Shares[] = {0.5f, 0.25f, 0.75f, 0.04f, 0.96f};
+    // Nobody aims at an edge, but for that of a shade around a panel.
+    constexpr float Shares[] = {0.5f, 0.25f, 0.75f, 0.02f, 0.98f};
+    const auto shares = std::span(Shares).first(FillsScreen(area) ? 5 : 3);
     const Node* control = ControlOf(node);
     std::optional<Vec2> inner;
-    for (const float down : Shares) {
-        for (const float across : Shares) {
+    for (const float down : shares) {
+        for (const float across : shares) {
             const Vec2 place = area.Min() + area.Size() * Vec2{across, down};
             const Node* hit = ui_.Hit(place);
             if (!hit) continue;
