@@ -30,6 +30,7 @@ constexpr double LongestFrame = 0.25;
 constexpr float NotchShare = 0.12f, HomeBarShare = 0.08f;
 // Headless frames wait this long for other threads; a machine may be very busy.
 constexpr double LongestWait = 30;
+constexpr int IdleFrameRate = 60;
 
 HostOptions Prepare(HostOptions options) {
     if (options.headless) {
@@ -113,9 +114,12 @@ void Host::Run() {
     auto next = Clock::now();
     while (open_) {
         RunFrame();
+        const bool drawn = drawn_;
         Present();
-        const int rate = loop_.TargetFrameRate();
-        if (rate <= 0) continue;
+        int rate = loop_.TargetFrameRate();
+        // Without a target the screen sets the pace, but only for frames that it is shown.
+        if (rate <= 0 && drawn) continue;
+        if (rate <= 0) rate = IdleFrameRate;
         next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / rate), Clock::now());
         std::this_thread::sleep_until(next);
     }
@@ -123,6 +127,7 @@ void Host::Run() {
 
 // The window keeps a picture only until it is shown: whoever wants it can read it until then.
 void Host::Present() {
+    if (renderer_) renderer_->DropFrame();
     if (std::exchange(drawn_, false) && !options_.headless) window_->Present();
 }
 
@@ -145,6 +150,7 @@ void Host::RunFrame(double seconds) {
 void Host::Begin() {
     if (!renderer_ || !draws_) return;
     renderer_->SetTime(loop_.Time());
+    if (!options_.headless) renderer_->HoldFrame();
     const Vec2 size = ui_.CanvasSize();
     renderer_->Begin(ViewOf({-size.x / 2, -size.y / 2, size.x, size.y}), Color{0, 0, 0, 1});
     World::Draw();
@@ -155,7 +161,7 @@ void Host::Finish() {
     ui_.Draw();
     if (!renderer_) return;
     renderer_->End();
-    drawn_ = true;
+    drawn_ = options_.headless || renderer_->DrawFrameIfChanged();
 }
 
 Image Host::Picture() {

@@ -54,11 +54,11 @@ std::string WriteFrame(const Frame& frame) {
     return bytes;
 }
 
-std::optional<Frame> FrameReader::Next() {
+std::optional<Frame> FrameReader::Next(std::size_t longest) {
     std::string_view rest = std::string_view(pending_).substr(read_);
     if (rest.size() >= LengthSize) {
         const std::size_t size = Take<std::uint32_t>(rest);
-        if (size < HeaderSize || size > LongestFrame) throw MalformedFrame("impossible length of a frame");
+        if (size < HeaderSize || size > longest) throw MalformedFrame("impossible length of a frame");
         if (rest.size() >= size) {
             read_ += LengthSize + size;
             return ReadFrame(rest.substr(0, size));

@@ -53,8 +53,8 @@ std::string WriteFrame(const Frame& frame);
 class FrameReader {
 public:
     void Add(std::string_view bytes) { pending_.append(bytes); }
-    // The next whole frame, if there is one. Throws MalformedFrame.
-    std::optional<Frame> Next();
+    // The next whole frame, if there is one. Throws MalformedFrame, also for one that is to be longer than `longest`.
+    std::optional<Frame> Next(std::size_t longest = LongestFrame);
 
 private:
     std::string pending_;

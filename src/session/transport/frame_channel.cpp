@@ -12,9 +12,6 @@
 namespace session {
 namespace {
 
-// A peer that reads nothing is dropped before it fills the memory.
-constexpr std::size_t MostUnsent = 4 * LongestFrame;
-
 // Finds out within some twenty seconds that the other side has gone without a word, as phones do in tunnels.
 void NoticeSilentLoss(FrameChannel::Socket& socket) {
     const auto set = [handle = socket.native_handle()](int level, int name, int value) {
@@ -74,7 +71,7 @@ void FrameChannel::ReadMore() {
                                        try {
                                            self->reader_.Add({self->arrived_.data(), size});
                                            while (!self->closed_) {
-                                               std::optional<Frame> frame = self->reader_.Next();
+                                               std::optional<Frame> frame = self->reader_.Next(self->longestFrame_);
                                                if (!frame) break;
                                                if (!self->closing_) self->Receive(std::move(*frame));
                                            }
@@ -104,11 +101,16 @@ void FrameChannel::Ping(std::shared_ptr<void> held) {
     Send({.Kind = FrameKind::Ping});
 }
 
+void FrameChannel::Limit(std::size_t longestFrame, std::size_t mostWaiting) {
+    longestFrame_ = longestFrame;
+    mostWaiting_ = mostWaiting;
+}
+
 void FrameChannel::Send(const Frame& frame) {
     if (closed_ || closing_) return;
     unsent_.push_back(WriteFrame(frame));
     unsentSize_ += unsent_.back().size();
-    if (unsentSize_ > MostUnsent) return Lose("the other side does not read");
+    if (unsentSize_ - unsent_.front().size() > mostWaiting_) return Lose("the other side does not read");
     if (unsent_.size() == 1) WriteMore();
 }
 

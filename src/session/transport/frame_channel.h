@@ -32,6 +32,10 @@ public:
     // network failed, or what came were no frames. Closing it from this side ends it silently.
     void Read(std::function<void(Frame)> received, std::function<void(const std::string& reason)> lost);
 
+    // From now on the connection is lost when a longer frame comes, or when the other side reads so little that more
+    // bytes wait behind the frame that is being sent.
+    void Limit(std::size_t longestFrame, std::size_t mostWaiting);
+
     void Send(const Frame& frame);
     // Holds something until all that the other side has to say so far has been handed over, or its loss has been told.
     void Ping(std::shared_ptr<void> held);
@@ -58,6 +62,8 @@ private:
     std::deque<std::string> unsent_;
     std::deque<std::shared_ptr<void>> pings_;
     std::size_t unsentSize_ = 0;
+    std::size_t longestFrame_ = LongestFrame;
+    std::size_t mostWaiting_ = 3 * LongestFrame;
     bool closing_ = false;
     bool closed_ = false;
 };
