@@ -27,7 +27,7 @@ Frame ReadFrame(std::string_view bytes) {
     Frame frame;
     frame.Kind = static_cast<FrameKind>(bytes[0]);
     bytes.remove_prefix(1);
-    if (frame.Kind < FrameKind::Hello || frame.Kind > FrameKind::Kick) throw MalformedFrame("unknown kind of frame");
+    if (frame.Kind < FrameKind::Hello || frame.Kind > FrameKind::Pong) throw MalformedFrame("unknown kind of frame");
     frame.Id = Take<std::uint32_t>(bytes);
     frame.Ticket = Take<std::uint64_t>(bytes);
     const auto routeSize = Take<std::uint16_t>(bytes);

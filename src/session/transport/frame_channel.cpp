@@ -73,7 +73,7 @@ void FrameChannel::ReadMore() {
                                            while (!self->closed_) {
                                                std::optional<Frame> frame = self->reader_.Next(self->longestFrame_);
                                                if (!frame) break;
-                                               if (!self->closing_) self->received_(std::move(*frame));
+                                               if (!self->closing_) self->Receive(std::move(*frame));
                                            }
                                        } catch (const MalformedFrame& malformed) {
                                            return self->Lose(malformed.what());
@@ -82,6 +82,23 @@ void FrameChannel::ReadMore() {
                                    });
         },
         stream_);
+}
+
+void FrameChannel::Receive(Frame frame) {
+    if (frame.Kind == FrameKind::Ping) {
+        Send({.Kind = FrameKind::Pong});
+    } else if (frame.Kind == FrameKind::Pong && !pings_.empty()) {
+        pings_.pop_front();
+    } else {
+        received_(std::move(frame));
+    }
+}
+
+void FrameChannel::Ping(std::shared_ptr<void> held) {
+    // A loss that was noticed a moment ago is still to be told.
+    if (closed_) return asio::post(Lowest().get_executor(), [held = std::move(held)] {});
+    pings_.push_back(std::move(held));
+    Send({.Kind = FrameKind::Ping});
 }
 
 void FrameChannel::Limit(std::size_t longestFrame, std::size_t mostWaiting) {
@@ -136,6 +153,7 @@ void FrameChannel::Close() {
     asio::post(Lowest().get_executor(), [self = shared_from_this()] {
         self->received_ = nullptr;
         self->lost_ = nullptr;
+        self->pings_.clear();
     });
 }
 
