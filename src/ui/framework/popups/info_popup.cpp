@@ -1,0 +1,15 @@
+#include "ui/framework/popups/info_popup.h"
+
+#include "ui/framework/screen.h"
+
+namespace ui {
+
+ELEMENT(InfoPopupView, CanvasView, headerText, messageText)
+SCREEN(InfoPopupViewController)
+
+void InfoPopupViewController::AddTabInfo(std::string_view tabTitle, std::string_view tabMessage) {
+    view_->headerText->SetText(tabTitle);
+    view_->messageText->SetText(tabMessage);
+}
+
+}  // namespace ui
