@@ -10,7 +10,7 @@ class IItem;
 class MetagameCache;
 class MetagameProvider;
 struct RewardsOutput;
-using ItemList = std::vector<std::shared_ptr<IItem>>;
+using ListedItems = std::vector<std::shared_ptr<IItem>>;
 }  // namespace metagame
 
 namespace ui {

@@ -52,7 +52,7 @@ public:
         std::string Title;
         bool HasCollected = false;
         std::string Sprite;
-        metagame::ItemList RewardItems;
+        metagame::ListedItems RewardItems;
     };
 
     virtual ~IRewardListPopup() = default;

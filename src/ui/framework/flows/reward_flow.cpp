@@ -15,7 +15,7 @@ Task<> RewardFlow::ShowRewards(const metagame::RewardsOutput& rewards, std::stri
     return ShowRewards(std::move(delivered), std::move(mailed), std::move(message));
 }
 
-Task<> RewardFlow::ShowRewards(metagame::ItemList delivered, metagame::ItemList mailbox, std::string message) {
+Task<> RewardFlow::ShowRewards(metagame::ListedItems delivered, metagame::ListedItems mailbox, std::string message) {
     const Locker::Unlocker turn = co_await locker_.Lock(LifeToken());
     const Task<> closed = Context().RewardAnimator().ShowPopup(delivered, mailbox, message, LifeToken());
     co_await closed;

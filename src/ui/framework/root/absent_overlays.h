@@ -9,10 +9,10 @@ namespace ui {
 class AbsentRewardAnimator final : public IRewardAnimator {
 public:
     using IRewardAnimator::IRewardAnimator;
-    Task<> ShowPopup(metagame::ItemList, metagame::ItemList, std::string, CancellationToken) override {
+    Task<> ShowPopup(metagame::ListedItems, metagame::ListedItems, std::string, CancellationToken) override {
         return DoneTask();
     }
-    void Play(metagame::ItemList, metagame::ItemList, bool, std::function<void()> onFinish) override {
+    void Play(metagame::ListedItems, metagame::ListedItems, bool, std::function<void()> onFinish) override {
         if (onFinish) onFinish();
     }
 };

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-std::pair<metagame::ItemList, metagame::ItemList> ToItems(metagame::MetagameProvider& provider,
+std::pair<metagame::ListedItems, metagame::ListedItems> ToItems(metagame::MetagameProvider& provider,
                                                           const metagame::RewardsOutput& rewards,
                                                           bool applyAvailabilityChecker) {
     const metagame::RewardEnricher enricher(provider);
@@ -13,7 +13,7 @@ std::pair<metagame::ItemList, metagame::ItemList> ToItems(metagame::MetagameProv
     return {enricher.ToItems(rewards.Delivered, options), enricher.ToItems(rewards.Mailed, options)};
 }
 
-Task<> IRewardAnimator::ShowPopup(metagame::ItemList items, std::string message, CancellationToken token) {
+Task<> IRewardAnimator::ShowPopup(metagame::ListedItems items, std::string message, CancellationToken token) {
     return ShowPopup(std::move(items), {}, std::move(message), std::move(token));
 }
 
@@ -23,7 +23,7 @@ Task<> IRewardAnimator::ShowPopup(const metagame::RewardsOutput& rewards, std::s
     return ShowPopup(std::move(delivered), std::move(mailed), std::move(message), std::move(token));
 }
 
-void IRewardAnimator::Play(metagame::ItemList items, bool showPopup, std::function<void()> onFinish) {
+void IRewardAnimator::Play(metagame::ListedItems items, bool showPopup, std::function<void()> onFinish) {
     Play(std::move(items), {}, showPopup, std::move(onFinish));
 }
 

@@ -17,16 +17,16 @@ public:
     virtual ~IRewardAnimator() = default;
 
     // The popup alone. Done when it has been closed, and at once when there is nothing to show.
-    virtual Task<> ShowPopup(metagame::ItemList delivered, metagame::ItemList mailbox, std::string message,
+    virtual Task<> ShowPopup(metagame::ListedItems delivered, metagame::ListedItems mailbox, std::string message,
                              CancellationToken token) = 0;
-    Task<> ShowPopup(metagame::ItemList items, std::string message = {}, CancellationToken token = {});
+    Task<> ShowPopup(metagame::ListedItems items, std::string message = {}, CancellationToken token = {});
     Task<> ShowPopup(const metagame::RewardsOutput& rewards, std::string message = {},
                      bool applyAvailabilityChecker = true, CancellationToken token = {});
 
     // The popup if it is asked for, then the flight.
-    virtual void Play(metagame::ItemList delivered, metagame::ItemList mailbox, bool showPopup,
+    virtual void Play(metagame::ListedItems delivered, metagame::ListedItems mailbox, bool showPopup,
                       std::function<void()> onFinish) = 0;
-    void Play(metagame::ItemList items, bool showPopup = true, std::function<void()> onFinish = {});
+    void Play(metagame::ListedItems items, bool showPopup = true, std::function<void()> onFinish = {});
     void Play(const metagame::RewardsOutput& rewards, bool showPopup = true, bool applyAvailabilityChecker = true,
               std::function<void()> onFinish = {});
 
@@ -40,7 +40,7 @@ private:
 };
 
 // The delivered and the mailed rewards as items.
-std::pair<metagame::ItemList, metagame::ItemList> ToItems(metagame::MetagameProvider& provider,
+std::pair<metagame::ListedItems, metagame::ListedItems> ToItems(metagame::MetagameProvider& provider,
                                                           const metagame::RewardsOutput& rewards,
                                                           bool applyAvailabilityChecker);
 

@@ -29,7 +29,7 @@ public:
                                       const RectTransform* origin = nullptr, float heightSpace = 0) = 0;
     // The intro of a hero, the popup of any other item.
     virtual void ShowItemPopupTip(std::shared_ptr<metagame::IItem> item) = 0;
-    virtual void ShowItemIconsTip(metagame::ItemList items, bool isChecked = false,
+    virtual void ShowItemIconsTip(metagame::ListedItems items, bool isChecked = false,
                                   TipPosition position = TipPosition::Top, const RectTransform* origin = nullptr,
                                   float heightSpace = 0) = 0;
 };
@@ -42,7 +42,7 @@ public:
     void ShowIconMessageTip(std::string, std::string, bool) override {}
     void ShowTitledMessageTip(std::string, std::string, TipPosition, const RectTransform*, float) override {}
     void ShowItemPopupTip(std::shared_ptr<metagame::IItem>) override {}
-    void ShowItemIconsTip(metagame::ItemList, bool, TipPosition, const RectTransform*, float) override {}
+    void ShowItemIconsTip(metagame::ListedItems, bool, TipPosition, const RectTransform*, float) override {}
 };
 
 }  // namespace ui

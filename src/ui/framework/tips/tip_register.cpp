@@ -28,7 +28,7 @@ void TipRegister::AddItemTip(std::shared_ptr<metagame::IItem> item, Widget& cont
     Add(control, false, [=, this](const RectTransform* origin) { tipShower_.ShowItemTip(item, TipPosition::Top, origin); });
 }
 
-void TipRegister::AddItemIconsTip(metagame::ItemList items, bool isChecked, Widget& control, TipPosition position,
+void TipRegister::AddItemIconsTip(metagame::ListedItems items, bool isChecked, Widget& control, TipPosition position,
                                   float heightSpace, bool overlapButton) {
     Add(control, overlapButton, [=, this](const RectTransform* origin) {
         tipShower_.ShowItemIconsTip(items, isChecked, position, origin, heightSpace);

@@ -28,7 +28,7 @@ public:
     void AddTitledMessageTip(std::string title, std::string message, Widget& control,
                              TipPosition position = TipPosition::Top, float heightSpace = 0, bool overlapButton = false);
     void AddItemTip(std::shared_ptr<metagame::IItem> item, Widget& control);
-    void AddItemIconsTip(metagame::ItemList items, bool isChecked, Widget& control,
+    void AddItemIconsTip(metagame::ListedItems items, bool isChecked, Widget& control,
                          TipPosition position = TipPosition::Top, float heightSpace = 0, bool overlapButton = false);
     void RemoveTip(const Widget& control);
 
