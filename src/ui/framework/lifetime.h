@@ -93,8 +93,8 @@ struct WaitWithinLife {
 template <class T>
 class MemberPromise : public Task<T>::promise_type {
 public:
-    template <class... Args>
-    explicit MemberPromise(const Lifetime& self, const Args&...) : hold_(self.KeepAlive()), life_(self.LifeToken()) {}
+    template <class Self, class... Args>
+    explicit MemberPromise(Self&& self, Args&&...) : hold_(self.KeepAlive()), life_(self.LifeToken()) {}
 
     template <class U>
     WaitWithinLife<U> await_transform(const Task<U>& task) {

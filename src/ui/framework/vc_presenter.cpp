@@ -106,7 +106,7 @@ Task<> VCPresenter::Pop(std::size_t first, std::size_t end) {
     const bool topLeaves = end == entries_.size();
     const auto from = entries_.begin() + static_cast<std::ptrdiff_t>(first);
     const auto to = entries_.begin() + static_cast<std::ptrdiff_t>(end);
-    const std::vector<VCInfo> leaving(std::reverse_iterator(to), std::reverse_iterator{from});
+    const std::vector<VCInfo> leaving(std::make_reverse_iterator(to), std::make_reverse_iterator(from));
     entries_.erase(from, to);
     for (const VCInfo& entry : leaving) entry.ViewController->stack_ = nullptr;
 

@@ -31,9 +31,9 @@ public:
     ui::UIContext& UIContext() { return context_; }
     void Dispose() { context_.Dispose(); }
 
-#define HC_SCREEN(Method, Controller, key) ScreenTask<Controller> Method(CancellationToken token = {});
+#define HC_SCREEN(Method, Controller, key) ScreenTask<ui::Controller> Method(CancellationToken token = {});
 #define HC_SCREEN_WITH(Method, Controller, key, ...) \
-    ScreenTask<Controller> Method(__VA_ARGS__, CancellationToken token = {});
+    ScreenTask<ui::Controller> Method(__VA_ARGS__, CancellationToken token = {});
 #include "ui/framework/factory/screens.inc"
 
     // The path that all of them take: Controller(view, context, args…).
@@ -67,7 +67,7 @@ private:
 // For a method with another name, and for constants that the constructor takes after the view and the context.
 #define SCREEN_AS(Method, Controller, ...)                                                   \
     ScreenTask<Controller> ViewControllerFactory::Method(CancellationToken token) {          \
-        return Create<Controller>(KeyOf(#Method), std::move(token) __VA_OPT__(, ) __VA_ARGS__); \
+        return Create<ui::Controller>(KeyOf(#Method), std::move(token) __VA_OPT__(, ) __VA_ARGS__); \
     }
 
 }  // namespace ui
