@@ -252,7 +252,7 @@ TEST(MatchBuilder, StartsFromFreshDefaults) {
     EXPECT_LT(match->Seed, 1000000u);
     EXPECT_EQ(builder.WithMatchIndex(3).Build(), match);
     EXPECT_EQ(match->MatchIndex, 3);
-    EXPECT_EQ(MatchBuilder::CloneAndSanitize({{"a", "1"}, {"b", ""}, {"c", " "}, {"d", std::nullopt}}).size(), 1u);
+    EXPECT_EQ(MatchBuilder::CloneAndSanitize({{"a", "1"}, {"b", ""}, {"c", " "}, {"d", std::nullopt}}).Size(), 1u);
 }
 
 }  // namespace
