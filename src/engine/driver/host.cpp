@@ -24,6 +24,7 @@ constexpr double ReloadInterval = 0.5;
 constexpr float KeyboardShare = 0.36f;
 // A longer gap between two frames, a stall, doesn't count as game time.
 constexpr double LongestFrame = 0.25;
+constexpr int IdleFrameRate = 60;
 
 HostOptions Prepare(HostOptions options) {
     if (options.headless) {
@@ -94,9 +95,12 @@ void Host::Run() {
     auto next = Clock::now();
     while (open_) {
         RunFrame();
+        const bool drawn = drawn_;
         Present();
-        const int rate = loop_.TargetFrameRate();
-        if (rate <= 0) continue;
+        int rate = loop_.TargetFrameRate();
+        // Without a target the screen sets the pace, but only for frames that it is shown.
+        if (rate <= 0 && drawn) continue;
+        if (rate <= 0) rate = IdleFrameRate;
         next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / rate), Clock::now());
         std::this_thread::sleep_until(next);
     }
@@ -104,6 +108,7 @@ void Host::Run() {
 
 // The window keeps a picture only until it is shown: whoever wants it can read it until then.
 void Host::Present() {
+    if (renderer_) renderer_->DropFrame();
     if (std::exchange(drawn_, false) && !options_.headless) window_->Present();
 }
 
@@ -125,6 +130,7 @@ void Host::RunFrame(double seconds) {
 void Host::Begin() {
     if (!renderer_) return;
     renderer_->SetTime(loop_.Time());
+    if (!options_.headless) renderer_->HoldFrame();
     const Vec2 size = ui_.CanvasSize();
     renderer_->Begin(ViewOf({-size.x / 2, -size.y / 2, size.x, size.y}), Color{0, 0, 0, 1});
     World::Draw();
@@ -134,7 +140,7 @@ void Host::Finish() {
     ui_.Draw();
     if (!renderer_) return;
     renderer_->End();
-    drawn_ = true;
+    drawn_ = options_.headless || renderer_->DrawFrameIfChanged();
 }
 
 Image Host::Picture() {
