@@ -11,6 +11,7 @@
 #include "ui/framework/popups/generic_popup.h"
 #include "ui/framework/popups/popup_shower.h"
 #include "ui/framework/root/absent_overlays.h"
+#include "ui/framework/tips/i_tip_shower.h"
 
 namespace ui {
 
