@@ -184,7 +184,7 @@ Node& ViewBuilder::BuildIncluded(std::shared_ptr<const ViewFile> file, pugi::xml
 }
 
 void ViewBuilder::BuildChildren(pugi::xml_node element, Node& parent, const Scope& scope,
- std::optional<std::string_view> slot) {
+                                std::optional<std::string_view> slot) {
     for (const pugi::xml_node child : element.children()) {
         if (child.type() != pugi::node_element) {
             if (child.type() == pugi::node_pcdata) {

@@ -2,13 +2,10 @@
 
 #include <string>
 #include <vector>
+
 #include "engine/core/event.h"
 #include "engine/ui/widget.h"
-#include "engine/views/enum_names.h"
 #include "metagame/framework/badges/badge_type.h"
-
-template <>
-inline constexpr int engine::EnumLimit<metagame::BadgeType> = 128;
 
 namespace ui {
 

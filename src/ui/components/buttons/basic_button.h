@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+
 #include "engine/ui/button.h"
 #include "foundation/audio/event_ref.h"
 #include "foundation/audio/events.h"

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string_view>
+
 #include "ui/components/buttons/smart_button.h"
 
 namespace ui {

@@ -88,7 +88,8 @@ void SmartButton::ApplyConfig(const ButtonConfig& config) {
     }
     if (background) {
         background->SetEnabled(!config.Face.empty());
-        if (!config.Face.empty()) background->SetSpriteKey(std::string(round ? "buttonRound" : "button").append(config.Face));
+        if (!config.Face.empty())
+            background->SetSpriteKey(std::string(round ? "buttonRound" : "button").append(config.Face));
     }
     if (selectedMark) selectedMark->SetActive(isSelected_);
     if (highlights) highlights->SetActive(config.HasHighlight);

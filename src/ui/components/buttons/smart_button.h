@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+
 #include "engine/ui/picture.h"
 #include "ui/components/badges/notification_badge.h"
 #include "ui/components/buttons/basic_button.h"
@@ -37,7 +38,9 @@ public:
     void Setup(const std::string& tabName, engine::SpriteRef tabSprite, std::optional<std::uint32_t> clickAudio,
                metagame::BadgeType badgeType, const std::string& badgeKey, std::function<void()> onClick) override;
     void SetVisible(bool visible) override;
-    void SetBadgeType(metagame::BadgeType type, const std::string& key) override { SetNotificationBadgeType(type, key); }
+    void SetBadgeType(metagame::BadgeType type, const std::string& key) override {
+        SetNotificationBadgeType(type, key);
+    }
 
 protected:
     void UpdateVisuals() override;

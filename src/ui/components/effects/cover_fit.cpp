@@ -1,6 +1,7 @@
 #include "ui/components/effects/cover_fit.h"
 
 #include <algorithm>
+
 #include "engine/ui/picture.h"
 #include "engine/views/element.h"
 

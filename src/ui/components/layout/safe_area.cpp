@@ -1,6 +1,7 @@
 #include "ui/components/layout/safe_area.h"
 
 #include <algorithm>
+
 #include "engine/ui/ui.h"
 #include "engine/views/element.h"
 #include "ui/components/layout/safe_area_utils.h"

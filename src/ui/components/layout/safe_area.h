@@ -1,6 +1,7 @@
 #pragma once
 
 #include <vector>
+
 #include "engine/core/event.h"
 #include "engine/ui/layout_group.h"
 

@@ -4,6 +4,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+
 #include "engine/render/sprite.h"
 #include "engine/ui/rect_transform.h"
 #include "metagame/framework/badges/badge_type.h"

@@ -1,6 +1,7 @@
 #include "ui/components/tabs/tab_bar_companions.h"
 
 #include <algorithm>
+
 #include "engine/views/element.h"
 
 namespace ui {
@@ -38,7 +39,8 @@ void TabBarComponentScroll::UpdateSideNotification() {
         const RectTransform& dot = button.NotificationBadgeLayoutRect();
         const float x = scroll->Owner().ToLocal(dot.WorldCenter()).x - window.x;
         // On each side the outermost dot is the one pointed at.
-        if (x + dot.Width() / 2 < notificationMarginLeft && notificationLeftTabIndex_ < 0) notificationLeftTabIndex_ = index;
+        if (x + dot.Width() / 2 < notificationMarginLeft && notificationLeftTabIndex_ < 0)
+            notificationLeftTabIndex_ = index;
         if (x - dot.Width() / 2 > window.width - notificationMarginRight) notificationRightTabIndex_ = index;
     }
     leftNotificationButton->SetActive(notificationLeftTabIndex_ >= 0);
@@ -58,14 +60,16 @@ void TabBarComponentTabSizeAnimation::UpdateTabSizes(float seconds) {
         const float weight = index == view.SelectedTabIndex() ? selectedTabSizeMultiplier : 1;
         KillTweens(layout);
         if (layout.FlexibleWidth() == weight) continue;
-        Animate<float>(layout, layout.FlexibleWidth(), weight, seconds, [&layout](float now) { layout.SetFlexibleWidth(now); })
+        Animate<float>(layout, layout.FlexibleWidth(), weight, seconds,
+                       [&layout](float now) { layout.SetFlexibleWidth(now); })
             .Ease(Ease::OutQuad)
             .Unscaled();
     }
 }
 
 ELEMENT(TabBarComponentScroll, Widget, scroll, leftNotificationButton, rightNotificationButton, showSideNotification,
-        notificationMarginLeft, notificationMarginRight, UpdateSideNotification, OnLeftNotification, OnRightNotification)
+        notificationMarginLeft, notificationMarginRight, UpdateSideNotification, OnLeftNotification,
+        OnRightNotification)
 ELEMENT(TabBarComponentTabSizeAnimation, Widget, animationDuration, selectedTabSizeMultiplier)
 
 }  // namespace ui

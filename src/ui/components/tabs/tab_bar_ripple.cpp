@@ -32,7 +32,8 @@ void TabBarRipple::Release() {
 
 void TabBarRipple::Hide() {
     Picture& picture = *Owner().Get<Picture>();
-    anim_ = FadeTo(picture, 0, 0.17f).Ease(Ease::OutCirc).Unscaled().OnComplete([&picture] { picture.SetEnabled(false); });
+    anim_ =
+        FadeTo(picture, 0, 0.17f).Ease(Ease::OutCirc).Unscaled().OnComplete([&picture] { picture.SetEnabled(false); });
 }
 
 ELEMENT(TabBarRipple, Widget, opacity)

@@ -1,6 +1,7 @@
 #include "ui/components/tabs/tab_bar_view.h"
 
 #include <algorithm>
+
 #include "engine/views/element.h"
 #include "engine/views/views.h"
 

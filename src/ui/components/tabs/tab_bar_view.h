@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <vector>
+
 #include "engine/ui/layout_group.h"
 #include "engine/ui/optional_ref.h"
 #include "engine/ui/strings.h"
