@@ -59,7 +59,7 @@ TEST_F(Screens, AScreenMayCloseBeforeOrWhileItIsPresented) {
     EXPECT_THAT(OnStack(), ElementsAre("home"));
     EXPECT_TRUE(home->IsFocused());
     EXPECT_FALSE(first.Result() || second.Result());
-    EXPECT_THAT(steps, Not(::testing::Contains("early present")));
+    EXPECT_THAT(steps, ::testing::Not(::testing::Contains("early present")));
 }
 
 TEST_F(Screens, ViewsGoWithTheirScreensAlsoOnesThatWereNeverPushedOrStillMove) {
