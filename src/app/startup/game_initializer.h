@@ -85,7 +85,7 @@ private:
     void SoftResync();
 
     // game_initializer_messages.cpp
-    void ShowMessage(Message message, std::string smallPrint = {});
+    void ShowMessage(Message message, const std::string& smallPrint = {});
     void AnswerMessage(Message message);
 
     // game_initializer_pause.cpp

@@ -1,4 +1,5 @@
 #include <map>
+#include <optional>
 
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "ui/framework/screen.h"

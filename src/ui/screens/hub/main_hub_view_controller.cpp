@@ -6,7 +6,7 @@
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "ui/components/tabs/tab_bar_button.h"
 #include "ui/components/tabs/tab_bar_view.h"
-#include "ui/framework/popups/generic_popup_view_controller.h"
+#include "ui/framework/popups/generic_popup.h"
 #include "ui/framework/root/i_app_delegate.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/tab_view_controller.h"
@@ -79,7 +79,7 @@ void MainHubViewController::FocusOut(bool willDismiss) {
 }
 
 void MainHubViewController::BackButtonImplementation() {
-    auto* tab = dynamic_cast<ITabViewController*>(ActiveViewController());
+    ITabViewController* tab = tabBar_.PresentedTab();
     if (tab && tab->HandleBackButton()) return;
     if (tabBar_.IsMainTab()) {
         AskToExit().Forget();
@@ -128,7 +128,10 @@ Task<> MainHubViewController::AskToExit() {
     const Locker::Unlocker asking = askingToExit_.LockIfAvailable();
     if (!asking) co_return;
     const auto popup = co_await Factory().CreateGenericPopupViewController();
-    //SETUP
+    const auto answer = [screen = popup.Get()](bool yes) { return [screen, yes] { screen->Answer(yes); }; };
+    popup->Setup("exit_header", foundation::Localize("exit_description", foundation::Localize("game_name")),
+                 BackBehaviour::UseButton2, ButtonData::TertiaryButton("btn_ok", answer(true)),
+                 ButtonData::PrimaryButton("btn_cancel", answer(false)));
     const bool leaves = co_await Ask(popup);
     if (leaves) Context().AppDelegate().ExitGame();
 }
