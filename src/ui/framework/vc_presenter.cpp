@@ -49,9 +49,10 @@ Task<> VCPresenter::Push(VCInfo entry) {
         below->FocusOutController(false);
         OnFocusOut.Raise(*below);
     }
-    screen.GetView().OverrideSortingOrder(
-        entries_.empty() ? ViewSortingOrder::Base
-                         : entries_.back().ViewController->GetView().GetSortingOrder() + ViewSortingOrder::ViewSortingOffset);
+    screen.GetView().OverrideSortingOrder(entries_.empty()
+                                              ? ViewSortingOrder::Base
+                                              : entries_.back().ViewController->GetView().GetSortingOrder() +
+                                                    ViewSortingOrder::ViewSortingOffset);
     entries_.push_back(entry);
     screen.stack_ = this;
     screen.wasPushed_ = true;
