@@ -3,17 +3,17 @@
 #include <string>
 #include <string_view>
 
-#include "battle/simulation/data/json_writer.h"
+#include "base/json_writer.h"
 #include "foundation/json/fill.h"
 
-// What a class of the game adds to the modules' items and profiles: the fields that its BATTLE_FIELDS names. They are
+// What a class of the game adds to the modules' items and profiles: the fields that its FIELDS names. They are
 // stored and sent as the text of one JSON object. Include this in source files only.
 namespace modules {
 
 template <class T>
 std::string WriteCustomFields(const T& value) {
-    if constexpr (battle::Record<T>) {
-        battle::JsonWriter writer(battle::JsonWriter::Absent::WriteNull, battle::JsonWriter::Enums::Numbers);
+    if constexpr (base::Record<T>) {
+        base::JsonWriter writer(base::JsonWriter::Absent::WriteNull, base::JsonWriter::Enums::Numbers);
         writer.Write(value);
         return writer.TakeText();
     } else {
@@ -24,7 +24,7 @@ std::string WriteCustomFields(const T& value) {
 // Members that the class lacks are ignored. A text that doesn't fit, or none at all, gives the class's own defaults.
 template <class T>
 T ReadCustomFields(std::string_view text) {
-    if constexpr (battle::Record<T>) {
+    if constexpr (base::Record<T>) {
         try {
             T value;
             foundation::FillFromJson(value, text);

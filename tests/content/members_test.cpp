@@ -79,12 +79,12 @@ struct ElementOf<std::optional<T>> {
 template <class T>
 void ExpectKnownMembers(const Json& json, const std::string& where) {
     using Element = typename ElementOf<T>::Type;
-    if constexpr (battle::Record<T>) {
+    if constexpr (base::Record<T>) {
         const T value{};
         if (T::FieldNames().empty() || !json.is_object()) return;
         for (const auto& [name, member] : json.items()) {
             bool isKnown = false;
-            battle::ForEachField(value, [&]<class Field>(std::string_view field, const Field&) {
+            base::ForEachField(value, [&]<class Field>(std::string_view field, const Field&) {
                 if (!SameName(name, field)) return;
                 isKnown = true;
                 ExpectKnownMembers<Field>(member, where + "/" + name);
@@ -107,9 +107,9 @@ void CheckConfiguration(const std::string& name) {
     std::ifstream file(HC_SOURCE_DIR "/content/" + name + ".json");
     const Json json = Json::parse(file);
     ExpectKnownMembers<T>(json, name);
-    if constexpr (battle::Record<T>) {
+    if constexpr (base::Record<T>) {
         const T configuration{};
-        battle::ForEachField(configuration, [&](std::string_view field, const auto&) {
+        base::ForEachField(configuration, [&](std::string_view field, const auto&) {
             bool isThere = field.empty();
             for (const auto& [member, value] : json.items()) isThere |= SameName(member, field);
             EXPECT_TRUE(isThere) << name << " lacks " << field;

@@ -2,22 +2,22 @@
 
 #include <map>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "foundation/json/fill.h"
 
 namespace {
 
-BATTLE_ENUM(Colour, std::int32_t, None = 0, Red = 4, Green)
+NAMED_ENUM(Colour, std::int32_t, None = 0, Red = 4, Green)
 
 struct Part {
     std::string Id;
     std::int32_t Count = 7;
-    BATTLE_FIELDS(Id, Count)
+    FIELDS(Id, Count)
     bool operator==(const Part&) const = default;
 };
 struct Whole {
     std::vector<Part> Parts;
-    engine::OrderedMap<std::string, std::vector<std::int64_t>> Prices;
+    base::OrderedMap<std::string, std::vector<std::int64_t>> Prices;
     std::map<Colour, float> Shares;
     Part Inner;
     Colour Tint = Colour::None;
@@ -25,7 +25,7 @@ struct Whole {
     std::optional<bool> Open;
     std::string Name = "kept";
     std::uint32_t Mask = 0;
-    BATTLE_FIELDS(Parts, Prices, Shares, Inner, Tint, Seal, Open, Name, Mask)
+    FIELDS(Parts, Prices, Shares, Inner, Tint, Seal, Open, Name, Mask)
 };
 
 TEST(JsonFill, FillsInPlace) {

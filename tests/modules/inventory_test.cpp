@@ -15,12 +15,12 @@ using testing::SizeIs;
 struct Ring : Item {
     std::int32_t Power = 3;
     std::string Stone = "none";
-    BATTLE_FIELDS(Power, Stone)
+    FIELDS(Power, Stone)
 };
 
 struct Stack : CountableItem {
     bool Cursed = false;
-    BATTLE_FIELDS(Amount, Cursed)
+    FIELDS(Amount, Cursed)
 };
 
 template <class T>

@@ -11,10 +11,10 @@ using testing::ElementsAre;
 struct ClubProfile : PlayerProfile {
     std::int32_t Wins = 1;
     std::vector<std::string> Colours;
-    BATTLE_FIELDS(Wins, Colours)
+    FIELDS(Wins, Colours)
 };
 
-std::shared_ptr<ClubProfile> Make(const std::string& id, int wins) {
+std::shared_ptr<ClubProfile> MakeProfile(const std::string& id, int wins) {
     auto profile = std::make_shared<ClubProfile>();
     profile->AccountId = id;
     profile->Username = "Ann";
@@ -28,7 +28,7 @@ protected:
 };
 
 TEST_F(PlayerProfileTest, CustomFieldsComeBackOrGiveTheDefaults) {
-    EXPECT_EQ(ToProto(*Make("a", 5)).custom_fields(), R"({"Wins":5,"Colours":[]})");
+    EXPECT_EQ(ToProto(*MakeProfile("a", 5)).custom_fields(), R"({"Wins":5,"Colours":[]})");
     EXPECT_EQ(ToProto(PlayerProfile()).custom_fields(), "{}");
     const struct {
         const char* fields;
@@ -54,7 +54,7 @@ TEST_F(PlayerProfileTest, TheCacheAnswersAtOnceAndOnlyWhole) {
         protos::GetProfilesResponse answer;
         for (const std::string& id : args.account_ids()) {
             asked.push_back(id);
-            *answer.add_profiles() = ToProto(*Make(id, 2));
+            *answer.add_profiles() = ToProto(*MakeProfile(id, 2));
         }
         return answer;
     });
@@ -76,7 +76,7 @@ TEST_F(PlayerProfileTest, ChangesAreSentAsTheyAreWhenTheirTurnComes) {
         return protos::UpdateProfileResponse();
     });
     client.Disconnect();
-    const auto profile = Make("a", 2);
+    const auto profile = MakeProfile("a", 2);
     const auto updating = profiles.UpdateProfile(profile);
     EXPECT_EQ(profiles.GetProfile(CacheOptions::Use).Result().Value, profile);
     profile->Wins = 3;

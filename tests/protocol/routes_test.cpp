@@ -1,7 +1,7 @@
 #include "protocol/routes.h"
 
-#include <google/protobuf/descriptor.h>
 #include <gmock/gmock.h>
+#include <google/protobuf/descriptor.h>
 
 #include <set>
 #include <string>

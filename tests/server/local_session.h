@@ -23,7 +23,8 @@ class TemporaryFolder {
 public:
     TemporaryFolder() {
         const bool memory = std::filesystem::exists("/dev/shm");
-        std::string name = (memory ? "/dev/shm" : std::filesystem::temp_directory_path().string()) + "/hero-club-XXXXXX";
+        std::string name =
+            (memory ? "/dev/shm" : std::filesystem::temp_directory_path().string()) + "/hero-club-XXXXXX";
         path_ = mkdtemp(name.data());
     }
     ~TemporaryFolder() { std::filesystem::remove_all(path_); }

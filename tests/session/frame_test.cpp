@@ -35,7 +35,8 @@ TEST(Frame, NonsenseIsRefusedAtOnce) {
         {"100 MB announced", std::string("\x06\x40\x00\x00", 4)},
         {"shorter than its header", std::string("\x00\x00\x00\x0e", 4)},
         {"unknown kind", std::string("\x00\x00\x00\x0f\x08", 5) + header},
-        {"route past the end", std::string("\x00\x00\x00\x0f\x03", 5) + std::string(12, '\0') + std::string("\x01\x00", 2)},
+        {"route past the end",
+         std::string("\x00\x00\x00\x0f\x03", 5) + std::string(12, '\0') + std::string("\x01\x00", 2)},
     };
     for (const auto& [name, bytes] : cases) {
         FrameReader reader;

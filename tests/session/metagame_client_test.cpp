@@ -176,7 +176,7 @@ TEST_F(MetagameClientTest, ConnectsOnlyToTheServerItKnows) {
     int attempts = 0;
     builder.Config.HandshakeParametersFunc = [&] {
         ++attempts;
-        return engine::OrderedMap<std::string, std::string>();
+        return base::OrderedMap<std::string, std::string>();
     };
     const auto client = builder.Build();
     Diary diary(*client);

@@ -9,6 +9,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/parse_number.h"
 #include "battle/components/components.h"
 #include "battle/components/heroes/hero_component.h"
 #include "battle/simulation/core/game_simulation.h"
@@ -19,7 +20,6 @@
 #include "battle/simulation/match/match_json.h"
 #include "battle/simulation/match/match_record.h"
 #include "battle/simulation/match/simulation_data_factory.h"
-#include "battle/simulation/math/parse_number.h"
 
 /// Runs one battle from the JSON form of its match, without a screen.
 namespace {
@@ -64,9 +64,10 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
         } else if (name == "--input") {
             const std::string& input = value();
             const std::size_t colon = input.find(':');
-            const auto tick = ParseNumber<int>(std::string_view(input).substr(0, colon));
-            const auto hero =
-                colon == std::string::npos ? std::nullopt : ParseNumber<int>(std::string_view(input).substr(colon + 1));
+            const auto tick = base::ParseNumber<int>(std::string_view(input).substr(0, colon));
+            const auto hero = colon == std::string::npos
+                                  ? std::nullopt
+                                  : base::ParseNumber<int>(std::string_view(input).substr(colon + 1));
             if (!tick || !hero || *tick < 1 || *hero < 0) throw UsageError("--input " + input + ": not TICK:HERO");
             options.Ultimates.emplace(*tick, *hero);
         } else if (name.starts_with("--") || !options.MatchFile.empty()) {

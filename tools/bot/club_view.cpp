@@ -81,7 +81,7 @@ void DescribePlayer(MetagameProvider& provider, const Writer& write) {
     write("chapter waits", player.PendingChapter());
     write("retires", player.AutoRetire())("tavern tokens", player.TavernTokens());
     for (const auto mode : Modes) {
-        write.Of(battle::ToText(mode))("defeats", player.GetNumberOfTriesPerMatchType(mode));
+        write.Of(base::ToText(mode))("defeats", player.GetNumberOfTriesPerMatchType(mode));
     }
     for (const auto& [type, summon] : provider.ConfigCache().HeroConfig().Summons) {
         write.Of(type)("summons", player.GetSummonCountForType(type))("tens", player.GetTenSummonCountForType(type));

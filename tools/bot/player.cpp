@@ -18,7 +18,7 @@ bool Player::HasTeams(battle::MatchType mode, std::int32_t battles) const {
 }
 
 void Player::Fight(battle::MatchType mode, const Stages& stages) {
-    Note("{} {}", battle::ToText(mode), stages.front().StageCode());
+    Note("{} {}", base::ToText(mode), stages.front().StageCode());
     const engine::Task<> fight = FightAll(mode, stages);
     Await([fight] { return fight.IsDone(); });
 }

@@ -260,7 +260,7 @@ void AnalyticsWrapper::PromoteGuildMember(const std::string& memberId, const std
     SendEvent("PromoteGuildMember", {{"MemberId", memberId}});
 }
 
-void AnalyticsWrapper::HasLeaderboardRewardsToCollect(const engine::OrderedMap<std::string, bool>& canCollectByKey) {
+void AnalyticsWrapper::HasLeaderboardRewardsToCollect(const base::OrderedMap<std::string, bool>& canCollectByKey) {
     Parameters parameters;
     for (const auto& [key, canCollect] : canCollectByKey) parameters[key] = Flag(canCollect).written;
     SendEvent("HasLeaderboardRewardsToCollect", std::move(parameters));

@@ -235,7 +235,7 @@ struct AnalyticsWrapper {
     static constexpr Report<Text, Flag> OpenLeaderboardGoalPopupView{"OpenLeaderboardGoalPopupView", OpenLeaderboardView.keys};
     static constexpr Report<Text, Flag> CloseLeaderboardGoalPopupView{"CloseLeaderboardGoalPopupView", OpenLeaderboardView.keys};
     static constexpr Report<Text, Number, Flag> CollectLeaderboardReward{"CollectLeaderboardReward", {"LeaderboardKey", "RewardIndex", "HasRewardToCollect"}};
-    static void HasLeaderboardRewardsToCollect(const engine::OrderedMap<std::string, bool>& canCollectByKey);
+    static void HasLeaderboardRewardsToCollect(const base::OrderedMap<std::string, bool>& canCollectByKey);
 
     // Mailbox
     static constexpr Report<Text, Text> ReadMailbox{"ReadMailbox", {"MessageId", "AnalyticsKey"}};

@@ -14,7 +14,7 @@ namespace analytics {
 namespace {
 
 constexpr const char* InstallIdKey = "analytics-installid";
-constexpr const char* InstallVersionKey = "analytics-firstversion";
+constexpr const char* FirstVersionKey = "analytics-firstversion";
 constexpr const char* ActivationKey = "analytics-activation";
 constexpr const char* SessionsKey = "analytics-sessions";
 
@@ -37,7 +37,7 @@ void LocalGravoBinding::Initialize(const GravoSettings&, bool) {
     engine::Settings& settings = engine::Device::Current().Settings();
     if (!settings.Has(InstallIdKey)) {
         settings.SetText(InstallIdKey, engine::RandomGuid());
-        settings.SetText(InstallVersionKey, engine::Device::Current().Info().appVersion);
+        settings.SetText(FirstVersionKey, engine::Device::Current().Info().appVersion);
         settings.SetText(ActivationKey, foundation::FromEpoch(Now()).ToInvariantText());
     }
     settings.SetInt(SessionsKey, settings.Int(SessionsKey) + 1);
@@ -80,7 +80,7 @@ std::string LocalGravoBinding::FirstInstallId() const {
     return engine::Device::Current().Settings().Text(InstallIdKey);
 }
 std::string LocalGravoBinding::FirstInstallAppVersion() const {
-    return engine::Device::Current().Settings().Text(InstallVersionKey);
+    return engine::Device::Current().Settings().Text(FirstVersionKey);
 }
 
 }  // namespace analytics

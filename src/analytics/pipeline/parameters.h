@@ -2,11 +2,11 @@
 
 #include <string>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 
 namespace analytics {
 
 // The named values of an event, in the order in which they are sent.
-using Parameters = engine::OrderedMap<std::string, std::string>;
+using Parameters = base::OrderedMap<std::string, std::string>;
 
 }  // namespace analytics

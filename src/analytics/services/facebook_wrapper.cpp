@@ -5,24 +5,24 @@
 
 namespace analytics {
 namespace {
-bool initialized = false;
+bool socialStarted = false;
 }
 
 void FacebookWrapper::Init() {
-    if (engine::Device::Current().Info().isEditor || initialized) return;
+    if (engine::Device::Current().Info().isEditor || socialStarted) return;
     ServiceCalls& services = ServiceCalls::Current();
     services.Call("FB.Init", {});
-    initialized = true;
+    socialStarted = true;
     services.Call("FB.ActivateApp", {});
     services.Call("FB.Mobile.SetDataProcessingOptions", {});
 }
 
 void FacebookWrapper::Resume() {
-    if (initialized) ServiceCalls::Current().Call("FB.ActivateApp", {});
+    if (socialStarted) ServiceCalls::Current().Call("FB.ActivateApp", {});
 }
 
 void FacebookWrapper::SetTrackingConsent(bool consentGranted) {
-    if (initialized) {
+    if (socialStarted) {
         ServiceCalls::Current().Call("FB.Mobile.SetAdvertiserTrackingEnabled", {consentGranted ? "True" : "False"});
     }
 }

@@ -37,38 +37,38 @@ public:
 };
 
 std::unique_ptr<IConsentPlugin> plugin;
-bool initialized = false;
+bool consentStarted = false;
 
 }  // namespace
 
 void GDPRHelper::UsePlugin(std::unique_ptr<IConsentPlugin> replacement) {
     plugin = std::move(replacement);
-    initialized = false;
+    consentStarted = false;
 }
 
 void GDPRHelper::Initialize() {
-    if (initialized) return;
+    if (consentStarted) return;
     if (!plugin) plugin = std::make_unique<LocalConsentPlugin>();
     plugin->Init();
-    initialized = true;
+    consentStarted = true;
 }
 
 bool GDPRHelper::Initialized() {
-    return initialized;
+    return consentStarted;
 }
 bool GDPRHelper::ShouldAskForConsent() {
-    return initialized && plugin->ShouldAskForConsent();
+    return consentStarted && plugin->ShouldAskForConsent();
 }
 bool GDPRHelper::UserIsInGDPRCountry() {
-    return initialized && plugin->UserIsInGDPRCountry();
+    return consentStarted && plugin->UserIsInGDPRCountry();
 }
 
 GDPRConsentStatus GDPRHelper::GetCurrentConsentStatus() {
-    return initialized ? plugin->GetCurrentConsentStatus() : GDPRConsentStatus::ConsentUnknown;
+    return consentStarted ? plugin->GetCurrentConsentStatus() : GDPRConsentStatus::ConsentUnknown;
 }
 
 void GDPRHelper::GrantConsent() {
-    if (initialized) plugin->GrantConsent();
+    if (consentStarted) plugin->GrantConsent();
 }
 
 void GDPRHelper::OnConsentResolved(std::string_view status) {

@@ -38,7 +38,7 @@ std::string TargetSprite(const battle::BuffData& buff) {
 void BuffCard::Show(const battle::BuffData& buff) {
     static constexpr const char* Tiers[] = {"R", "E", "L"};
     const std::string rarity = Tiers[static_cast<std::size_t>(buff.RarityType) % std::size(Tiers)];
-    const std::string effect = battle::ToText(buff.EffectType);
+    const std::string effect = base::ToText(buff.EffectType);
     ground->SetSpriteKey("buff_bg_tier_" + rarity);
     tier->SetSpriteKey("tier" + rarity);
     icon->SetSpriteKey("buff_" + effect);

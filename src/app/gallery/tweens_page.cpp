@@ -1,8 +1,8 @@
+#include "base/named_enum.h"
 #include "engine/motion/node_tweens.h"
 #include "engine/ui/label.h"
 #include "engine/ui/list_view.h"
 #include "engine/views/element.h"
-#include "engine/views/enum_names.h"
 
 namespace app {
 
@@ -15,7 +15,7 @@ public:
     Ref<Node> ball;
 
     void Show(Ease ease) {
-        name->SetText(EnumName(ease));
+        name->SetText(base::EnumName(ease));
         KillTweens(*ball);
         const Rect way = track->Area();
         ball->SetPosition({way.x, 0});

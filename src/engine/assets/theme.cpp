@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-std::unique_ptr<Theme> current;
+std::unique_ptr<Theme> currentTheme;
 
 int HexDigit(char c) {
     if (c >= '0' && c <= '9') return c - '0';
@@ -166,8 +166,8 @@ Theme::Theme(const std::string& file) {
 }
 
 const Theme& Theme::Current() {
-    if (!current) Reload();
-    return *current;
+    if (!currentTheme) Reload();
+    return *currentTheme;
 }
 
 void Theme::Reload() {
@@ -180,10 +180,10 @@ void Theme::Reload() {
     }
     Font::SetFolders(std::move(folders));
     try {
-        current = std::make_unique<Theme>(file);
+        currentTheme = std::make_unique<Theme>(file);
     } catch (const AssetError& error) {
         // A slip while the file is edited leaves the look as it was.
-        if (!current) throw;
+        if (!currentTheme) throw;
         LogError("{}", error.what());
     }
 }

@@ -17,7 +17,7 @@
 namespace engine {
 namespace {
 
-constexpr int Rate = 44100;
+constexpr int OutputRate = 44100;
 AudioOutput* current = nullptr;
 
 }  // namespace
@@ -31,8 +31,13 @@ AudioOutput::AudioOutput(Kind kind) : kind_(kind), outer_(std::exchange(current,
         context_ = alcCreateContext(device_, nullptr);
     } else {
         kind_ = Kind::Silent;
-        const ALCint attributes[] = {
-            ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, Rate, 0};
+        const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT,
+                                     ALC_STEREO_SOFT,
+                                     ALC_FORMAT_TYPE_SOFT,
+                                     ALC_FLOAT_SOFT,
+                                     ALC_FREQUENCY,
+                                     OutputRate,
+                                     0};
         device_ = alcLoopbackOpenDeviceSOFT(nullptr);
         if (device_) context_ = alcCreateContext(device_, attributes);
     }
@@ -84,7 +89,7 @@ void AudioOutput::Update() {
 
 std::vector<float> AudioOutput::Render(double seconds) {
     if (kind_ != Kind::Silent) throw std::logic_error("The sound card has what is heard.");
-    owed_ += std::max(0.0, seconds) * Rate;
+    owed_ += std::max(0.0, seconds) * OutputRate;
     const auto frames = static_cast<std::size_t>(owed_);
     owed_ -= static_cast<double>(frames);
     std::vector<float> samples(frames * 2);

@@ -36,7 +36,8 @@ private:
     }
 };
 
-// PNG in, PNG out. What is opaque is written without transparency. Reading refuses pictures with a side above 8192 pixels.
+// PNG in, PNG out. What is opaque is written without transparency. Reading refuses pictures with a side above 8192
+// pixels.
 Image DecodePng(std::span<const std::uint8_t> data, const std::string& name);
 Image ReadPng(const std::filesystem::path& file);
 std::vector<std::uint8_t> EncodePng(const Image& image);

@@ -44,7 +44,9 @@ class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* target) : cell_(target ? static_cast<Object*>(const_cast<std::remove_const_t<T>*>(target))->Cell() : nullptr), target_(target) {
+    Ref(T* target)
+        : cell_(target ? static_cast<Object*>(const_cast<std::remove_const_t<T>*>(target))->Cell() : nullptr),
+          target_(target) {
         if (cell_) ++cell_->references;
     }
     Ref(const Ref& other) : cell_(other.cell_), target_(other.target_) {

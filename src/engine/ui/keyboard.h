@@ -33,8 +33,8 @@ public:
 
     // From the window or a test.
     void Type(std::string_view text);
-    // What the player is putting together: a word of several strokes or syllables, not yet typed. Each call replaces the
-    // one before; with what has been typed, or an empty text, it is over.
+    // What the player is putting together: a word of several strokes or syllables, not yet typed. Each call replaces
+    // the one before; with what has been typed, or an empty text, it is over.
     void Compose(std::string_view text);
     void Press(Key key, bool shift = false);
 

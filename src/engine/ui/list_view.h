@@ -66,8 +66,8 @@ public:
     void SetSource(ListSource* source);
     ListSource* Source() const { return source_; }
 
-    // Asks the source again, and goes to a part of the range, 0 to 1. Cells that stay keep their nodes. A list that isn't
-    // active makes its cells when it becomes so.
+    // Asks the source again, and goes to a part of the range, 0 to 1. Cells that stay keep their nodes. A list that
+    // isn't active makes its cells when it becomes so.
     void Reload(float normalizedPosition = 0);
     void ReloadInPlace() { Reload(Normalized()); }
     // The source gives other lengths than before. Cells and place stay as they are.

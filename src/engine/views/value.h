@@ -10,12 +10,17 @@
 #include <type_traits>
 #include <vector>
 
+#include "base/named_enum.h"
 #include "engine/core/geometry.h"
 #include "engine/render/material.h"
 #include "engine/render/sprite.h"
-#include "engine/views/enum_names.h"
 
 namespace engine {
+
+// A text as errors about view files cite it.
+inline std::string Quoted(std::string_view text) {
+    return "'" + std::string(text) + "'";
+}
 
 class Font;
 using FontRef = std::shared_ptr<const Font>;
@@ -57,13 +62,13 @@ std::vector<std::string_view> SplitValues(std::string_view text, char separator 
 template <class E>
 requires std::is_enum_v<E>
 void Parse(std::string_view text, E& value) {
-    if (const auto found = EnumFromName<E>(text)) {
+    if (const auto found = base::EnumFromName<E>(text)) {
         value = *found;
         return;
     }
     std::string names;
-    for (const std::string_view name : detail::EnumNames<E>) {
-        if (!name.empty()) names.append(names.empty() ? "" : ", ").append(name);
+    for (const auto& [name, number] : base::EnumMembers<E>()) {
+        names.append(names.empty() ? "" : ", ").append(name);
     }
     throw ValueError("'" + std::string(text) + "' is none of " + names);
 }

@@ -57,10 +57,6 @@ std::vector<std::string> KnownAttributes(const Node& node) {
     return names;
 }
 
-std::string Quoted(std::string_view text) {
-    return "'" + std::string(text) + "'";
-}
-
 // Attributes that every element has, apart from those of its place.
 bool ApplyToNode(Node& node, const std::string& name, std::string_view text) {
     if (name == "name")

@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 // Letters are laid out at a size for which their shapes are made, and shrunk to the world's units.
-constexpr float LayoutSize = 64;
+constexpr float LaidOutSize = 64;
 
 }  // namespace
 
@@ -24,9 +24,9 @@ void WorldLabel::SetStyle(const TextStyle& style) {
 
 void WorldLabel::Draw(DrawList& list, const Camera& camera) {
     if (text_.empty() || style_.size <= 0) return;
-    const float unit = style_.size / LayoutSize;
+    const float unit = style_.size / LaidOutSize;
     TextStyle style = style_;
-    style.size = LayoutSize;
+    style.size = LaidOutSize;
     style.outlineWidth /= unit;
     style.shadowOffset = style.shadowOffset / unit;
     style.wrap = false;
@@ -38,7 +38,7 @@ void WorldLabel::Draw(DrawList& list, const Camera& camera) {
         stale_ = false;
     }
     const Transform place = Place(camera) * Transform::Of({}, {}, {unit, unit, unit});
-    AddText(list, mesh_, style, LayoutSize, place, GetMaterial().get(), GetColor());
+    AddText(list, mesh_, style, LaidOutSize, place, GetMaterial().get(), GetColor());
 }
 
 }  // namespace engine

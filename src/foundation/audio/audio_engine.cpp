@@ -262,7 +262,8 @@ void AudioEngine::OnUpdate() {
     if (busTime_ < busLength_) {
         busTime_ = std::min(busTime_ + seconds, busLength_);
         const float decibels = busFrom_ + (busGoal_ - busFrom_) * busTime_ / busLength_;
-        if (engine::AudioOutput::Exists()) engine::AudioOutput::Current().Mixer().SetParameter(MusicParameter, decibels);
+        if (engine::AudioOutput::Exists())
+            engine::AudioOutput::Current().Mixer().SetParameter(MusicParameter, decibels);
     }
 }
 

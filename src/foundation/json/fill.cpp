@@ -23,8 +23,12 @@ std::size_t FieldNames::Find(std::string_view name, std::size_t first) const {
 
 namespace detail {
 
-void ThrowUnknownName(std::string_view name) { throw JsonError("there is no \"" + std::string(name) + "\""); }
-void ThrowTooLarge() { throw JsonError("the number is too large"); }
+void ThrowUnknownName(std::string_view name) {
+    throw JsonError("there is no \"" + std::string(name) + "\"");
+}
+void ThrowTooLarge() {
+    throw JsonError("the number is too large");
+}
 
 }  // namespace detail
 

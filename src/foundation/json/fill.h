@@ -13,8 +13,8 @@
 #include <utility>
 #include <vector>
 
-#include "battle/simulation/data/named_enum.h"
-#include "battle/simulation/data/record.h"
+#include "base/named_enum.h"
+#include "base/record.h"
 #include "engine/device/base64.h"
 #include "foundation/json/json_value.h"
 
@@ -23,7 +23,7 @@
 //     struct ChestConfig {
 //         std::string Type;
 //         std::vector<std::int32_t> Amounts;
-//         BATTLE_FIELDS(Type, Amounts)
+//         FIELDS(Type, Amounts)
 //     };
 //     foundation::FillFromJson(chest, R"({"type": "gold", "amounts": [1, 2]})");
 //
@@ -61,7 +61,7 @@ concept Map = requires(T map) {
 
 }  // namespace detail
 
-template <battle::Record T>
+template <base::Record T>
 void FillValue(JsonValue json, T& record);
 template <class T>
 void FillValue(JsonValue json, std::vector<T>& list);
@@ -72,8 +72,12 @@ void FillValue(JsonValue json, std::optional<T>& value);
 template <class T, std::size_t Size>
 void FillValue(JsonValue json, std::array<T, Size>& list);
 
-inline void FillValue(JsonValue json, bool& value) { value = json.AsBool(); }
-inline void FillValue(JsonValue json, std::string& value) { value = json.AsText(); }
+inline void FillValue(JsonValue json, bool& value) {
+    value = json.AsBool();
+}
+inline void FillValue(JsonValue json, std::string& value) {
+    value = json.AsText();
+}
 template <std::floating_point T>
 void FillValue(JsonValue json, T& value) {
     value = static_cast<T>(json.AsNumber());
@@ -90,12 +94,12 @@ void FillValue(JsonValue json, T& value) {
     if (!std::in_range<T>(read)) detail::ThrowTooLarge();
     value = static_cast<T>(read);
 }
-template <battle::NamedEnum T>
+template <base::NamedEnum T>
 void FillValue(JsonValue json, T& value) {
     std::int64_t number = 0;
     if (!json.IsText()) {
         number = json.AsInteger();
-    } else if (!battle::detail::ParseEnum(MembersOf(T{}), json.AsText(), number)) {
+    } else if (!base::detail::ParseEnum(base::EnumMembers<T>(), json.AsText(), number)) {
         detail::ThrowUnknownName(json.AsText());
     }
     value = static_cast<T>(number);
@@ -116,7 +120,7 @@ void FillOrReset(JsonValue json, T& value) {
     }
 }
 
-template <battle::Record T>
+template <base::Record T>
 void FillValue(JsonValue json, T& record) {
     using Fields = decltype(std::declval<T&>().Fields());
     constexpr std::size_t count = std::tuple_size_v<Fields>;
@@ -124,7 +128,8 @@ void FillValue(JsonValue json, T& record) {
     static constexpr auto fill = []<std::size_t... Index>(std::index_sequence<Index...>) {
         return std::array<void (*)(JsonValue, T&), count>{
             [](JsonValue value, T& filled) { FillOrReset(value, std::get<Index>(filled.Fields())); }...};
-    }(std::make_index_sequence<count>());
+    }
+    (std::make_index_sequence<count>());
 
     std::size_t next = 0;
     json.ForEachMember([&](std::string_view name, JsonValue value) {
@@ -167,9 +172,9 @@ void FillValue(JsonValue json, T& map) {
             key = Key(name);
         } else {
             std::int64_t number = 0;
-            std::string_view members;
-            if constexpr (battle::NamedEnum<Key>) members = MembersOf(Key{});
-            if (!battle::detail::ParseEnum(members, name, number)) detail::ThrowUnknownName(name);
+            std::span<const base::EnumMember> members;
+            if constexpr (base::NamedEnum<Key>) members = base::EnumMembers<Key>();
+            if (!base::detail::ParseEnum(members, name, number)) detail::ThrowUnknownName(name);
             key = static_cast<Key>(number);
         }
         Value value{};

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "foundation/localization/localization_manager.h"
+#include "foundation/time/date_time.h"
 #include "foundation/util/text_case.h"
 
 namespace foundation {
@@ -11,7 +12,6 @@ namespace {
 
 constexpr std::int64_t Minute = 60;
 constexpr std::int64_t Hour = 60 * Minute;
-constexpr std::int64_t Day = 24 * Hour;
 
 LocalizationFills& Fills() {
     static LocalizationFills fills;
@@ -77,7 +77,7 @@ std::string ChangeCase(std::string_view run, LocalizationPreprocess preprocess, 
 }
 
 std::string Days(std::int64_t seconds) {
-    return Localize("day_abbreviation", seconds / Day);
+    return Localize("day_abbreviation", seconds / SecondsPerDay);
 }
 std::string Hours(std::int64_t hours) {
     return Localize("hour_abbreviation", hours);
@@ -86,7 +86,7 @@ std::string Minutes(std::int64_t minutes) {
     return Localize("minute_abbreviation", minutes);
 }
 std::string DaysAndHours(std::int64_t seconds) {
-    return Days(seconds) + " " + Hours(seconds % Day / Hour);
+    return Days(seconds) + " " + Hours(seconds % SecondsPerDay / Hour);
 }
 
 std::string Thousands(std::int64_t number) {
@@ -167,17 +167,17 @@ std::string ToNumber(std::int64_t number, NumberType numberType) {
 }
 
 std::string ToTimer(std::int64_t seconds) {
-    if (seconds >= Day) return DaysAndHours(seconds);
+    if (seconds >= SecondsPerDay) return DaysAndHours(seconds);
     return FormatText("{0:D2}:{1:D2}:{2:D2}", seconds / Hour, seconds % Hour / Minute, seconds % Minute);
 }
 
 std::string ToTimerWithLetters(std::int64_t seconds) {
-    if (seconds >= Day) return DaysAndHours(seconds);
+    if (seconds >= SecondsPerDay) return DaysAndHours(seconds);
     return Hours(seconds / Hour) + " " + Minutes(seconds % Hour / Minute);
 }
 
 std::string ToTimerShort(std::int64_t seconds) {
-    if (seconds >= Day) return Days(seconds);
+    if (seconds >= SecondsPerDay) return Days(seconds);
     return seconds >= Hour ? Hours(seconds / Hour) : Minutes(seconds / Minute);
 }
 
@@ -186,8 +186,8 @@ std::string ToTimerShortPrecise(std::int64_t seconds) {
 }
 
 std::string ToTimerDaysOrH(std::int64_t seconds) {
-    if (seconds < Day + Hour) return Hours(seconds / Hour);
-    const std::int64_t days = seconds / Day;
+    if (seconds < SecondsPerDay + Hour) return Hours(seconds / Hour);
+    const std::int64_t days = seconds / SecondsPerDay;
     return Localize(days == 1 ? "day_unabbreviated_singular" : "day_unabbreviated_plural", days);
 }
 

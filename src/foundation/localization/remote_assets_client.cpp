@@ -15,7 +15,7 @@ namespace {
 using Status = RemoteAssetsClient::LocalizationStatus;
 
 template <class... Args>
-void Log(fmt::format_string<Args...> format, Args&&... args) {
+void LogDownload(fmt::format_string<Args...> format, Args&&... args) {
     engine::LogInfo("[RemoteAssetsClient] {}", fmt::format(format, std::forward<Args>(args)...));
 }
 template <class... Args>
@@ -37,7 +37,8 @@ bool IsWanted(const std::string& stringsFile, const std::string& descriptionFile
     try {
         const std::int64_t local = ParseInfo(*description).version;
         if (local < remoteVersion) return true;
-        Log("Local version is {} the remote, skipping download", local > remoteVersion ? "larger than" : "the same as");
+        LogDownload("Local version is {} the remote, skipping download",
+                    local > remoteVersion ? "larger than" : "the same as");
     } catch (const nlohmann::json::exception& error) {
         LogError("Failed to read metadata file in: {}: {}", descriptionFile, error.what());
         engine::DeleteFile(descriptionFile);  // the next start downloads
@@ -107,7 +108,7 @@ engine::Task<RemoteAssetsClient::DownloadResult> RemoteAssetsClient::Fetch(
     engine::Task<engine::HttpResponse> download = engine::Device::Current().Http().Download(info.url, stringsFile);
     const engine::HttpResponse file = co_await download;
     if (!file.Succeeded()) {
-        Log("Failed to download from S3: {}", file.error);
+        LogDownload("Failed to download from S3: {}", file.error);
         co_return DownloadResult{Status::DownloadS3Error};
     }
     engine::WriteFile(descriptionFile, answer.body);

@@ -20,9 +20,9 @@ public:
     // The key that protects the token stands in a file of its own.
     AccountStore(std::string file, const std::string& keyFile);
 
-    // Nothing when there is no account yet. One that is there but can't be read is an engine::FileError: taken for none,
-    // it would be lost to a new account. Records whose token still stands in clear text are read too; the next write
-    // protects them.
+    // Nothing when there is no account yet. One that is there but can't be read is an engine::FileError: taken for
+    // none, it would be lost to a new account. Records whose token still stands in clear text are read too; the next
+    // write protects them.
     std::optional<AccountRecord> Read() const;
     void Write(const AccountRecord& account) const;
     void Delete() const;

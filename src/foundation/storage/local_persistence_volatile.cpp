@@ -15,7 +15,7 @@ struct Store {
     engine::Event<> changed;
 };
 
-Store& Current() {
+Store& TheStore() {
     static Store store;
     return store;
 }
@@ -29,7 +29,7 @@ T Find(const Values<T>& values, std::string_view key, T fallback) {
 template <class T>
 void Write(Values<T>& values, std::string_view key, T value) {
     values.insert_or_assign(std::string(key), std::move(value));
-    Current().changed.Raise();
+    TheStore().changed.Raise();
 }
 
 std::string DealKey(std::string_view id) {
@@ -39,32 +39,32 @@ std::string DealKey(std::string_view id) {
 }  // namespace
 
 std::int32_t LocalPersistenceVolatile::GetInt(std::string_view key, std::int32_t fallback) {
-    return Find(Current().ints, key, fallback);
+    return Find(TheStore().ints, key, fallback);
 }
 void LocalPersistenceVolatile::SetInt(std::string_view key, std::int32_t value) {
-    Write(Current().ints, key, value);
+    Write(TheStore().ints, key, value);
 }
 bool LocalPersistenceVolatile::GetBool(std::string_view key, bool fallback) {
-    return Find(Current().bools, key, fallback);
+    return Find(TheStore().bools, key, fallback);
 }
 void LocalPersistenceVolatile::SetBool(std::string_view key, bool value) {
-    Write(Current().bools, key, value);
+    Write(TheStore().bools, key, value);
 }
 engine::Event<>& LocalPersistenceVolatile::PropertyChanged() {
-    return Current().changed;
+    return TheStore().changed;
 }
 
 std::string LocalPersistenceVolatile::GetContextualDealSelection(std::string_view id) {
-    return Find(Current().texts, DealKey(id), std::string());
+    return Find(TheStore().texts, DealKey(id), std::string());
 }
 void LocalPersistenceVolatile::SetContextualDealSelection(std::string_view id, std::string value) {
-    Write(Current().texts, DealKey(id), std::move(value));
+    Write(TheStore().texts, DealKey(id), std::move(value));
 }
 
 void LocalPersistenceVolatile::Clear() {
-    Current().ints.clear();
-    Current().bools.clear();
-    Current().texts.clear();
+    TheStore().ints.clear();
+    TheStore().bools.clear();
+    TheStore().texts.clear();
 }
 
 }  // namespace foundation

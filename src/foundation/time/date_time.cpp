@@ -12,7 +12,6 @@ using std::chrono::days;
 using std::chrono::sys_days;
 
 constexpr std::int64_t TicksPerSecond = 10'000'000;
-constexpr std::int64_t SecondsPerDay = 86'400;
 constexpr sys_days ZeroDay{std::chrono::year{1} / 1 / 1};
 constexpr std::int64_t EpochSeconds = -ZeroDay.time_since_epoch().count() * SecondsPerDay;
 constexpr std::int64_t EndSeconds = (sys_days{std::chrono::year{10000} / 1 / 1} - ZeroDay).count() * SecondsPerDay;

@@ -9,6 +9,8 @@
 
 namespace foundation {
 
+inline constexpr std::int64_t SecondsPerDay = 86'400;
+
 enum class DateTimeKind { Unspecified, Utc, Local };
 
 // A reading of calendar and clock, from 0001-01-01 to 9999-12-31, in steps of 100 ns. The default is the zero date,

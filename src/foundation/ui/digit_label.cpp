@@ -11,7 +11,9 @@ void DigitLabel::SetValueAlignRight(int value, std::string_view empty) {
     Show(digits, empty);
 }
 
-void DigitLabel::SetValueAlignLeft(int value, std::string_view empty) { Show(std::to_string(value), empty); }
+void DigitLabel::SetValueAlignLeft(int value, std::string_view empty) {
+    Show(std::to_string(value), empty);
+}
 
 void DigitLabel::Show(std::string_view digits, std::string_view empty) {
     for (std::size_t i = 0; i < SingleDigitLabels.size(); ++i) {

@@ -154,7 +154,7 @@ bool EconomyBadges::HasSeasonPendingDot(const std::string& kind, std::int32_t la
     if (WasSeenToday(SeasonKinds::GetUnixSeenKey(season->Kind))) return false;
     if (!season->Premium && season->HasPremiumRewards() && season->HasCollectedAllNonPremiumRewards()) return true;
     const std::int64_t lastMidnight = foundation::SafeClock::Midnight(season->EndsAt);
-    return lastMidnight - provider_.SafeClock().SameDayMidnight() <= std::int64_t{lastDays} * 86400;
+    return lastMidnight - provider_.SafeClock().SameDayMidnight() <= std::int64_t{lastDays} * foundation::SecondsPerDay;
 }
 
 bool EconomyBadges::HasGauntletPassPendingDot() const {

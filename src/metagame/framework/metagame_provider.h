@@ -77,8 +77,8 @@ public:
     // Every cache by its name, as "HeroCache".
     std::vector<std::pair<std::string_view, MetagameCache*>> Caches() const;
 
-    // A request is about to join the line: whoever holds changes back sends them now, so that the server hears of all in
-    // the order in which they were made.
+    // A request is about to join the line: whoever holds changes back sends them now, so that the server hears of all
+    // in the order in which they were made.
     engine::Event<> BeforeRequest;
 
     // The game starts, or starts anew: makes the feature clients, which listen for pushes from then on.

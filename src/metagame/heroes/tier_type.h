@@ -3,12 +3,12 @@
 #include <cstdint>
 #include <string>
 
-#include "battle/simulation/data/named_enum.h"
+#include "base/named_enum.h"
 
 namespace metagame {
 
 // How far a hero or a piece of gear has risen. Numbered as in the server's messages.
-BATTLE_ENUM(TierType, std::int32_t, X, C, R, Rx, E, Ex, L, Lx, M, Mx, A, A1, A2, A3, A4, A5)
+NAMED_ENUM(TierType, std::int32_t, X, C, R, Rx, E, Ex, L, Lx, M, Mx, A, A1, A2, A3, A4, A5)
 
 // The plain tier that a tier belongs to: R for Rx, A for A3.
 constexpr TierType ToInitialTier(TierType tier) {
@@ -18,7 +18,7 @@ constexpr TierType ToInitialTier(TierType tier) {
 
 // The tier's badge: "tierRx".
 inline std::string ToTierAsset(TierType tier) {
-    return "tier" + battle::ToText(tier);
+    return "tier" + base::ToText(tier);
 }
 
 }  // namespace metagame

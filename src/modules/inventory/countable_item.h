@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "modules/inventory/item.h"
 
 namespace modules::inventory {
@@ -12,7 +12,7 @@ namespace modules::inventory {
 class CountableItem : public Item {
 public:
     std::int64_t Amount = 1;
-    BATTLE_FIELDS(Amount)
+    FIELDS(Amount)
 
     friend bool operator==(const CountableItem& a, const CountableItem& b) {
         return static_cast<const Item&>(a) == static_cast<const Item&>(b) && a.Amount == b.Amount;

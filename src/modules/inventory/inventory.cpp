@@ -5,7 +5,7 @@
 #include <stdexcept>
 #include <typeinfo>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "engine/device/guid.h"
 
 namespace modules::inventory {
@@ -68,7 +68,7 @@ protos::ItemProto& Inventory::Add(protos::ItemProto item) {
 }
 
 Inventory::Protos Inventory::AddItems(const Protos& items) {
-    engine::OrderedMap<std::string, protos::ItemProto> stored;
+    base::OrderedMap<std::string, protos::ItemProto> stored;
     for (const protos::ItemProto& item : items) {
         const protos::ItemProto& added = Add(item);
         stored[added.id()] = added;

@@ -14,7 +14,7 @@ namespace modules::inventory {
 struct ItemInfo {
     std::string Id;
     std::vector<std::string> Flags;
-    BATTLE_FIELDS(Id, Flags)
+    FIELDS(Id, Flags)
 };
 
 // The player's items, in the order in which they came. Include this in source files only.

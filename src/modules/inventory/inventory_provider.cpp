@@ -17,7 +17,7 @@ using Protos = InventoryProvider::Protos;
 
 struct ItemInfosConfig {
     std::vector<ItemInfo> Items;
-    BATTLE_FIELDS(Items)
+    FIELDS(Items)
 };
 
 session::Answer<Item> NotFound(const std::string& itemId) {

@@ -10,7 +10,7 @@
 //
 //     struct ClubProfile : modules::player_profile::PlayerProfile {
 //         std::int32_t Wins = 0;
-//         BATTLE_FIELDS(Wins)
+//         FIELDS(Wins)
 //     };
 //
 // Include this in source files only.

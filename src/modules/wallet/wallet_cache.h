@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/ordered_map.h"
+#include "base/record.h"
 #include "engine/core/event.h"
-#include "engine/core/ordered_map.h"
 
 namespace modules::wallet {
 
@@ -16,13 +16,13 @@ struct Conversion {
     std::string From;
     std::string To;
     double Ratio = 0;
-    BATTLE_FIELDS(From, To, Ratio)
+    FIELDS(From, To, Ratio)
 };
 
 // The configuration "wallet".
 struct WalletConfig {
     std::vector<Conversion> Conversions;
-    BATTLE_FIELDS(Conversions)
+    FIELDS(Conversions)
 };
 
 struct NonExistingCurrencyException : std::out_of_range {
@@ -34,7 +34,7 @@ struct NonExistingCurrencyException : std::out_of_range {
 // zero: who must not let it asks CanSpendCurrency first.
 class WalletCache {
 public:
-    using Balances = engine::OrderedMap<std::string, std::int64_t>;
+    using Balances = base::OrderedMap<std::string, std::int64_t>;
 
     const Balances& Currencies() const { return balances_; }
     // Currency types that are known already have a balance of 0 unless there is another.

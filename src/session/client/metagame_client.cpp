@@ -23,8 +23,8 @@ MetagameClient::~MetagameClient() {
     Destroy();
 }
 
-engine::OrderedMap<std::string, std::string> MetagameClient::HandshakeOptions() const {
-    engine::OrderedMap<std::string, std::string> options;
+base::OrderedMap<std::string, std::string> MetagameClient::HandshakeOptions() const {
+    base::OrderedMap<std::string, std::string> options;
     if (config_.HandshakeParametersFunc) options = config_.HandshakeParametersFunc();
     options["fiu"] = device_->FIU();
     options["bundleId"] = device_->BundleId();

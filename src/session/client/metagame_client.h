@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
+#include "base/ordered_map.h"
 #include "engine/core/event.h"
-#include "engine/core/ordered_map.h"
 #include "session/client/imetagame_client.h"
 #include "session/transport/tavrin_client.h"
 
@@ -23,7 +23,7 @@ struct MetagameConfig {
     std::string Host = "localhost";
     int Port = 3250;
     // Further entries for the handshake, asked for anew at every attempt to connect.
-    std::function<engine::OrderedMap<std::string, std::string>()> HandshakeParametersFunc;
+    std::function<base::OrderedMap<std::string, std::string>()> HandshakeParametersFunc;
     // Further attempts after a failed one, without a pause.
     int ConnectionRetries = 0;
 };
@@ -58,7 +58,7 @@ private:
     void Begin(bool again);
     void Attempt();
     void OnNetworkState(TavrinNetWorkState state, const NetworkError& error);
-    engine::OrderedMap<std::string, std::string> HandshakeOptions() const;
+    base::OrderedMap<std::string, std::string> HandshakeOptions() const;
 
     const MetagameConfig config_;
     std::unique_ptr<TavrinClient> client_;

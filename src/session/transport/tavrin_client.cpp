@@ -36,7 +36,7 @@ TavrinClientState TavrinClient::State() const {
 }
 
 void TavrinClient::Connect(const std::string& host, int port,
-                           const engine::OrderedMap<std::string, std::string>& handshakeOptions) {
+                           const base::OrderedMap<std::string, std::string>& handshakeOptions) {
     nlohmann::ordered_json options = nlohmann::ordered_json::object();
     for (const auto& [name, value] : handshakeOptions) options[name] = value;
     using nlohmann::ordered_json;

@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
+#include "base/ordered_map.h"
 #include "engine/core/event.h"
-#include "engine/core/ordered_map.h"
 #include "session/transport/tavrin_binding.h"
 
 namespace google::protobuf {
@@ -44,8 +44,7 @@ public:
 
     TavrinClientState State() const;
     // The options are sent as a JSON object of texts, in their order.
-    void Connect(const std::string& host, int port,
-                 const engine::OrderedMap<std::string, std::string>& handshakeOptions);
+    void Connect(const std::string& host, int port, const base::OrderedMap<std::string, std::string>& handshakeOptions);
     void Disconnect();
 
     // Exactly one of the two is called, once: with an answer of the given type, or with an error, which an answer that

@@ -200,7 +200,7 @@ TEST(Matches, CanBeLeftAtAnyTimeWithoutAnythingStaying) {
 }
 
 /// The names of an enumeration without the first, which stands for none.
-template <NamedEnum T>
+template <base::NamedEnum T>
 std::set<std::string> AllOf(T last) {
     std::set<std::string> names;
     for (int i = 1; i <= static_cast<int>(last); ++i) names.insert(ToText(static_cast<T>(i)));

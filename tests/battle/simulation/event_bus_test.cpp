@@ -11,11 +11,11 @@ using testing::ElementsAre;
 
 struct Ping {
     int Value = 0;
-    BATTLE_FIELDS(Value)
+    FIELDS(Value)
 };
 struct Pong {
     int Value = 0;
-    BATTLE_FIELDS(Value)
+    FIELDS(Value)
 };
 
 class EventBusTest : public testing::Test {

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
+#include "base/ordered_map.h"
 #include "engine/core/geometry.h"
 #include "engine/core/numbers.h"
-#include "engine/core/ordered_map.h"
 #include "engine/core/utf8.h"
 
 namespace engine {
@@ -39,11 +39,11 @@ TEST(Utf8, EveryByteStringCanBeReadAndWrongOnesAreKnown) {
 }
 
 TEST(OrderedMap, KeepsTheOrderOfArrivalWhenKeysLeave) {
-    OrderedMap<std::string, int> map{{"b", 1}, {"a", 2}, {"c", 3}};
+    base::OrderedMap<std::string, int> map{{"b", 1}, {"a", 2}, {"c", 3}};
     EXPECT_TRUE(map.Erase("b"));
     map["a"] = 4;
     map["b"] = 5;
-    EXPECT_EQ(map, (OrderedMap<std::string, int>{{"a", 4}, {"c", 3}, {"b", 5}}));
+    EXPECT_EQ(map, (base::OrderedMap<std::string, int>{{"a", 4}, {"c", 3}, {"b", 5}}));
     EXPECT_EQ(*map.Find("c"), 3);
 }
 

@@ -104,7 +104,7 @@ TEST(TimeConsumable, PaysTheHoursOfTheStage) {
 
 TEST(Items, GroupingAddsUpCopies) {
     const auto first = std::make_shared<Currency>("soft", 3);
-    const ItemList grouped =
+    const ListedItems grouped =
         GroupItems({first, std::make_shared<Currency>("hard", 1), std::make_shared<Currency>("soft", 5)});
     ASSERT_EQ(grouped.size(), 2u);
     EXPECT_EQ(grouped[0]->Amount(), 8);

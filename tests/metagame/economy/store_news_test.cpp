@@ -21,7 +21,7 @@ using testing::IsEmpty;
 using testing::LocalGame;
 using testing::UnorderedElementsAre;
 
-const std::map<std::string, std::string> Content = {
+const std::map<std::string, std::string> NewsContent = {
     {"server/store", R"({"Sections": [{"Id": "main_store", "RefreshDays": 1}, {"Id": "contextual_deals"}],
         "Products": [
             {"Id": "club", "SectionId": "main_store", "UntilStage": 2},
@@ -68,7 +68,7 @@ protected:
         return game_.Until([&] { return Provider().StoreCache().GetProduct(productId) != nullptr; });
     }
 
-    const GameContent content_{Content};
+    const GameContent content_{NewsContent};
     LocalGame game_;
     std::unique_ptr<metagame::HeadlessPlayer> player_;
 };

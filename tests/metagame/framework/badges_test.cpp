@@ -147,7 +147,7 @@ TEST_F(Badges, KeysThatNobodyKnowsLightNothing) {
           HasGearToEquip, CanEnhanceGear, CanClaimPurchaseGift, IsFreeStoreProduct, HasFreeStoreProductOnSection,
           HasMonthlyCardDailyRewards, GameEvent, GameEventQuest, GameEventSeason, KingsRoadView,
           KingsRoadHailToTheKingView}) {
-        EXPECT_FALSE(IsLit(type, "nobody")) << battle::ToText(type);
+        EXPECT_FALSE(IsLit(type, "nobody")) << base::ToText(type);
     }
     for (int type = 0; type <= static_cast<int>(HasSeasonHeroExpPassToCollect); ++type) {
         EXPECT_NO_THROW(IsLit(static_cast<BadgeType>(type)));

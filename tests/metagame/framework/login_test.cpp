@@ -93,7 +93,8 @@ TEST(Login, RefusedNameGivesWayToTheOldOne) {
     metagame::MetagamePlayerClient& client = player->Provider().PlayerClient();
     std::vector<std::string> ends;
     const auto change = [&](const std::string& name) {
-        client.ChangeName(name, [&ends, name] { ends.push_back(name); }, [&ends](const std::string& code) { ends.push_back(code); });
+        client.ChangeName(
+            name, [&ends, name] { ends.push_back(name); }, [&ends](const std::string& code) { ends.push_back(code); });
         EXPECT_EQ(cache.Name(), name);
     };
     change("Falcons");
@@ -112,21 +113,21 @@ TEST(Login, FailedRequestIsTriedAgainUnlessItIsCritical) {
         bool LogsInAgain;
         bool GivesUp;
     };
-    for (const Case& expected : std::initializer_list<Case>{
-             {"399", "", 2, "done", false, false},
-             {"1200", "", 2, "done", false, false},
-             {"399", "x", 1, "399", true, false},
-             {"400", "", 1, "400", true, false},
-             {"E12", "", 1, "E12", true, false},
-             {"OXI-010", "", 1, "OXI-010", false, true},
-             {"OXI-503", "", 1, "OXI-503", false, true}}) {
+    for (const Case& expected : std::initializer_list<Case>{{"399", "", 2, "done", false, false},
+                                                            {"1200", "", 2, "done", false, false},
+                                                            {"399", "x", 1, "399", true, false},
+                                                            {"400", "", 1, "400", true, false},
+                                                            {"E12", "", 1, "E12", true, false},
+                                                            {"OXI-010", "", 1, "OXI-010", false, true},
+                                                            {"OXI-503", "", 1, "OXI-503", false, true}}) {
         SCOPED_TRACE(expected.Code);
         LocalGame game;
         const auto player = game.LogIn();
         int logins = 0;
         const auto counting = player->LoggedIn.Subscribe([&] { ++logins; });
-        game.Server().Inject("metagame.playerHandler.changeName",
-                             {.Kind = server::FaultKind::Fail, .Times = 1, .Code = expected.Code, .Message = expected.Message});
+        game.Server().Inject(
+            "metagame.playerHandler.changeName",
+            {.Kind = server::FaultKind::Fail, .Times = 1, .Code = expected.Code, .Message = expected.Message});
         std::vector<std::string> ends, behind;
         int sent = 0;
         const auto name = [&sent] {
@@ -136,10 +137,9 @@ TEST(Login, FailedRequestIsTriedAgainUnlessItIsCritical) {
             return args;
         };
         player->Queue().Request<routes::PlayerChangeName>(
-            name, [&](const auto&) { ends.push_back("done"); },
-            [&](const auto& error) { ends.push_back(error.Code); });
-        player->Queue().Request<routes::PlayerChangeName>(
-            [] { return protos::ChangeNameArgs(); }, nullptr, [&](const auto& error) { behind.push_back(error.Code); });
+            name, [&](const auto&) { ends.push_back("done"); }, [&](const auto& error) { ends.push_back(error.Code); });
+        player->Queue().Request<routes::PlayerChangeName>([] { return protos::ChangeNameArgs(); }, nullptr,
+                                                          [&](const auto& error) { behind.push_back(error.Code); });
         ASSERT_TRUE(game.Until([&] { return !ends.empty(); }));
         if (expected.TimesSent == 2) game.Advance(1);
         ASSERT_TRUE(game.Until([&] { return !behind.empty() && logins == (expected.LogsInAgain ? 1 : 0); }));
@@ -151,8 +151,8 @@ TEST(Login, FailedRequestIsTriedAgainUnlessItIsCritical) {
     }
 }
 
-// Whatever happens on the way, each request ends once, those in the line in their order, and in the end client and server
-// hold the same.
+// Whatever happens on the way, each request ends once, those in the line in their order, and in the end client and
+// server hold the same.
 TEST(Login, SurvivesHundredsOfRandomFaults) {
     LocalGame game;
     const auto player = game.LogIn();
@@ -193,9 +193,11 @@ TEST(Login, SurvivesHundredsOfRandomFaults) {
             }
             case 5: {
                 static constexpr server::FaultKind kinds[] = {server::FaultKind::Delay, server::FaultKind::Fail,
-                                                              server::FaultKind::DropRequest, server::FaultKind::DropAnswer};
-                game.Server().Inject(one(2) ? "*" : "metagame.playerHandler.updateOnboardingStep",
-                                     {.Kind = kinds[one(4)], .Times = 1, .Milliseconds = one(5), .Code = one(2) ? "E1" : "200"});
+                                                              server::FaultKind::DropRequest,
+                                                              server::FaultKind::DropAnswer};
+                game.Server().Inject(
+                    one(2) ? "*" : "metagame.playerHandler.updateOnboardingStep",
+                    {.Kind = kinds[one(4)], .Times = 1, .Milliseconds = one(5), .Code = one(2) ? "E1" : "200"});
                 break;
             }
             case 6:
@@ -210,7 +212,8 @@ TEST(Login, SurvivesHundredsOfRandomFaults) {
                     ended = made;
                     inLineEnded = inLine;
                 }
-                for (int frame = one(20); frame > 0; --frame) game.Until([waited = 0]() mutable { return waited++ > 0; });
+                for (int frame = one(20); frame > 0; --frame)
+                    game.Until([waited = 0]() mutable { return waited++ > 0; });
         }
     }
     game.Server().ClearFaults();

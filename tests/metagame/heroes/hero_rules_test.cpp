@@ -28,7 +28,7 @@ HeroPtr MakeHero(const std::string& id, const std::string& key, TierType tier, s
     return hero;
 }
 
-const char* const Heroes = R"({
+const char* const HeroesJson = R"({
     "Tiers": {"commonFactions": [
         {"Id": "R", "MaxLevel": 80, "AscMult": 1, "NextRule": "same", "NextAmount": 2, "NextReq": "R"},
         {"Id": "Rx", "MaxLevel": 100, "AscMult": 1.5, "AscAddMult": 2, "NextRule": "any", "NextAmount": 1, "NextReq": "R"}]},
@@ -41,7 +41,7 @@ const char* const Heroes = R"({
                {"Id": "owl", "Metadata": {"Faction": "fire", "Rarity": 2}}]})";
 
 TEST(HeroRules, TeamsOfOneFactionAreStronger) {
-    const auto config = From<MetagameHeroConfig>(Heroes);
+    const auto config = From<MetagameHeroConfig>(HeroesJson);
     const std::pair<std::vector<std::string>, std::int32_t> cases[] = {
         {{"fire", "fire", "fire", "fire", "fire"}, 5}, {{"fire", "fire", "fire", "fire", "light"}, 5},
         {{"fire", "fire", "fire", "ice", "ice"}, 32},  {{"fire", "fire", "fire", "ice", "nature"}, 3},
@@ -52,7 +52,7 @@ TEST(HeroRules, TeamsOfOneFactionAreStronger) {
 }
 
 TEST(HeroRules, HeroesAreCompletedFromTheConfiguration) {
-    const auto config = From<MetagameHeroConfig>(Heroes);
+    const auto config = From<MetagameHeroConfig>(HeroesJson);
     const MetagameGearConfig gears;
     const HeroEnricher enricher(config, gears);
     const HeroPtr fox = MakeHero("1", "fox", TierType::Rx, 2);
@@ -73,7 +73,7 @@ TEST(HeroRules, HeroesAreCompletedFromTheConfiguration) {
 }
 
 TEST(HeroRules, AscensionsAskForTheRightHeroes) {
-    const auto config = From<MetagameHeroConfig>(Heroes);
+    const auto config = From<MetagameHeroConfig>(HeroesJson);
     const MetagameGearConfig gears;
     const HeroEnricher enricher(config, gears);
     const HeroList heroes = {MakeHero("a", "fox", TierType::R), MakeHero("b", "fox", TierType::R),

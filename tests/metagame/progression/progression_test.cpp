@@ -217,8 +217,7 @@ TEST_F(Progression, BattlesThatNoScreenOffersAreRefused) {
                  {MatchType::WorldTower, 0, 8}};
     for (const auto& test : cases) {
         Change([&](server::RouteContext& context) { context.Player().set_campaignstageid(test.CampaignStageId); });
-        EXPECT_FALSE(game_.Wait(Provider().MatchClient().StartMatch(test.Mode, test.Index)))
-            << battle::ToText(test.Mode);
+        EXPECT_FALSE(game_.Wait(Provider().MatchClient().StartMatch(test.Mode, test.Index))) << base::ToText(test.Mode);
     }
 }
 

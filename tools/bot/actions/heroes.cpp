@@ -180,7 +180,7 @@ const Actions heroes({
          }
          if (ids.empty()) return false;
          ids.resize(5, std::string(metagame::EmptyId));
-         player.Note("{} {}", battle::ToText(mode), fmt::join(keys, " "));
+         player.Note("{} {}", base::ToText(mode), fmt::join(keys, " "));
          std::vector<metagame::SetDeckInfo> decks;
          const std::int32_t teams = mode == battle::MatchType::Campaign ? 2 : metagame::GetPvPTeamCount(mode);
          for (std::int32_t team = 0; team < teams; ++team) decks.push_back({team, ids});

@@ -35,7 +35,7 @@ void HeroComponent::Awake() {
 
 void HeroComponent::HashState(StateHash& hash) const {
     hash.Add(hp_, Energy(), rng_.CurrentValue(), lastAutoAttackTick_);
-    ForEachField(Stats(), [&](std::string_view, const Fix64Modifiable& stat) { hash.Add(stat); });
+    base::ForEachField(Stats(), [&](std::string_view, const Fix64Modifiable& stat) { hash.Add(stat); });
 }
 
 Fix64 HeroComponent::Energy() const {

@@ -38,10 +38,10 @@ bool SkillCondition::IsSatisfied() {
 
 namespace {
 
-BATTLE_ENUM(SkillConditionType, int32_t, None, WaitInput, AlwaysTrue, AlwaysFalse, TrueOnce, OnEvent, Energy,
-            StopAfterDelay, StopAfterDelayStat, HasTarget, BarrierHit)
+NAMED_ENUM(SkillConditionType, int32_t, None, WaitInput, AlwaysTrue, AlwaysFalse, TrueOnce, OnEvent, Energy,
+           StopAfterDelay, StopAfterDelayStat, HasTarget, BarrierHit)
 
-BATTLE_ENUM(SkillEventType, int32_t, None, EnemyHit, BarrierHit, AutoAttack)
+NAMED_ENUM(SkillEventType, int32_t, None, EnemyHit, BarrierHit, AutoAttack)
 
 /// Always gives the same answer. Together with a target it holds when there is one.
 class AlwaysBooleanSkillCondition final : public SkillCondition {

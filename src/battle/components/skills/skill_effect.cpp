@@ -19,8 +19,8 @@ namespace battle {
 
 namespace {
 
-BATTLE_ENUM(SkillEffectType, int32_t, None, HeroStat, AutoAttackChain, UltimateChain, Dummy, Energy, HeroConfig,
-            GameConfig, EnemyStat, BarrierHeal, BarrierShield)
+NAMED_ENUM(SkillEffectType, int32_t, None, HeroStat, AutoAttackChain, UltimateChain, Dummy, Energy, HeroConfig,
+           GameConfig, EnemyStat, BarrierHeal, BarrierShield)
 
 Fix64 ParseOr0(const std::optional<std::string>& text) {
     return text ? Fix64::Parse(*text) : Fix64::Zero;

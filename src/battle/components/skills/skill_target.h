@@ -3,27 +3,27 @@
 #include <optional>
 #include <vector>
 
+#include "base/named_enum.h"
 #include "battle/components/enemies/enemy_component.h"
 #include "battle/components/field/barrier_component.h"
 #include "battle/components/heroes/hero_component.h"
 #include "battle/simulation/core/game_entity_pool.h"
-#include "battle/simulation/data/named_enum.h"
 #include "battle/simulation/data/tile_range.h"
 
 namespace battle {
 
 struct SkillTargetData;
 
-BATTLE_ENUM(SkillTargetTeamType, int32_t, None, Self, SelfHeroes, Heroes, AdjacentHeroes, Enemies, RangeEnemies,
-            Barrier, All)
+NAMED_ENUM(SkillTargetTeamType, int32_t, None, Self, SelfHeroes, Heroes, AdjacentHeroes, Enemies, RangeEnemies, Barrier,
+           All)
 
-BATTLE_ENUM(SkillTargetAttribType, uint64_t, None = 0, Closest = 1, First = 2, Random = 4, Last = 8, EnergyHighest = 32,
-            EnergyLowest = 64, StatBaseDamageHighest = 1024, StatAttacksPerSecHighest = 2048, StatRangeHighest = 4096,
-            StatCritChanceHighest = 8192, StatCritMultiplierHighest = 16384, StatMaxHPHighest = 1048576,
-            StatDamageToBaseHighest = 2097152, StatSpeedHighest = 4194304, HitEnemy = 8388608, HighestHP = 16777216,
-            LowestHP = 33554432, Ranged = 1073741824, ClosestRanged = 1073741825, FirstRanged = 1073741826,
-            RandomRanged = 1073741828, LastRanged = 1073741832, HighestHPRanged = 1090519040)
-BATTLE_FLAGS(SkillTargetAttribType)
+NAMED_ENUM(SkillTargetAttribType, uint64_t, None = 0, Closest = 1, First = 2, Random = 4, Last = 8, EnergyHighest = 32,
+           EnergyLowest = 64, StatBaseDamageHighest = 1024, StatAttacksPerSecHighest = 2048, StatRangeHighest = 4096,
+           StatCritChanceHighest = 8192, StatCritMultiplierHighest = 16384, StatMaxHPHighest = 1048576,
+           StatDamageToBaseHighest = 2097152, StatSpeedHighest = 4194304, HitEnemy = 8388608, HighestHP = 16777216,
+           LowestHP = 33554432, Ranged = 1073741824, ClosestRanged = 1073741825, FirstRanged = 1073741826,
+           RandomRanged = 1073741828, LastRanged = 1073741832, HighestHPRanged = 1090519040)
+ENUM_FLAGS(SkillTargetAttribType)
 
 /// Where a skill looks for its targets.
 struct SkillReach {

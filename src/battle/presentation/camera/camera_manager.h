@@ -2,16 +2,16 @@
 
 #include <optional>
 
+#include "base/named_enum.h"
 #include "battle/presentation/camera/gameplay_camera_controller.h"
-#include "battle/simulation/data/named_enum.h"
 #include "engine/core/task.h"
 #include "engine/render/texture.h"
 #include "engine/scene/component.h"
 
 namespace battle {
 
-BATTLE_ENUM(CameraScheme, int32_t, MetagameStandard, GameplayStandard, GameplayUltimate, GameplayShooter,
-            GameplayShooterUltimate)
+NAMED_ENUM(CameraScheme, int32_t, MetagameStandard, GameplayStandard, GameplayUltimate, GameplayShooter,
+           GameplayShooterUltimate)
 
 /// Only serves as a pose for another camera; its own never draws.
 class VirtualCamera final : public engine::Component {

@@ -7,19 +7,19 @@
 #include <string_view>
 #include <vector>
 
+#include "base/named_enum.h"
 #include "battle/presentation/pools/instance_pool.h"
 #include "battle/presentation/vfx/vfx_design.h"
 #include "battle/presentation/vfx/vfx_player.h"
-#include "battle/simulation/data/named_enum.h"
 #include "engine/assets/assets.h"
 
 namespace battle {
 
 /// What a feedback answers to.
-BATTLE_ENUM(FeedbackEvent, int32_t, OnCast, OnTargetHit, OnProjectileSpawn, OnTargetStatusEffect, OnPropDestroyed)
-BATTLE_ENUM(FeedbackAction, int32_t, Vfx, Audio, Camera, Animation, ColorOverlay)
+NAMED_ENUM(FeedbackEvent, int32_t, OnCast, OnTargetHit, OnProjectileSpawn, OnTargetStatusEffect, OnPropDestroyed)
+NAMED_ENUM(FeedbackAction, int32_t, Vfx, Audio, Camera, Animation, ColorOverlay)
 /// What a feedback asks of the camera.
-BATTLE_ENUM(CameraFeedback, int32_t, None, LightShake, MediumShake, StrongShake, PunchDowShake, DisplacementX)
+NAMED_ENUM(CameraFeedback, int32_t, None, LightShake, MediumShake, StrongShake, PunchDowShake, DisplacementX)
 
 /// One thing that a feedback does; the action tells which of the values count.
 struct EventAction {

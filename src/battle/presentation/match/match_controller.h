@@ -11,13 +11,13 @@
 #include <utility>
 #include <vector>
 
+#include "base/ordered_map.h"
 #include "battle/presentation/feedback/feedback_controller.h"
 #include "battle/presentation/pools/instance_pool.h"
 #include "battle/presentation/visuals/visual_contracts.h"
 #include "battle/presentation/visuals/visual_model.h"
 #include "battle/simulation/data/buff_data.h"
 #include "battle/simulation/data/input_data.h"
-#include "battle/simulation/data/ordered_map.h"
 #include "battle/simulation/match/skill_data.h"
 #include "engine/core/task.h"
 #include "engine/scene/component.h"
@@ -36,15 +36,15 @@ struct OnMatchEndEvent;
 struct OnProjectileSpawnedEvent;
 struct SimulationData;
 
-BATTLE_ENUM(MatchState, int64_t, None = 0, Running = 2, Ended = 4, Paused = 8, RunningPaused = 10, EndedPaused = 12)
-BATTLE_FLAGS(MatchState)
+NAMED_ENUM(MatchState, int64_t, None = 0, Running = 2, Ended = 4, Paused = 8, RunningPaused = 10, EndedPaused = 12)
+ENUM_FLAGS(MatchState)
 
 /// What a screen is told of a battle. Each is called at the moment at which the picture shows it; empty ones are left
 /// out.
 struct MatchCallbacks {
     std::function<void(bool skipped, bool won, int waveIndex, int64_t totalDamageHome, int64_t totalDamageVisitor,
                        int64_t totalDamageOnBoss, int topMaxEnemyCount, int heroesCount, int barrierHpHome,
-                       int barrierHpVisitor, int finalTick, const OrderedMap<int64_t>& stats)>
+                       int barrierHpVisitor, int finalTick, const base::OrderedMap<std::string, int64_t>& stats)>
         MatchEnded;
     std::function<void(int16_t id, int heroesCount, int maxHeroesCount, IHeroVisualRef visual)> HeroSpawned;
     std::function<void(int16_t id, IEnemyVisualRef visual, bool isBoss, int homeEnemies, int visitorEnemies)>

@@ -4,16 +4,16 @@
 #include <string_view>
 #include <vector>
 
+#include "base/named_enum.h"
 #include "battle/simulation/core/debugger_manager.h"
-#include "battle/simulation/data/named_enum.h"
 
 namespace battle {
 
 /// The parts of a tick that a profiler can tell apart.
-BATTLE_ENUM(DebuggerProfilerMarker, int32_t, None, SimulationUpdate, GameUpdate, PreGameUpdate, PosGameUpdate,
-            HeroUpdate, HeroUpdateMyPossession, HeroUpdateTeamPossession, HeroUpdateEnemyPossession,
-            HeroUpdateChasingBall, HeroUpdateReachBall, HeroUpdateForcedState, HeroUpdateProcessState,
-            HeroUpdateProcessInput, HeroUpdateProcessTransform, HeroSkillUpdate, ProjectileUpdate)
+NAMED_ENUM(DebuggerProfilerMarker, int32_t, None, SimulationUpdate, GameUpdate, PreGameUpdate, PosGameUpdate,
+           HeroUpdate, HeroUpdateMyPossession, HeroUpdateTeamPossession, HeroUpdateEnemyPossession,
+           HeroUpdateChasingBall, HeroUpdateReachBall, HeroUpdateForcedState, HeroUpdateProcessState,
+           HeroUpdateProcessInput, HeroUpdateProcessTransform, HeroSkillUpdate, ProjectileUpdate)
 
 class SimpleLoggerObserver final : public ILoggerObserver {};
 

@@ -4,7 +4,7 @@
 #include <functional>
 #include <memory>
 
-#include "battle/simulation/data/ordered_map.h"
+#include "base/ordered_map.h"
 
 namespace battle {
 
@@ -20,7 +20,8 @@ public:
     /// Every 20 ticks: the share of the match's full length.
     std::function<void(float progress)> OnMatchProgress;
     std::function<void(bool skipped, bool won, int waveIndex, int64_t totalDamageHome, int64_t totalDamageVisitor,
-                       int64_t totalDamageOnBoss, int baseHPHome, int baseHPVisitor, const OrderedMap<int64_t>& stats)>
+                       int64_t totalDamageOnBoss, int baseHPHome, int baseHPVisitor,
+                       const base::OrderedMap<std::string, int64_t>& stats)>
         OnMatchEnd;
 
     /// Runs one tick. Nothing is left to do once the match has ended.

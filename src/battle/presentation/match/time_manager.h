@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/named_enum.h"
+#include "base/named_enum.h"
 #include "engine/core/task.h"
 
 namespace engine {
@@ -40,7 +40,7 @@ struct TimeScaleData {
     void SetIndex(int32_t index);
 };
 
-BATTLE_ENUM(TimeScaleState, int32_t, Undefined, Metagame, Gameplay, Shooter, Replay)
+NAMED_ENUM(TimeScaleState, int32_t, Undefined, Metagame, Gameplay, Shooter, Replay)
 
 using TimeScaleConfig = std::map<TimeScaleState, TimeScaleData>;
 

@@ -3,14 +3,14 @@
 #include <cstdint>
 #include <vector>
 
+#include "base/named_enum.h"
 #include "battle/presentation/vfx/transform_params.h"
-#include "battle/simulation/data/named_enum.h"
 #include "engine/scene/node.h"
 
 namespace battle {
 
 /// What of a part follows the effect's parameters.
-BATTLE_ENUM(TransformType, int32_t, None, Scale, ScaleX, ScaleZ, Rotation, Length, MaxLength)
+NAMED_ENUM(TransformType, int32_t, None, Scale, ScaleX, ScaleZ, Rotation, Length, MaxLength)
 
 struct ShapeTransform {
     engine::Ref<engine::Node> Transform;

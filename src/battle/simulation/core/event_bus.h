@@ -6,8 +6,8 @@
 #include <utility>
 #include <vector>
 
+#include "base/record.h"
 #include "battle/simulation/core/counted.h"
-#include "battle/simulation/data/record.h"
 
 namespace battle {
 
@@ -18,7 +18,7 @@ struct EventType {
     std::string_view Name;
 };
 template <class E>
-inline constexpr EventType EventTypeOf{TypeName<E>()};
+inline constexpr EventType EventTypeOf{base::TypeName<E>()};
 
 /// One published record on its way through a bus. Copies share the record.
 struct EventWrapper {
@@ -123,14 +123,14 @@ public:
     EventBus();
     ~EventBus() override;
 
-    template <Record E>
+    template <base::Record E>
     void Publish(int16_t entityId, int64_t tick, E record) {
         auto* box = new detail::Box<const E>(std::move(record));
         const EventWrapper event{&EventTypeOf<E>, &box->Value, tick, entityId, box};
         Log(event);
         TriggerListeners(event);
     }
-    template <Record E>
+    template <base::Record E>
     void Publish(int64_t tick, E record) {
         Publish(EventWrapper::NoEntity, tick, std::move(record));
     }

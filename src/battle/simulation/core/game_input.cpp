@@ -1,8 +1,8 @@
 #include "battle/simulation/core/game_input.h"
 
+#include "base/parse_number.h"
 #include "battle/simulation/core/actors.h"
 #include "battle/simulation/core/game_simulation.h"
-#include "battle/simulation/math/parse_number.h"
 
 namespace battle {
 
@@ -11,7 +11,7 @@ namespace {
 /// 0 for anything but a whole number that fits.
 template <class T>
 T ParseOrZero(const std::optional<std::string>& parameter) {
-    return ParseNumber<T>(parameter.value_or("")).value_or(0);
+    return base::ParseNumber<T>(parameter.value_or("")).value_or(0);
 }
 
 }  // namespace

@@ -4,14 +4,14 @@
 #include <memory>
 #include <string>
 
+#include "base/named_enum.h"
 #include "battle/simulation/data/input_data.h"
-#include "battle/simulation/data/named_enum.h"
 
 namespace battle {
 
 class GameSimulation;
 
-BATTLE_ENUM(GameInputType, int32_t, None, AttackUltimate, SkillUltimate, BuffSelection)
+NAMED_ENUM(GameInputType, int32_t, None, AttackUltimate, SkillUltimate, BuffSelection)
 
 /// A player's action that counts for the result and is recorded for replays.
 class GameInput {

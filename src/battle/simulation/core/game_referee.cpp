@@ -94,7 +94,8 @@ void GameReferee::EndMatch(bool isVictory) {
         const HeroDamage* damage = hero->Damage();
         if (!damage) continue;
         const bool isHome = hero->Team() == Team::Home;
-        (isHome ? result.HomeStatistics : result.VisitorStatistics)[hero->HeroData().HeroKey] += damage->Total;
+        (isHome ? result.HomeStatistics : result.VisitorStatistics)[std::string(hero->HeroData().HeroKey)] +=
+            damage->Total;
         (isHome ? result.TotalDamageHome : result.TotalDamageVisitor) += damage->Total;
         result.TotalDamageOnBoss += damage->OnBosses;
     }

@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
+#include "base/record.h"
 #include "battle/simulation/data/field_types.h"
-#include "battle/simulation/data/record.h"
 #include "battle/simulation/math/fix64.h"
 
 namespace battle {
@@ -23,7 +23,7 @@ struct BuffData {
 
     BuffData Clone(std::string_view targetKey) const;
 
-    BATTLE_FIELDS(Index, EffectType, RarityType, TargetType, TargetKey, BaseValue)
+    FIELDS(Index, EffectType, RarityType, TargetType, TargetKey, BaseValue)
 };
 
 /// Whether an effect can go to such a target at all.

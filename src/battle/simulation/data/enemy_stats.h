@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string_view>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "battle/simulation/math/fix64_modifiable.h"
 
 namespace battle {
@@ -37,7 +37,7 @@ struct EnemyStats {
     /// The same, or nothing.
     Fix64Modifiable* FindModifiable(std::string_view name);
 
-    BATTLE_FIELDS(BaseHP, MaxHP, Damage, AtkCooldown, Speed, Range)
+    FIELDS(BaseHP, MaxHP, Damage, AtkCooldown, Speed, Range)
 
 private:
     std::array<Fix64, ValuesCount> values_{};

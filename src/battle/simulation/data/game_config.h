@@ -2,12 +2,12 @@
 
 #include <array>
 
-#include "battle/simulation/data/named_enum.h"
+#include "base/named_enum.h"
 #include "battle/simulation/math/fix64_modifiable.h"
 
 namespace battle {
 
-BATTLE_ENUM(GameConfig, int32_t, None, EnergyPerAutoAttack, EnergyPerKill, EnergyHpNormalizer)
+NAMED_ENUM(GameConfig, int32_t, None, EnergyPerAutoAttack, EnergyPerKill, EnergyHpNormalizer)
 
 /// The configuration values that skills can change in one battle.
 class GameConfigCollection {

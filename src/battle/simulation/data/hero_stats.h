@@ -3,7 +3,7 @@
 #include <span>
 #include <string_view>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "battle/simulation/math/fix64_modifiable.h"
 
 namespace battle {
@@ -37,8 +37,8 @@ struct HeroStats {
     /// The same, or nothing.
     Fix64Modifiable* FindModifiable(std::string_view name);
 
-    BATTLE_FIELDS(Hp, Damage, AttacksPerSec, AttackSpeed, Range, CritChance, CritMultiplier, EnergyRecovery, Radius,
-                  Penetration, PenetrationDecay, MultiCast, ReCast)
+    FIELDS(Hp, Damage, AttacksPerSec, AttackSpeed, Range, CritChance, CritMultiplier, EnergyRecovery, Radius,
+           Penetration, PenetrationDecay, MultiCast, ReCast)
 };
 
 }  // namespace battle

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 
 namespace battle {
 
@@ -19,7 +19,7 @@ struct InputData {
     std::optional<std::string> Param2;
     std::optional<std::string> Param3;
 
-    BATTLE_FIELDS(Type, Tick, Param1, Param2, Param3)
+    FIELDS(Type, Tick, Param1, Param2, Param3)
 };
 
 }  // namespace battle

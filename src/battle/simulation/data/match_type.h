@@ -1,20 +1,20 @@
 #pragma once
 
-#include "battle/simulation/data/named_enum.h"
+#include "base/named_enum.h"
 
 namespace battle {
 
 /// The battle mode. A replay of a mode is the mode with the Replay bit set.
-BATTLE_ENUM(MatchType, uint64_t, None = 0, Replay = 1, Campaign = 1024, WorldTower = 2048, Sandbox = 4096,
-            Gauntlet = 8192, PvpArena = 16384, Friendly = 32768, Guild = 65536, PvpLegends = 131072, Shooter = 262144,
-            FactionTowerNature = 524288, FactionTowerFire = 1048576, FactionTowerIce = 2097152,
-            FactionTowerElectro = 4194304, FactionTowerLight = 8388608, FactionTowerDark = 16777216,
-            ReplayCampaign = 1025, ReplayTowerWorld = 2049, ReplaySandbox = 4097, ReplayGauntlet = 8193,
-            ReplayPvPArena = 16385, ReplayFriendly = 32769, ReplayGuild = 65537, ReplayPvPLegends = 131073,
-            ReplayShooter = 262145, ReplayFactionTowerNature = 524289, ReplayFactionTowerFire = 1048577,
-            ReplayFactionTowerIce = 2097153, ReplayFactionTowerElectro = 4194305, ReplayFactionTowerLight = 8388609,
-            ReplayFactionTowerDark = 16777217)
-BATTLE_FLAGS(MatchType)
+NAMED_ENUM(MatchType, uint64_t, None = 0, Replay = 1, Campaign = 1024, WorldTower = 2048, Sandbox = 4096,
+           Gauntlet = 8192, PvpArena = 16384, Friendly = 32768, Guild = 65536, PvpLegends = 131072, Shooter = 262144,
+           FactionTowerNature = 524288, FactionTowerFire = 1048576, FactionTowerIce = 2097152,
+           FactionTowerElectro = 4194304, FactionTowerLight = 8388608, FactionTowerDark = 16777216,
+           ReplayCampaign = 1025, ReplayTowerWorld = 2049, ReplaySandbox = 4097, ReplayGauntlet = 8193,
+           ReplayPvPArena = 16385, ReplayFriendly = 32769, ReplayGuild = 65537, ReplayPvPLegends = 131073,
+           ReplayShooter = 262145, ReplayFactionTowerNature = 524289, ReplayFactionTowerFire = 1048577,
+           ReplayFactionTowerIce = 2097153, ReplayFactionTowerElectro = 4194305, ReplayFactionTowerLight = 8388609,
+           ReplayFactionTowerDark = 16777217)
+ENUM_FLAGS(MatchType)
 
 /// True for the six faction towers themselves, not for their replays.
 constexpr bool IsFactionTower(MatchType type) {
@@ -32,6 +32,6 @@ constexpr bool IsFactionTower(MatchType type) {
 }
 
 /// Which set of rules a battle follows.
-BATTLE_ENUM(SimulationType, int32_t, Standard = 1, Pvp = 2, Shooter = 8)
+NAMED_ENUM(SimulationType, int32_t, Standard = 1, Pvp = 2, Shooter = 8)
 
 }  // namespace battle

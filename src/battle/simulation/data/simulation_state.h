@@ -1,10 +1,10 @@
 #pragma once
 
-#include "battle/simulation/data/named_enum.h"
+#include "base/named_enum.h"
 
 namespace battle {
 
-BATTLE_ENUM(SimulationState, uint64_t, None = 0, Running = 1024, Ended = 32768)
-BATTLE_FLAGS(SimulationState)
+NAMED_ENUM(SimulationState, uint64_t, None = 0, Running = 1024, Ended = 32768)
+ENUM_FLAGS(SimulationState)
 
 }  // namespace battle

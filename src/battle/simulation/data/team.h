@@ -1,9 +1,9 @@
 #pragma once
 
-#include "battle/simulation/data/named_enum.h"
+#include "base/named_enum.h"
 
 namespace battle {
 
-BATTLE_ENUM(Team, int32_t, Home = 0, Visitor = 1, Both = 2, None = 3)
+NAMED_ENUM(Team, int32_t, Home = 0, Visitor = 1, Both = 2, None = 3)
 
 }  // namespace battle

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string_view>
 
+#include "base/record.h"
 #include "battle/simulation/data/attack_types.h"
 #include "battle/simulation/data/field_types.h"
-#include "battle/simulation/data/record.h"
 #include "battle/simulation/data/team.h"
 #include "battle/simulation/math/vec2.h"
 
@@ -25,7 +25,7 @@ struct OnEnemySpawnedEvent {
     Vec2 InitialPosition;
     Fix64 Scale;
 
-    BATTLE_FIELDS(EntityId, Team, EnemyKey, AssetKey, Faction, IsBoss, Level, Tier, InitialPosition, Scale)
+    FIELDS(EntityId, Team, EnemyKey, AssetKey, Faction, IsBoss, Level, Tier, InitialPosition, Scale)
 };
 
 /// An enemy came from another one's ability. Published under that one's id.
@@ -41,7 +41,7 @@ struct OnEnemyDynamicSpawnedEvent {
     Vec2 InitialPosition;
     Fix64 Scale;
 
-    BATTLE_FIELDS(EntityId, Team, EnemyKey, AssetKey, Faction, IsBoss, Level, Tier, InitialPosition, Scale)
+    FIELDS(EntityId, Team, EnemyKey, AssetKey, Faction, IsBoss, Level, Tier, InitialPosition, Scale)
 };
 
 /// A dead enemy leaves. Its spawner hears it and takes it off the field.
@@ -49,14 +49,14 @@ struct OnEnemyUnspawnEvent {
     int16_t EntityId = -1;
     battle::Team Team = battle::Team::Home;
 
-    BATTLE_FIELDS(EntityId, Team)
+    FIELDS(EntityId, Team)
 };
 
 /// Published under the spawner's id, with the tick of the enemy's spawn.
 struct OnEnemyRemovedEvent {
     int16_t EntityId = -1;
 
-    BATTLE_FIELDS(EntityId)
+    FIELDS(EntityId)
 };
 
 struct OnEnemyDiedEvent {
@@ -67,7 +67,7 @@ struct OnEnemyDiedEvent {
     std::string_view HeroFaction;
     Fix64 EnemyBaseHP;
 
-    BATTLE_FIELDS(EntityId, HeroId, HeroSlotId, HeroFaction, EnemyBaseHP)
+    FIELDS(EntityId, HeroId, HeroSlotId, HeroFaction, EnemyBaseHP)
 };
 
 /// The first record of every hit, shielded or not.
@@ -77,7 +77,7 @@ struct OnEnemyReceiveHitEvent {
     int16_t ProjectileId = -1;
     Fix64 AtkCooldown;
 
-    BATTLE_FIELDS(EntityId, HeroId, ProjectileId, AtkCooldown)
+    FIELDS(EntityId, HeroId, ProjectileId, AtkCooldown)
 };
 
 /// Hit points were lost.
@@ -92,7 +92,7 @@ struct OnEnemyReceiveDamageEvent {
     bool IsBoss = false;
     bool IsStatusEffect = false;
 
-    BATTLE_FIELDS(EntityId, HeroId, HP, Damage, FactionBonus, Critical, IsBoss, IsStatusEffect)
+    FIELDS(EntityId, HeroId, HP, Damage, FactionBonus, Critical, IsBoss, IsStatusEffect)
 };
 
 struct OnEnemyPrepAttackEvent {
@@ -105,7 +105,7 @@ struct OnEnemyPrepAttackEvent {
     std::string_view AssetKey;
     Vec2 TargetPos;
 
-    BATTLE_FIELDS(EntityId, Team, Range, AtkCooldown, IsRanged, IsBoss, AssetKey, TargetPos)
+    FIELDS(EntityId, Team, Range, AtkCooldown, IsRanged, IsBoss, AssetKey, TargetPos)
 };
 
 /// The damage of an attack falls due; the target named by TargetId takes it.
@@ -116,7 +116,7 @@ struct OnEnemyAttackEvent {
     Fix64 AtkCooldown;
     int DamageToBase = 0;
 
-    BATTLE_FIELDS(EntityId, TargetId, Team, AtkCooldown, DamageToBase)
+    FIELDS(EntityId, TargetId, Team, AtkCooldown, DamageToBase)
 };
 
 /// An enemy of a shooter run touched a hero, which takes the damage.
@@ -126,13 +126,13 @@ struct OnEnemyAttackHeroEvent {
     battle::Team Team = battle::Team::Home;
     int Damage = 0;
 
-    BATTLE_FIELDS(EntityId, HeroId, Team, Damage)
+    FIELDS(EntityId, HeroId, Team, Damage)
 };
 
 struct OnEnemyReachTargetPositionEvent {
     int16_t EntityId = -1;
 
-    BATTLE_FIELDS(EntityId)
+    FIELDS(EntityId)
 };
 
 struct OnEnemyAbilityStartEvent {
@@ -140,14 +140,14 @@ struct OnEnemyAbilityStartEvent {
     EnemyAbilityType AbilityType = EnemyAbilityType::Shield;
     Fix64 Scale;
 
-    BATTLE_FIELDS(EntityId, AbilityType, Scale)
+    FIELDS(EntityId, AbilityType, Scale)
 };
 
 struct OnEnemyAbilityStopEvent {
     int16_t EntityId = -1;
     EnemyAbilityType AbilityType = EnemyAbilityType::Shield;
 
-    BATTLE_FIELDS(EntityId, AbilityType)
+    FIELDS(EntityId, AbilityType)
 };
 
 struct OnEnemyEffectStartEvent {
@@ -155,21 +155,21 @@ struct OnEnemyEffectStartEvent {
     AttackEffectType EffectType = AttackEffectType::None;
     Fix64 Scale;
 
-    BATTLE_FIELDS(EntityId, EffectType, Scale)
+    FIELDS(EntityId, EffectType, Scale)
 };
 
 struct OnEnemyEffectStopEvent {
     int16_t EntityId = -1;
     AttackEffectType EffectType = AttackEffectType::None;
 
-    BATTLE_FIELDS(EntityId, EffectType)
+    FIELDS(EntityId, EffectType)
 };
 
 /// A portal has sent out all enemies of its wave. Published under the portal's id.
 struct OnEnemyPortalFinishWaveEvent {
     int16_t EntityId = -1;
 
-    BATTLE_FIELDS(EntityId)
+    FIELDS(EntityId)
 };
 
 /// Published under the barrier's id, before its hit points drop.
@@ -182,7 +182,7 @@ struct OnBarrierHitEvent {
     /// A shield took the hit.
     bool HasShield = false;
 
-    BATTLE_FIELDS(EntityId, EnemyId, Team, Damage, HasShield)
+    FIELDS(EntityId, EnemyId, Team, Damage, HasShield)
 };
 
 }  // namespace battle

@@ -1,13 +1,13 @@
 #include "battle/simulation/events/event_json.h"
 
 #include "battle/simulation/core/event_bus.h"
-#include "battle/simulation/data/json_writer.h"
 #include "battle/simulation/events/enemy_events.h"
 #include "battle/simulation/events/hero_events.h"
 #include "battle/simulation/events/match_events.h"
 #include "battle/simulation/events/projectile_events.h"
 #include "battle/simulation/events/prop_events.h"
 #include "battle/simulation/events/skill_events.h"
+#include "battle/simulation/math/math_json.h"
 
 namespace battle {
 
@@ -16,13 +16,13 @@ namespace {
 template <class... Events>
 struct Catalogue {
     /// Writes the fields of a record of any of the types; those of another type have to be added to the list below.
-    static void WriteMembers(const EventWrapper& event, JsonWriter& writer) {
+    static void WriteMembers(const EventWrapper& event, base::JsonWriter& writer) {
         (WriteMembersOf<Events>(event, writer) || ...);
     }
 
 private:
     template <class E>
-    static bool WriteMembersOf(const EventWrapper& event, JsonWriter& writer) {
+    static bool WriteMembersOf(const EventWrapper& event, base::JsonWriter& writer) {
         const E* record = event.As<E>();
         if (record) writer.WriteMembers(*record);
         return record != nullptr;
@@ -43,14 +43,14 @@ using AllEvents =
               OnBarrierHitEvent, OnPropSpawnedEvent, OnPropUnspawnedEvent, OnPropCollidedWithHeroEvent,
               OnPropReceiveDamageEvent, OnPropDestroyedEvent, OnPropFenceDestroyedEvent>;
 
-JsonWriter NewWriter() {
-    return JsonWriter(JsonWriter::Absent::WriteNull, JsonWriter::Enums::Names);
+base::JsonWriter NewWriter() {
+    return base::JsonWriter(base::JsonWriter::Absent::WriteNull, base::JsonWriter::Enums::Names);
 }
 
 }  // namespace
 
 std::string ToJson(const EventWrapper& event) {
-    JsonWriter writer = NewWriter();
+    base::JsonWriter writer = NewWriter();
     writer.OpenObject();
     writer.WriteMember("tick", event.Tick);
     writer.WriteMember("entity", event.EntityId);
@@ -61,7 +61,7 @@ std::string ToJson(const EventWrapper& event) {
 }
 
 std::string ToJson(const OnMatchEndEvent& result) {
-    JsonWriter writer = NewWriter();
+    base::JsonWriter writer = NewWriter();
     writer.OpenObject();
     writer.WriteMember("OnMatchEndEvent", result);
     writer.CloseObject();

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "base/record.h"
 #include "battle/simulation/data/attack_types.h"
-#include "battle/simulation/data/record.h"
 #include "battle/simulation/data/team.h"
 #include "battle/simulation/math/vec2.h"
 
@@ -25,8 +25,8 @@ struct OnHeroShooterSpawnedEvent {
     int HeroesCount = 0;
     int MaxHeroesCount = 0;
 
-    BATTLE_FIELDS(EntityId, Team, HeroKey, AssetKey, Radius, MaxHP, Position, InitialPosition, IsNewHero, HeroesCount,
-                  MaxHeroesCount)
+    FIELDS(EntityId, Team, HeroKey, AssetKey, Radius, MaxHP, Position, InitialPosition, IsNewHero, HeroesCount,
+           MaxHeroesCount)
 };
 
 /// Published under the dead hero's id.
@@ -34,7 +34,7 @@ struct OnHeroDiedEvent {
     int16_t EntityId = -1;
     battle::Team Team = battle::Team::Home;
 
-    BATTLE_FIELDS(EntityId, Team)
+    FIELDS(EntityId, Team)
 };
 
 /// Published under the leaving hero's id.
@@ -45,14 +45,14 @@ struct OnHeroUnspawnEvent {
     int HeroesCount = 0;
     int MaxHeroesCount = 0;
 
-    BATTLE_FIELDS(EntityId, Team, HeroesCount, MaxHeroesCount)
+    FIELDS(EntityId, Team, HeroesCount, MaxHeroesCount)
 };
 
 /// Published under the main hero's id.
 struct OnHeroUpgradeStatsEvent {
     int16_t EntityId = -1;
 
-    BATTLE_FIELDS(EntityId)
+    FIELDS(EntityId)
 };
 
 /// An enemy touched a hero of a shooter run. Published under the hero's id, before it takes the damage.
@@ -63,7 +63,7 @@ struct OnHeroHitEvent {
     battle::Team Team = battle::Team::Home;
     int Damage = 0;
 
-    BATTLE_FIELDS(EntityId, EnemyId, Team, Damage)
+    FIELDS(EntityId, EnemyId, Team, Damage)
 };
 
 /// A hero tries a step of its attack; it may still find no target. Published under its id.
@@ -72,7 +72,7 @@ struct OnPreAttackEvent {
     AttackType Type = AttackType::AutoAttack;
     bool IsFirstChainBlock = false;
 
-    BATTLE_FIELDS(EntityID, Type, IsFirstChainBlock)
+    FIELDS(EntityID, Type, IsFirstChainBlock)
 };
 
 /// A step of an attack was fired. Published under the attacker's id.
@@ -86,7 +86,7 @@ struct OnAttackEvent {
     Vec2 ProjectileDir;
     std::string_view FeedbackKey;
 
-    BATTLE_FIELDS(EntityID, Team, Faction, Type, IsFirstChainBlock, ProjectileDir, FeedbackKey)
+    FIELDS(EntityID, Team, Faction, Type, IsFirstChainBlock, ProjectileDir, FeedbackKey)
 };
 
 }  // namespace battle

@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
+#include "base/ordered_map.h"
+#include "base/record.h"
 #include "battle/simulation/data/buff_data.h"
-#include "battle/simulation/data/ordered_map.h"
-#include "battle/simulation/data/record.h"
 #include "battle/simulation/data/simulation_state.h"
 
 /// Published without an entity id.
@@ -22,20 +22,20 @@ struct OnMatchEndEvent {
     int TopMaxEnemyCount = 0;
     int HeroesCount = 0;
     /// Damage by hero key.
-    OrderedMap<int64_t> HomeStatistics;
-    OrderedMap<int64_t> VisitorStatistics;
+    base::OrderedMap<std::string, int64_t> HomeStatistics;
+    base::OrderedMap<std::string, int64_t> VisitorStatistics;
     int BaseHPHome = 0;
     int BaseHPVisitor = 0;
     int FinalTick = 0;
 
-    BATTLE_FIELDS(HomeVictory, WaveIndex, TotalDamageHome, TotalDamageVisitor, TotalDamageOnBoss, TopMaxEnemyCount,
-                  HeroesCount, HomeStatistics, VisitorStatistics, BaseHPHome, BaseHPVisitor, FinalTick)
+    FIELDS(HomeVictory, WaveIndex, TotalDamageHome, TotalDamageVisitor, TotalDamageOnBoss, TopMaxEnemyCount,
+           HeroesCount, HomeStatistics, VisitorStatistics, BaseHPHome, BaseHPVisitor, FinalTick)
 };
 
 struct OnSimulationStateChangedEvent {
     SimulationState State = SimulationState::None;
 
-    BATTLE_FIELDS(State)
+    FIELDS(State)
 };
 
 /// The player may choose one of the buffs; the battle doesn't wait for it. Near the end of the buff table some can be
@@ -47,14 +47,14 @@ struct OnWaitBuffSelectionEvent {
     BuffData Buff2;
     BuffData Buff3;
 
-    BATTLE_FIELDS(WaveIndex, WavesCount, Buff1, Buff2, Buff3)
+    FIELDS(WaveIndex, WavesCount, Buff1, Buff2, Buff3)
 };
 
 struct OnWaveDeployedEvent {
     int WaveIndex = 0;
     int WavesCount = 0;
 
-    BATTLE_FIELDS(WaveIndex, WavesCount)
+    FIELDS(WaveIndex, WavesCount)
 };
 
 }  // namespace battle

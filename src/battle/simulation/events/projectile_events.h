@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "base/record.h"
 #include "battle/simulation/data/attack_types.h"
-#include "battle/simulation/data/record.h"
 #include "battle/simulation/data/team.h"
 #include "battle/simulation/math/vec2.h"
 
@@ -26,8 +26,8 @@ struct OnProjectileSpawnedEvent {
     AttackOriginType OriginType = AttackOriginType::None;
     bool IsAlive = false;
 
-    BATTLE_FIELDS(EntityId, Team, OwnerId, InitialPosition, InitialDirection, TargetPosition, Duration, Delay,
-                  ShapeValue, FeedbackKey, MovementType, OriginType, IsAlive)
+    FIELDS(EntityId, Team, OwnerId, InitialPosition, InitialDirection, TargetPosition, Duration, Delay, ShapeValue,
+           FeedbackKey, MovementType, OriginType, IsAlive)
 };
 
 /// Published under the projectile's id.
@@ -37,7 +37,7 @@ struct OnProjectileUnspawnedEvent {
     int16_t OwnerId = -1;
     std::string_view FeedbackKey;
 
-    BATTLE_FIELDS(EntityId, Team, OwnerId, FeedbackKey)
+    FIELDS(EntityId, Team, OwnerId, FeedbackKey)
 };
 
 /// A hit got through an enemy's shield. Published under the enemy's id.
@@ -54,7 +54,7 @@ struct OnProjectileHitEnemyEvent {
     Fix64 Critical;
     std::string_view FeedbackKey;
 
-    BATTLE_FIELDS(EntityId, HeroId, TargetId, HitPosition, Damage, FactionBonus, Critical, FeedbackKey)
+    FIELDS(EntityId, HeroId, TargetId, HitPosition, Damage, FactionBonus, Critical, FeedbackKey)
 };
 
 /// A shield took the hit. Published under the enemy's id.
@@ -66,7 +66,7 @@ struct OnProjectileHitShieldEnemyEvent {
     Vec2 HitPosition;
     std::string_view FeedbackKey;
 
-    BATTLE_FIELDS(EntityId, HeroId, TargetId, HitPosition, FeedbackKey)
+    FIELDS(EntityId, HeroId, TargetId, HitPosition, FeedbackKey)
 };
 
 /// Published under the casting hero's id.
@@ -74,10 +74,10 @@ struct OnProjectileHeroShootEvent {
     Vec2 ProjectileDir;
     std::string_view FeedbackKey;
 
-    BATTLE_FIELDS(ProjectileDir, FeedbackKey)
+    FIELDS(ProjectileDir, FeedbackKey)
 };
 
-BATTLE_ENUM(ProjectileLifecycleType, int32_t, Start, Hit, HitWall, End, Kill)
+NAMED_ENUM(ProjectileLifecycleType, int32_t, Start, Hit, HitWall, End, Kill)
 
 /// Published under the projectile's id; the attack that cast it goes on to its next step on some of these.
 struct OnProjectileLifecycleEvent {
@@ -86,7 +86,7 @@ struct OnProjectileLifecycleEvent {
     /// The target's for Hit and Kill, otherwise the projectile's.
     Vec2 Position;
 
-    BATTLE_FIELDS(EntityId, Type, Position)
+    FIELDS(EntityId, Type, Position)
 };
 
 /// Published under the prop's id.
@@ -97,7 +97,7 @@ struct OnProjectileHitPropEvent {
     Vec2 HitPosition;
     std::string_view FeedbackKey;
 
-    BATTLE_FIELDS(EntityId, HeroId, TargetId, HitPosition, FeedbackKey)
+    FIELDS(EntityId, HeroId, TargetId, HitPosition, FeedbackKey)
 };
 
 }  // namespace battle

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "base/record.h"
 #include "battle/simulation/data/field_types.h"
-#include "battle/simulation/data/record.h"
 #include "battle/simulation/data/team.h"
 #include "battle/simulation/math/vec2.h"
 
@@ -18,21 +18,21 @@ struct OnPropSpawnedEvent {
     std::string_view AssetKey;
     Vec2 InitialPosition;
 
-    BATTLE_FIELDS(EntityId, Team, AssetKey, InitialPosition)
+    FIELDS(EntityId, Team, AssetKey, InitialPosition)
 };
 
 struct OnPropUnspawnedEvent {
     int16_t EntityId = -1;
     battle::Team Team = battle::Team::Home;
 
-    BATTLE_FIELDS(EntityId, Team)
+    FIELDS(EntityId, Team)
 };
 
 struct OnPropCollidedWithHeroEvent {
     int16_t EntityId = -1;
     int16_t HeroId = -1;
 
-    BATTLE_FIELDS(EntityId, HeroId)
+    FIELDS(EntityId, HeroId)
 };
 
 /// A fence gains a hit point with every hit, and says so here.
@@ -43,7 +43,7 @@ struct OnPropReceiveDamageEvent {
     int64_t HP = 0;
     int Damage = 0;
 
-    BATTLE_FIELDS(EntityId, HeroId, HP, Damage)
+    FIELDS(EntityId, HeroId, HP, Damage)
 };
 
 struct OnPropDestroyedEvent {
@@ -52,7 +52,7 @@ struct OnPropDestroyedEvent {
     std::string_view AssetKey;
     battle::PropType PropType = battle::PropType::Barrel;
 
-    BATTLE_FIELDS(EntityId, HeroId, AssetKey, PropType)
+    FIELDS(EntityId, HeroId, AssetKey, PropType)
 };
 
 /// Follows a fence's OnPropDestroyedEvent; the main hero gets a minion for each hit point.
@@ -60,7 +60,7 @@ struct OnPropFenceDestroyedEvent {
     int16_t EntityId = -1;
     int64_t HitPoints = 0;
 
-    BATTLE_FIELDS(EntityId, HitPoints)
+    FIELDS(EntityId, HitPoints)
 };
 
 }  // namespace battle

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "base/record.h"
 #include "battle/simulation/core/recycler.h"
-#include "battle/simulation/data/record.h"
 #include "battle/simulation/data/team.h"
 #include "battle/simulation/match/skill_data.h"
 #include "battle/simulation/math/fix64.h"
@@ -19,14 +19,14 @@ struct OnSkillActivateEvent {
     int16_t EntityID = -1;
     std::string_view SkillID;
 
-    BATTLE_FIELDS(EntityID, SkillID)
+    FIELDS(EntityID, SkillID)
 };
 
 struct OnSkillDeactivateEvent {
     int16_t EntityID = -1;
     std::string_view SkillID;
 
-    BATTLE_FIELDS(EntityID, SkillID)
+    FIELDS(EntityID, SkillID)
 };
 
 /// Follows the records of all its effects.
@@ -42,7 +42,7 @@ struct OnSkillDoCastEvent {
     /// Seconds.
     Fix64 Cooldown;
 
-    BATTLE_FIELDS(EntityID, Team, Faction, SkillID, SkillLevel, FeedbackKey, IsUltimate, IsAutoAttack, Cooldown)
+    FIELDS(EntityID, Team, Faction, SkillID, SkillLevel, FeedbackKey, IsUltimate, IsAutoAttack, Cooldown)
 };
 
 struct OnSkillUndoCastEvent {
@@ -53,7 +53,7 @@ struct OnSkillUndoCastEvent {
     /// Since the cast.
     int TicksDuration = 0;
 
-    BATTLE_FIELDS(EntityID, SkillID, FeedbackKey, IsUltimate, TicksDuration)
+    FIELDS(EntityID, SkillID, FeedbackKey, IsUltimate, TicksDuration)
 };
 
 struct OnSkillEffectDoCastEvent {
@@ -72,7 +72,7 @@ struct OnSkillEffectDoCastEvent {
     }
     bool UndoDisabled() const { return SkillEffectData->UndoDisabled.value_or(false); }
 
-    BATTLE_FIELDS(OwnerId, SkillID, SkillEffectData, TargetHeroIds, TargetEnemiesIds, TargetBarriersIds, IsUltimate)
+    FIELDS(OwnerId, SkillID, SkillEffectData, TargetHeroIds, TargetEnemiesIds, TargetBarriersIds, IsUltimate)
 };
 
 /// Never published for an effect that can't be undone.
@@ -91,8 +91,8 @@ struct OnSkillEffectUndoCastEvent {
         return SkillEffectData->FeedbackKey ? *SkillEffectData->FeedbackKey : std::string_view();
     }
 
-    BATTLE_FIELDS(OwnerId, SkillID, SkillEffectData, TargetHeroIds, TargetEnemiesIds, TargetBarriersIds, IsUltimate,
-                  TicksDuration)
+    FIELDS(OwnerId, SkillID, SkillEffectData, TargetHeroIds, TargetEnemiesIds, TargetBarriersIds, IsUltimate,
+           TicksDuration)
 };
 
 }  // namespace battle

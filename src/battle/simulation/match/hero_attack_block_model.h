@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 
 namespace battle {
 
@@ -41,10 +41,10 @@ struct HeroAttackBlockModel {
     std::optional<std::string> EndTrigger;
     std::optional<std::string> NextTrigger;
 
-    BATTLE_FIELDS(Duration, Delay, ProjectileSpeed, Multicast, Recast, DisplacementType, Penetration,
-                  PenetrationDecayMult, HpMult, DamageMult, CritChanceMult, CritMultiplierMult, Shape, ShapeValue,
-                  AffectCurrent, OriginType, TargetType, RangeType, MovementType, CollisionType, CustomBehaviourType,
-                  Effects, EffectsChance, EffectsDuration, EffectsValue, FeedbackKey, EndTrigger, NextTrigger)
+    FIELDS(Duration, Delay, ProjectileSpeed, Multicast, Recast, DisplacementType, Penetration, PenetrationDecayMult,
+           HpMult, DamageMult, CritChanceMult, CritMultiplierMult, Shape, ShapeValue, AffectCurrent, OriginType,
+           TargetType, RangeType, MovementType, CollisionType, CustomBehaviourType, Effects, EffectsChance,
+           EffectsDuration, EffectsValue, FeedbackKey, EndTrigger, NextTrigger)
 };
 
 }  // namespace battle

@@ -6,13 +6,13 @@
 #include <utility>
 #include <vector>
 
+#include "base/ordered_map.h"
 #include "battle/simulation/data/match_type.h"
-#include "battle/simulation/data/ordered_map.h"
 #include "battle/simulation/match/hero_attack_block_model.h"
 #include "battle/simulation/match/skill_data.h"
 
 /// The description of one battle as it is built by the metagame, reported to the server and kept for replays: plain
-/// values, no rules. What BATTLE_FIELDS lists is written into its JSON form, in that order; an absent optional isn't.
+/// values, no rules. What FIELDS lists is written into its JSON form, in that order; an absent optional isn't.
 namespace battle {
 
 using TextList = std::optional<std::vector<std::optional<std::string>>>;
@@ -21,7 +21,7 @@ struct MatchClub {
     std::optional<std::string> Name;
     uint64_t BadgeId = 0;
 
-    BATTLE_FIELDS(Name, BadgeId)
+    FIELDS(Name, BadgeId)
 };
 
 struct MatchHero {
@@ -60,9 +60,9 @@ struct MatchHero {
     std::optional<std::vector<int>> AutoAttackChain;
     std::optional<std::vector<int>> UltimateChain;
 
-    BATTLE_FIELDS(Class, HeroKey, AssetKey, Level, TierNum, HeroType, Role1, Role2, Target, PowerATK, PowerDEF, Faction,
-                  FactionIndex, FactionAffinity, AtkTeamBonus, DefTeamBonus, Stats, FlatStats, DiceRollFactor,
-                  DiceRollAttemptFactor, Skills, AttackPattern, AttackChain, AutoAttackChain, UltimateChain)
+    FIELDS(Class, HeroKey, AssetKey, Level, TierNum, HeroType, Role1, Role2, Target, PowerATK, PowerDEF, Faction,
+           FactionIndex, FactionAffinity, AtkTeamBonus, DefTeamBonus, Stats, FlatStats, DiceRollFactor,
+           DiceRollAttemptFactor, Skills, AttackPattern, AttackChain, AutoAttackChain, UltimateChain)
 };
 
 /// Enemies of one kind that come out of one portal in one wave.
@@ -80,8 +80,7 @@ struct MatchWave {
     int Quantity = 0;
     std::optional<std::string> EnemyId;
 
-    BATTLE_FIELDS(Slot, Wave, InitialDelay, SpawnDelay, HomeTier, HomeLevel, VisitorTier, VisitorLevel, Quantity,
-                  EnemyId)
+    FIELDS(Slot, Wave, InitialDelay, SpawnDelay, HomeTier, HomeLevel, VisitorTier, VisitorLevel, Quantity, EnemyId)
 };
 
 struct MatchEnemy {
@@ -98,13 +97,13 @@ struct MatchEnemy {
     std::optional<std::string> Path;
     /// Radius, Scale, HP, Damage, AtkCooldown (milliseconds), Speed, Range.
     std::optional<std::vector<int64_t>> Stats;
-    std::optional<OrderedMap<std::optional<std::string>>> Abilities;
-    std::optional<OrderedMap<int>> EffectResist;
+    std::optional<base::OrderedMap<std::string, std::optional<std::string>>> Abilities;
+    std::optional<base::OrderedMap<std::string, int>> EffectResist;
     int DiceRollFactor = 0;
     float DiceRollAttemptFactor = 0;
 
-    BATTLE_FIELDS(EnemyKey, AssetKey, Level, TierNum, IsBoss, IsRanged, IsCollidable, Faction, FactionIndex, Path,
-                  Stats, Abilities, EffectResist, DiceRollFactor)
+    FIELDS(EnemyKey, AssetKey, Level, TierNum, IsBoss, IsRanged, IsCollidable, Faction, FactionIndex, Path, Stats,
+           Abilities, EffectResist, DiceRollFactor)
 };
 
 /// Which enemies the spawn ability of another enemy brings.
@@ -119,7 +118,7 @@ struct MatchDynamicEnemy {
     /// "DeathSpawn" or "IntervalSpawn".
     std::optional<std::string> Ability;
 
-    BATTLE_FIELDS(OriginEnemyId, OriginLevel, OriginTier, DynamicEnemyId, DynamicLevel, DynamicTier, Quantity, Ability)
+    FIELDS(OriginEnemyId, OriginLevel, OriginTier, DynamicEnemyId, DynamicLevel, DynamicTier, Quantity, Ability)
 };
 
 struct MatchProp {
@@ -136,8 +135,7 @@ struct MatchProp {
     std::optional<std::string> PrizeKey;
     int PrizeValue = 0;
 
-    BATTLE_FIELDS(PropKey, AssetKey, Type, Hp, Speed, DamagePercent, Radius, IsInvincible, PrizeType, PrizeKey,
-                  PrizeValue)
+    FIELDS(PropKey, AssetKey, Type, Hp, Speed, DamagePercent, Radius, IsInvincible, PrizeType, PrizeKey, PrizeValue)
 };
 
 /// When and where a shooter run places an enemy or a prop.
@@ -149,7 +147,7 @@ struct MatchHeroTargetSpawn {
     int SpawnPosX = 0;
     int SpawnPosY = 0;
 
-    BATTLE_FIELDS(TargetKey, SpawnDelay, SpawnPosX, SpawnPosY)
+    FIELDS(TargetKey, SpawnDelay, SpawnPosX, SpawnPosY)
 };
 
 /// What buff offers are made from: every effect with every fitting target in every rarity.
@@ -157,26 +155,26 @@ struct MatchBuffsConfig {
     struct Effect {
         std::optional<std::string> Type;
         int BaseValue = 0;
-        BATTLE_FIELDS(Type, BaseValue)
+        FIELDS(Type, BaseValue)
     };
     struct Rarity {
         std::optional<std::string> Type;
         int Multiplier = 0;
         /// How many offers of each effect and target have this rarity.
         int Distribution = 0;
-        BATTLE_FIELDS(Type, Multiplier, Distribution)
+        FIELDS(Type, Multiplier, Distribution)
     };
     struct Target {
         std::optional<std::string> Type;
         int Multiplier = 0;
-        BATTLE_FIELDS(Type, Multiplier)
+        FIELDS(Type, Multiplier)
     };
 
     std::optional<std::vector<Effect>> Effects;
     std::optional<std::vector<Rarity>> Rarities;
     std::optional<std::vector<Target>> Targets;
 
-    BATTLE_FIELDS(Effects, Rarities, Targets)
+    FIELDS(Effects, Rarities, Targets)
 };
 
 /// A deck in slot order; an empty slot has no hero.
@@ -209,7 +207,7 @@ struct Match {
     /// Percent of a full energy bar that every hero starts with.
     int InitialEnergy = 0;
     std::optional<std::string> HomePlayerId;
-    std::optional<OrderedMap<std::optional<std::string>>> Configs;
+    std::optional<base::OrderedMap<std::string, std::optional<std::string>>> Configs;
     std::optional<MatchBuffsConfig> BuffsConfig;
     TextList HeroFactions;
     TextList HeroClasses;
@@ -223,12 +221,11 @@ struct Match {
     std::optional<std::vector<MatchProp>> Props;
     std::optional<std::vector<MatchHeroTargetSpawn>> HeroTargetSpawns;
 
-    BATTLE_FIELDS(Seed, MatchId, SceneId, MatchType, MatchTitle, MatchIndex, MatchDurationSeconds, IsPlayerInputEnabled,
-                  IsBuffsInputEnabled, IsVisitorsEnabled, IsContinuousWavesEnabled, InputsData, BuffInputsData,
-                  HomeClub, HomeHeroes, HomePower, VisitorClub, VisitorHeroes, VisitorPower, DynamicHeroes,
-                  InitialEnergy, HomePlayerId, Configs, BuffsConfig, HeroFactions, HeroClasses, HeroTypes,
-                  HomeUnionBarrierHP, VisitorUnionBarrierHP, EngineHash, Waves, Enemies, DynamicEnemies, Props,
-                  HeroTargetSpawns)
+    FIELDS(Seed, MatchId, SceneId, MatchType, MatchTitle, MatchIndex, MatchDurationSeconds, IsPlayerInputEnabled,
+           IsBuffsInputEnabled, IsVisitorsEnabled, IsContinuousWavesEnabled, InputsData, BuffInputsData, HomeClub,
+           HomeHeroes, HomePower, VisitorClub, VisitorHeroes, VisitorPower, DynamicHeroes, InitialEnergy, HomePlayerId,
+           Configs, BuffsConfig, HeroFactions, HeroClasses, HeroTypes, HomeUnionBarrierHP, VisitorUnionBarrierHP,
+           EngineHash, Waves, Enemies, DynamicEnemies, Props, HeroTargetSpawns)
 };
 
 }  // namespace battle

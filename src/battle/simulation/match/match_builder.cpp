@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "battle/simulation/math/parse_number.h"
+#include "base/parse_number.h"
 
 namespace battle {
 
@@ -73,11 +73,11 @@ uint64_t MatchBuilder::RandomNumber() {
     return std::uniform_int_distribution<uint64_t>(0, 999999)(random);
 }
 
-OrderedMap<std::optional<std::string>> MatchBuilder::CloneAndSanitize(
-    const OrderedMap<std::optional<std::string>>& configs) {
-    OrderedMap<std::optional<std::string>> result;
+base::OrderedMap<std::string, std::optional<std::string>> MatchBuilder::CloneAndSanitize(
+    const base::OrderedMap<std::string, std::optional<std::string>>& configs) {
+    base::OrderedMap<std::string, std::optional<std::string>> result;
     for (const auto& [name, value] : configs) {
-        if (value && !TrimBlanks(*value).empty()) result[name] = value;
+        if (value && !base::TrimBlanks(*value).empty()) result[name] = value;
     }
     return result;
 }

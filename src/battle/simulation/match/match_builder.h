@@ -28,8 +28,8 @@ public:
     /// A chance number below a million, different each time.
     static uint64_t RandomNumber();
     /// The entries that have a value, in their order.
-    static OrderedMap<std::optional<std::string>> CloneAndSanitize(
-        const OrderedMap<std::optional<std::string>>& configs);
+    static base::OrderedMap<std::string, std::optional<std::string>> CloneAndSanitize(
+        const base::OrderedMap<std::string, std::optional<std::string>>& configs);
 
 protected:
     std::shared_ptr<Match> match_;

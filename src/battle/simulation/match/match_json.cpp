@@ -6,9 +6,9 @@
 #include <nlohmann/json.hpp>
 
 #include "battle/simulation/data/input_data.h"
-#include "battle/simulation/data/json_writer.h"
 #include "battle/simulation/match/entry_path.h"
 #include "battle/simulation/match/match.h"
+#include "battle/simulation/math/math_json.h"
 
 namespace battle {
 
@@ -74,12 +74,12 @@ void Read(const Json& json, const EntryPath& path, std::vector<T>& values);
 template <class A, class B>
 void Read(const Json& json, const EntryPath& path, std::pair<A, B>& value);
 template <class T>
-void Read(const Json& json, const EntryPath& path, OrderedMap<T>& map);
+void Read(const Json& json, const EntryPath& path, base::OrderedMap<std::string, T>& map);
 
-template <Record R>
+template <base::Record R>
 void Read(const Json& json, const EntryPath& path, R& record) {
     if (!json.is_object()) path.Fail("expected an object");
-    ForEachField(record, [&](std::string_view name, auto& field) {
+    base::ForEachField(record, [&](std::string_view name, auto& field) {
         if (const Json* member = FindMember(json, name)) Read(*member, path / name, field);
     });
 }
@@ -112,7 +112,7 @@ void Read(const Json& json, const EntryPath& path, std::pair<A, B>& value) {
 }
 
 template <class T>
-void Read(const Json& json, const EntryPath& path, OrderedMap<T>& map) {
+void Read(const Json& json, const EntryPath& path, base::OrderedMap<std::string, T>& map) {
     if (!json.is_object()) path.Fail("expected an object");
     for (const auto& [key, element] : json.items()) Read(element, path / key, map[key]);
 }
@@ -129,7 +129,7 @@ R Parse(std::string_view text) {
 }  // namespace
 
 std::string ToJson(const Match& match) {
-    JsonWriter writer(JsonWriter::Absent::LeaveOut, JsonWriter::Enums::Numbers);
+    base::JsonWriter writer(base::JsonWriter::Absent::LeaveOut, base::JsonWriter::Enums::Numbers);
     writer.Write(match);
     return writer.TakeText();
 }
@@ -139,7 +139,7 @@ Match ParseMatch(std::string_view json) {
 }
 
 std::string ToJson(const InputData& input) {
-    JsonWriter writer(JsonWriter::Absent::WriteNull, JsonWriter::Enums::Numbers);
+    base::JsonWriter writer(base::JsonWriter::Absent::WriteNull, base::JsonWriter::Enums::Numbers);
     writer.Write(input);
     return writer.TakeText();
 }

@@ -6,6 +6,7 @@
 #include <set>
 #include <span>
 
+#include "base/parse_number.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_input.h"
 #include "battle/simulation/data/attack_chain.h"
@@ -14,7 +15,6 @@
 #include "battle/simulation/data/simulation_data.h"
 #include "battle/simulation/match/entry_path.h"
 #include "battle/simulation/match/match.h"
-#include "battle/simulation/math/parse_number.h"
 
 namespace battle {
 
@@ -59,7 +59,7 @@ auto At(const EntryPath& path, Conversion&& convert) {
     }
 }
 
-template <NamedEnum T>
+template <base::NamedEnum T>
 T ReadEnum(const std::optional<std::string>& text, const EntryPath& path) {
     return At(path, [&] { return ToEnum<T>(View(text)); });
 }
@@ -462,7 +462,7 @@ private:
                 case EnemyAbilityType::SpeedBoost:
                 case EnemyAbilityType::AutoHeal:
                 case EnemyAbilityType::PenetrationCut: {
-                    const auto number = ParseNumber<int32_t>(View(value));
+                    const auto number = base::ParseNumber<int32_t>(View(value));
                     if (!number) abilityPath.Fail("is not a whole number");
                     abilities->push_back({type, *number, {}});
                     break;
@@ -600,7 +600,7 @@ private:
             }
             // The report lists the chosen buffs a second time, where an unplayed match has those that apply from the
             // start; these stand among the inputs of a played one, before its first tick.
-            const BuffInput buff(ParseNumber<int32_t>(View(input.Param1)).value_or(0), View(input.Param2));
+            const BuffInput buff(base::ParseNumber<int32_t>(View(input.Param1)).value_or(0), View(input.Param2));
             if (const auto known = std::ranges::find(reported, buff); known != reported.end()) reported.erase(known);
             if (input.Tick <= 0) {
                 initialBuffs.push_back(buff);

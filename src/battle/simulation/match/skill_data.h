@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 
 /// Skills as the hero configurations describe them. Fractions travel as decimal text; a value that isn't there means
 /// "not limited" or "not changed".
@@ -15,7 +15,7 @@ struct SkillTargetData {
     std::optional<std::string> AttribType;
     std::optional<std::string> Range;
 
-    BATTLE_FIELDS(TeamType, AttribType, Range)
+    FIELDS(TeamType, AttribType, Range)
 };
 
 struct SkillProjectileData {
@@ -24,7 +24,7 @@ struct SkillProjectileData {
     std::optional<std::string> ShapeValue;
     int Cycles = 0;
 
-    BATTLE_FIELDS(Type, Shape, ShapeValue, Cycles)
+    FIELDS(Type, Shape, ShapeValue, Cycles)
 };
 
 /// Changes to the attack figures of one cast.
@@ -34,7 +34,7 @@ struct CastOverride {
     std::optional<int> MultiCast;
     std::optional<int> ReCast;
 
-    BATTLE_FIELDS(DamageMulti, Penetration, MultiCast, ReCast)
+    FIELDS(DamageMulti, Penetration, MultiCast, ReCast)
 };
 
 struct SubSkillEffectData {
@@ -47,7 +47,7 @@ struct SubSkillEffectData {
     std::optional<std::string> Delay;
     bool AffectCurrent = false;
 
-    BATTLE_FIELDS(Id, Key, DamageMulti, Penetration, MultiCast, ReCast, Delay, AffectCurrent)
+    FIELDS(Id, Key, DamageMulti, Penetration, MultiCast, ReCast, Delay, AffectCurrent)
 };
 
 struct SkillMetadata {
@@ -61,7 +61,7 @@ struct SkillMetadata {
     std::optional<std::string> FeedbackKey;
     std::optional<std::string> Description;
 
-    BATTLE_FIELDS(Id, IsUltimate, IsAutoAttack, Priority, Level, Cooldown, InitialCooldown, FeedbackKey, Description)
+    FIELDS(Id, IsUltimate, IsAutoAttack, Priority, Level, Cooldown, InitialCooldown, FeedbackKey, Description)
 };
 
 struct SkillConditionData {
@@ -76,7 +76,7 @@ struct SkillConditionData {
     std::optional<std::string> PercentMax;
     std::optional<std::string> Delay;
 
-    BATTLE_FIELDS(Type, Target, Key, States, Events, AbsoluteMin, AbsoluteMax, PercentMin, PercentMax, Delay)
+    FIELDS(Type, Target, Key, States, Events, AbsoluteMin, AbsoluteMax, PercentMin, PercentMax, Delay)
 };
 
 struct SkillEffectData {
@@ -93,8 +93,8 @@ struct SkillEffectData {
     std::optional<std::vector<SubSkillEffectData>> SubSkills;
     std::optional<battle::CastOverride> CastOverride;
 
-    BATTLE_FIELDS(Type, Target, Projectile, Key, UndoDisabled, BaseValue, AbsoluteValue, PercentValue, FeedbackKey,
-                  BooleanValue, SubSkills, CastOverride)
+    FIELDS(Type, Target, Projectile, Key, UndoDisabled, BaseValue, AbsoluteValue, PercentValue, FeedbackKey,
+           BooleanValue, SubSkills, CastOverride)
 };
 
 struct SkillData {
@@ -103,7 +103,7 @@ struct SkillData {
     std::optional<std::vector<SkillConditionData>> StopConditions;
     std::optional<std::vector<SkillEffectData>> Effects;
 
-    BATTLE_FIELDS(Metadata, StartConditions, StopConditions, Effects)
+    FIELDS(Metadata, StartConditions, StopConditions, Effects)
 };
 
 }  // namespace battle

@@ -7,7 +7,7 @@
 #include <ostream>
 #include <stdexcept>
 
-#include "battle/simulation/math/parse_number.h"
+#include "base/parse_number.h"
 #include "battle/simulation/math/sine_table.h"
 
 namespace battle {
@@ -25,7 +25,7 @@ int64_t FastMultiply(int64_t a, int64_t b) {
 }
 
 Fix64 ParseWhole(std::string_view text) {
-    if (const auto value = ParseNumber<int32_t>(text)) return *value;
+    if (const auto value = base::ParseNumber<int32_t>(text)) return *value;
     throw std::invalid_argument("\"" + std::string(text) + "\" is not a whole number");
 }
 

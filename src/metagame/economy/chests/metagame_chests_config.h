@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-#include "battle/simulation/data/record.h"
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
+#include "base/record.h"
 #include "metagame/heroes/tier_type.h"
 
 namespace metagame {
@@ -13,16 +13,16 @@ namespace metagame {
 struct MetagameChestsConfig {
     struct ChestRuleRandomGear {
         TierType Tier = TierType::X;
-        BATTLE_FIELDS(Tier)
+        FIELDS(Tier)
     };
     struct ChestRuleGearSet {
         TierType Tier = TierType::X;
         std::string HeroType;
-        BATTLE_FIELDS(Tier, HeroType)
+        FIELDS(Tier, HeroType)
     };
     struct ChestRuleGuildBoss {
         std::int32_t ChestNumber = 0;
-        BATTLE_FIELDS(ChestNumber)
+        FIELDS(ChestNumber)
     };
     struct ChestConfig {
         bool IsRuleRandomGear() const { return Rule == "randomgear"; }
@@ -34,14 +34,14 @@ struct MetagameChestsConfig {
         ChestRuleRandomGear RuleRandomGear;
         ChestRuleGearSet RuleGearSet;
         ChestRuleGuildBoss RuleGuildBoss;
-        BATTLE_FIELDS(Type, Rule, RuleRandomGear, RuleGearSet, RuleGuildBoss)
+        FIELDS(Type, Rule, RuleRandomGear, RuleGearSet, RuleGuildBoss)
     };
 
     // Throws std::out_of_range for a type that the configuration lacks.
     const ChestConfig& GetChestConfig(const std::string& chestType) const;
 
-    engine::OrderedMap<std::string, ChestConfig> Chests;
-    BATTLE_FIELDS(Chests)
+    base::OrderedMap<std::string, ChestConfig> Chests;
+    FIELDS(Chests)
 };
 
 }  // namespace metagame

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/economy/currencies/currency.h"
 
 namespace metagame {
@@ -14,7 +14,7 @@ struct CostConfig {
 
     std::string Currency;
     std::int64_t Amount = 0;
-    BATTLE_FIELDS(Currency, Amount)
+    FIELDS(Currency, Amount)
 };
 
 }  // namespace metagame

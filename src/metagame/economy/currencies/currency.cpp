@@ -1,7 +1,7 @@
 #include "metagame/economy/currencies/currency.h"
 
+#include "base/ordered_map.h"
 #include "engine/core/numbers.h"
-#include "engine/core/ordered_map.h"
 #include "protocol/data_currency.pb.h"
 #include "protocol/wallet/wallet_pocket.pb.h"
 
@@ -30,7 +30,7 @@ std::vector<Currency> ToCurrencies(const google::protobuf::RepeatedPtrField<prot
 }
 
 std::vector<Currency> MergeCurrencies(const std::vector<Currency>& currencies) {
-    engine::OrderedMap<std::string, std::int64_t> totals;
+    base::OrderedMap<std::string, std::int64_t> totals;
     for (const Currency& currency : currencies) totals[currency.Type()] += currency.Amount();
     std::vector<Currency> merged;
     merged.reserve(totals.Size());

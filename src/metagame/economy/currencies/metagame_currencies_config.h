@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/framework/config/indexed_list.h"
 
 namespace metagame {
@@ -18,7 +18,7 @@ struct MetagameCurrenciesConfig {
         std::int32_t UnlockStageId = 0;
         std::int32_t DisplayOrder = 0;
         std::int64_t Limit = 0;  // what is earned beyond it goes to the mailbox
-        BATTLE_FIELDS(Type, Group, UnlockStageId, DisplayOrder, Limit)
+        FIELDS(Type, Group, UnlockStageId, DisplayOrder, Limit)
     };
 
     // Null when there is none of that type.
@@ -28,7 +28,7 @@ struct MetagameCurrenciesConfig {
 
     IndexedList<CurrencyConfig, &CurrencyConfig::Type> Currencies;  // all that can be earned, those of events too
     std::vector<CurrencyConfig> EventsCurrencies;                   // earned only while an event drops them
-    BATTLE_FIELDS(Currencies, EventsCurrencies)
+    FIELDS(Currencies, EventsCurrencies)
 };
 
 }  // namespace metagame

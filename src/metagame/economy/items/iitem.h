@@ -33,6 +33,6 @@ protected:
 };
 
 // What screens are given to list.
-using ItemList = std::vector<std::shared_ptr<IItem>>;
+using ListedItems = std::vector<std::shared_ptr<IItem>>;
 
 }  // namespace metagame

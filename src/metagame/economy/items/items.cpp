@@ -64,14 +64,14 @@ std::string GetDisplayTypeLocalizationKey(const IItem& item) {
     return fmt::format("item_display_type_{}", GetDisplayType(item));
 }
 
-std::shared_ptr<IItem> FindItem(const ItemList& items, std::string_view category, std::string_view type) {
+std::shared_ptr<IItem> FindItem(const ListedItems& items, std::string_view category, std::string_view type) {
     const auto found = std::ranges::find_if(
         items, [=](const auto& item) { return item->Category() == category && item->Type() == type; });
     return found == items.end() ? nullptr : *found;
 }
 
-ItemList GroupItems(const ItemList& items) {
-    ItemList grouped;
+ListedItems GroupItems(const ListedItems& items) {
+    ListedItems grouped;
     for (const auto& item : items) {
         const bool isGear = item->Category() == "gear";
         const bool merges = isGear || item->Category() == "currency";

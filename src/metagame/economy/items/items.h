@@ -20,10 +20,10 @@ std::string GetDescriptionLocalizationKey(const IItem& item);
 std::string GetDisplayTypeLocalizationKey(const IItem& item);
 
 // The first of that category and type; null when there is none.
-std::shared_ptr<IItem> FindItem(const ItemList& items, std::string_view category, std::string_view type);
+std::shared_ptr<IItem> FindItem(const ListedItems& items, std::string_view category, std::string_view type);
 
 // The list for display: currencies of one type are added up, pieces of gear of one type counted. Whatever grows is a
 // copy, so that the items given stay as they are.
-ItemList GroupItems(const ItemList& items);
+ListedItems GroupItems(const ListedItems& items);
 
 }  // namespace metagame

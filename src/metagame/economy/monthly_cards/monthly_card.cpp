@@ -9,9 +9,7 @@
 
 namespace metagame {
 
-namespace {
-constexpr std::int64_t Day = 86400;
-}
+namespace {}
 
 MonthlyCard::MonthlyCard(const protos::DataMonthlyCard& message, const MetagameStoreConfig& config)
     : MonthlyCardKey(message.monthlycardkey()),
@@ -26,12 +24,12 @@ void MonthlyCard::SaveTo(protos::DataMonthlyCard& message) const {
 }
 
 bool MonthlyCard::HasDailyRewardToCollect(std::int64_t now) const {
-    return RemainingDays >= 1 && now - UnixLastCollectedDay >= Day;
+    return RemainingDays >= 1 && now - UnixLastCollectedDay >= foundation::SecondsPerDay;
 }
 
 std::vector<Reward> MonthlyCard::CollectDailyRewards(std::int64_t now) {
     const float seconds = static_cast<float>(now - UnixLastCollectedDay);
-    const std::int32_t days = std::min(engine::ToInt32(std::floor(seconds / Day)), RemainingDays);
+    const std::int32_t days = std::min(engine::ToInt32(std::floor(seconds / foundation::SecondsPerDay)), RemainingDays);
     if (days < 1) return {};
     std::vector<Reward> rewards;
     for (const Reward& reward : DailyRewards()) rewards.push_back(reward.Multiply(days));

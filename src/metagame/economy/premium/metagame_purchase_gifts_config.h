@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/economy/rewards/reward.h"
 
 namespace metagame {
@@ -19,15 +19,15 @@ struct MetagamePurchaseGiftsConfig {
         std::int32_t PurchasesToUnlock = 0;
         std::string TabTitle;
         std::vector<Reward> Rewards;
-        BATTLE_FIELDS(Enabled, Price, PriceSku, UnixStartDate, PurchasesToUnlock, TabTitle, Rewards)
+        FIELDS(Enabled, Price, PriceSku, UnixStartDate, PurchasesToUnlock, TabTitle, Rewards)
     };
-    using GiftMap = engine::OrderedMap<std::string, PurchaseGiftConfig>;
+    using GiftMap = base::OrderedMap<std::string, PurchaseGiftConfig>;
 
     // Those that are offered at that time.
     GiftMap GetValidPurchaseGiftConfigMap(std::int64_t now) const;
 
     GiftMap PurchaseGifts;
-    BATTLE_FIELDS(PurchaseGifts)
+    FIELDS(PurchaseGifts)
 };
 
 }  // namespace metagame

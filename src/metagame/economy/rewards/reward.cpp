@@ -11,10 +11,15 @@
 namespace metagame {
 
 Reward::Reward(std::string category, std::string type, std::int64_t amount, TierType tier, std::string id)
-    : Category(std::move(category)), Type(std::move(type)), Amount(std::max<std::int64_t>(1, amount)), Tier(tier), Id(std::move(id)) {}
+    : Category(std::move(category)),
+      Type(std::move(type)),
+      Amount(std::max<std::int64_t>(1, amount)),
+      Tier(tier),
+      Id(std::move(id)) {}
 
 Reward::Reward(const protos::Reward& message)
-    : Reward(message.category(), message.type(), message.amount(), static_cast<TierType>(message.tier()), message.id()) {
+    : Reward(message.category(), message.type(), message.amount(), static_cast<TierType>(message.tier()),
+             message.id()) {
     Faction = message.faction();
     DurationSeconds = message.durationseconds();
     UnixExpiresAt = message.unixexpiresat();
@@ -24,8 +29,8 @@ protos::Reward Reward::ToProto() const {
     protos::Reward message;
     message.set_category(Category);
     message.set_type(Type);
-    message.set_amount(static_cast<std::uint32_t>(
-        std::clamp<std::int64_t>(Amount, 0, std::numeric_limits<std::uint32_t>::max())));
+    message.set_amount(
+        static_cast<std::uint32_t>(std::clamp<std::int64_t>(Amount, 0, std::numeric_limits<std::uint32_t>::max())));
     message.set_tier(static_cast<std::uint32_t>(Tier));
     message.set_id(Id);
     message.set_faction(Faction);

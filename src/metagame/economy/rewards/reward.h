@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/heroes/tier_type.h"
 
 namespace protos {
@@ -17,7 +17,8 @@ struct Reward {
     // As configurations fill it; an amount of 0 stays.
     Reward() = default;
     // Any other holds at least 1.
-    Reward(std::string category, std::string type, std::int64_t amount, TierType tier = TierType::X, std::string id = {});
+    Reward(std::string category, std::string type, std::int64_t amount, TierType tier = TierType::X,
+           std::string id = {});
     explicit Reward(const protos::Reward& message);
     protos::Reward ToProto() const;
 
@@ -38,7 +39,7 @@ struct Reward {
     std::int64_t UnixExpiresAt = 0;
     bool DoubleRewards = false;  // shown as doubled
 
-    BATTLE_FIELDS(Category, Type, Amount, Tier, Id, Faction, DurationSeconds, UnixExpiresAt, DoubleRewards)
+    FIELDS(Category, Type, Amount, Tier, Id, Faction, DurationSeconds, UnixExpiresAt, DoubleRewards)
 };
 
 }  // namespace metagame

@@ -8,7 +8,7 @@
 #include <utility>
 
 #include "analytics/catalogue/analytics_wrapper.h"
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/premium/metagame_premium_cache.h"
@@ -58,7 +58,7 @@ bool IsHidden(const Reward& reward) {
     return reward.Category == "season" && SeasonKinds::IsPackOfferKind(reward.Type);
 }
 
-using Totals = engine::OrderedMap<std::string, std::int64_t>;
+using Totals = base::OrderedMap<std::string, std::int64_t>;
 
 // One call of ApplyRewards(): sorts the rewards by what they change, then changes each cache once.
 class Application {

@@ -16,10 +16,10 @@
 
 namespace metagame {
 
-ItemList RewardEnricher::ToItems(const std::vector<Reward>& rewards, Options options) const {
+ListedItems RewardEnricher::ToItems(const std::vector<Reward>& rewards, Options options) const {
     std::optional<RewardAvailabilityChecker> checker;
     if (options.ApplyAvailabilityChecker) checker.emplace(provider_);
-    ItemList items;
+    ListedItems items;
     items.reserve(rewards.size());
     for (const Reward& reward : rewards) {
         if (options.ApplyCategoryFilter && IsCategoryFilteredReward(reward)) continue;

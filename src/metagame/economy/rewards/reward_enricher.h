@@ -20,8 +20,8 @@ public:
 
     explicit RewardEnricher(MetagameProvider& provider) : provider_(provider) {}
 
-    ItemList ToItems(const std::vector<Reward>& rewards, Options options) const;
-    ItemList ToItems(const std::vector<Reward>& rewards) const { return ToItems(rewards, Options()); }
+    ListedItems ToItems(const std::vector<Reward>& rewards, Options options) const;
+    ListedItems ToItems(const std::vector<Reward>& rewards) const { return ToItems(rewards, Options()); }
     std::shared_ptr<IItem> ToItem(const Reward& reward) const;
 
     static bool IsCategoryFilteredReward(const Reward& reward) {

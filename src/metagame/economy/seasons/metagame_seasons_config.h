@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/economy/rewards/reward.h"
 
 namespace metagame {
@@ -12,9 +12,9 @@ namespace metagame {
 // The seasons that the server opens. A running season brings all of this with it.
 struct MetagameSeasonsConfig {
     struct PriceConfig {
-        engine::OrderedMap<std::string, std::int64_t> Currencies;
+        base::OrderedMap<std::string, std::int64_t> Currencies;
         std::string Sku;
-        BATTLE_FIELDS(Currencies, Sku)
+        FIELDS(Currencies, Sku)
     };
     // What sells an entry of a lane.
     struct ProductConfig {
@@ -23,23 +23,23 @@ struct MetagameSeasonsConfig {
         std::vector<Reward> Rewards;
         std::int32_t InitialSupply = 0;  // 0: without limit
         float DiscountRatio = 0;
-        BATTLE_FIELDS(SectionId, Price, Rewards, InitialSupply, DiscountRatio)
+        FIELDS(SectionId, Price, Rewards, InitialSupply, DiscountRatio)
     };
     struct LaneEntryConfig {
         std::string Progress;  // a score, or "default"
         std::vector<Reward> Rewards;
         std::vector<ProductConfig> NewProduct;  // one at most
-        BATTLE_FIELDS(Progress, Rewards, NewProduct)
+        FIELDS(Progress, Rewards, NewProduct)
     };
     struct LanesConfig {
         std::vector<LaneEntryConfig> FreeLane;
         std::vector<LaneEntryConfig> PremiumLane;
-        BATTLE_FIELDS(FreeLane, PremiumLane)
+        FIELDS(FreeLane, PremiumLane)
     };
     struct RewardsConfig {
         LanesConfig BasicRewards;
         LanesConfig ImprovedRewards;
-        BATTLE_FIELDS(BasicRewards, ImprovedRewards)
+        FIELDS(BasicRewards, ImprovedRewards)
     };
     struct SeasonConfig {
         std::string Kind;
@@ -51,12 +51,12 @@ struct MetagameSeasonsConfig {
         std::string LinkedCurrencyType;
         RewardsConfig StaticRewards;
         std::vector<RewardsConfig> PossibleDynamicRewards;
-        BATTLE_FIELDS(Kind, Duration, RewardsAmount, RewardsFirstScore, RewardsScoreStep, ImprovedRewardsFrequency,
-                      LinkedCurrencyType, StaticRewards, PossibleDynamicRewards)
+        FIELDS(Kind, Duration, RewardsAmount, RewardsFirstScore, RewardsScoreStep, ImprovedRewardsFrequency,
+               LinkedCurrencyType, StaticRewards, PossibleDynamicRewards)
     };
 
     std::vector<SeasonConfig> Seasons;
-    BATTLE_FIELDS(Seasons)
+    FIELDS(Seasons)
 };
 
 }  // namespace metagame

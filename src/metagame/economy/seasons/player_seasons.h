@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/economy/seasons/player_season.h"
 
 namespace protos {
@@ -15,7 +15,7 @@ class DataSeasons;
 namespace metagame {
 
 using SeasonRef = std::shared_ptr<const PlayerSeason>;
-using SeasonScores = engine::OrderedMap<std::string, std::int64_t>;
+using SeasonScores = base::OrderedMap<std::string, std::int64_t>;
 
 // All seasons of a player, and how what they earn reaches them. The game and its server both follow these rules.
 class PlayerSeasons {
@@ -48,7 +48,7 @@ public:
     void EarnPremium(const std::string& key, std::int64_t now);
 
 private:
-    engine::OrderedMap<std::string, std::shared_ptr<PlayerSeason>> seasons_;
+    base::OrderedMap<std::string, std::shared_ptr<PlayerSeason>> seasons_;
     std::vector<SeasonRef> linked_;
 };
 

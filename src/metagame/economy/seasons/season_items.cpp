@@ -7,15 +7,16 @@
 
 namespace metagame {
 
-ItemList GetPremiumItems(MetagameProvider& provider, const PlayerSeason& season, std::int64_t start, std::int64_t end) {
+ListedItems GetPremiumItems(MetagameProvider& provider, const PlayerSeason& season, std::int64_t start,
+                            std::int64_t end) {
     return RewardEnricher(provider).ToItems(season.GetPremiumRewards(start, end), {.Combine = true});
 }
 
-ItemList GetAllPremiumItems(MetagameProvider& provider, const PlayerSeason& season) {
+ListedItems GetAllPremiumItems(MetagameProvider& provider, const PlayerSeason& season) {
     return GetPremiumItems(provider, season, 0, season.Config.RewardsAmount);
 }
 
-ItemList GetUnlockPremiumItems(MetagameProvider& provider, const PlayerSeason& season) {
+ListedItems GetUnlockPremiumItems(MetagameProvider& provider, const PlayerSeason& season) {
     return GetPremiumItems(provider, season, 0, season.ReachedIndex(provider.PlayerCache().VipLevel()) + 1);
 }
 

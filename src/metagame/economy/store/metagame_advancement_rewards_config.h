@@ -12,14 +12,14 @@ struct MetagameAdvancementRewardsConfig {
     struct AdvancementReward {
         std::int32_t Chapter = 0;  // collected once the player is past it
         metagame::Reward Reward;
-        BATTLE_FIELDS(Chapter, Reward)
+        FIELDS(Chapter, Reward)
     };
 
     std::int32_t OfferValue = 0;
     std::int32_t OfferTotal = 0;
     std::vector<AdvancementReward> Rewards;
 
-    BATTLE_FIELDS(OfferValue, OfferTotal, Rewards)
+    FIELDS(OfferValue, OfferTotal, Rewards)
 };
 
 }  // namespace metagame

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 
 namespace metagame {
 
@@ -16,13 +16,13 @@ struct MetagamePackOfferConfig {
         std::int64_t RequirementValue = 0;  // how far the player has to be
         std::string TitleKey;
         std::string AssetKey;
-        BATTLE_FIELDS(Id, RequirementValue, TitleKey, AssetKey)
+        FIELDS(Id, RequirementValue, TitleKey, AssetKey)
     };
     struct PackConfig {
         const PackItemConfig& GetPackItem(std::string_view packId) const;
 
         std::vector<PackItemConfig> Packs;
-        BATTLE_FIELDS(Packs)
+        FIELDS(Packs)
     };
 
     // "campaign", "tower" or "dolar-spend". These throw std::invalid_argument for a kind of another form, and for a
@@ -33,7 +33,7 @@ struct MetagamePackOfferConfig {
     PackConfig Campaign;
     PackConfig Tower;
     PackConfig DolarSpend;
-    BATTLE_FIELDS(Campaign, Tower, DolarSpend)
+    FIELDS(Campaign, Tower, DolarSpend)
 };
 
 }  // namespace metagame

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/economy/rewards/reward.h"
 
 namespace metagame {
@@ -21,32 +21,32 @@ struct MetagameStoreConfig {
         std::string ResetCostType;
         std::vector<std::int64_t> ResetCostAmounts;  // of the first, second, … reset; the last one goes for all further
         std::vector<std::string> SelectableHeroKeys;
-        BATTLE_FIELDS(Id, ResetCostType, ResetCostAmounts, SelectableHeroKeys)
+        FIELDS(Id, ResetCostType, ResetCostAmounts, SelectableHeroKeys)
     };
     struct MonthlyCardConfig {
         std::string MonthlyCardKey;
         std::int32_t Days = 0;
         std::vector<Reward> PurchaseRewards;
         std::vector<Reward> DailyRewards;
-        BATTLE_FIELDS(MonthlyCardKey, Days, PurchaseRewards, DailyRewards)
+        FIELDS(MonthlyCardKey, Days, PurchaseRewards, DailyRewards)
     };
     // A currency that can be turned into one of several rewards.
     struct StoreConsumeItemOptionConfig {
         std::string OptionKey;
         std::vector<Reward> Rewards;
-        BATTLE_FIELDS(OptionKey, Rewards)
+        FIELDS(OptionKey, Rewards)
     };
     struct StoreConsumeItemConfig {
         const StoreConsumeItemOptionConfig* GetOption(std::string_view optionKey) const;
 
         std::string ItemKey;
         std::vector<StoreConsumeItemOptionConfig> Options;
-        BATTLE_FIELDS(ItemKey, Options)
+        FIELDS(ItemKey, Options)
     };
     // A product of the VIP shop.
     struct StorePriceConfig {
-        engine::OrderedMap<std::string, std::int64_t> Currencies;
-        BATTLE_FIELDS(Currencies)
+        base::OrderedMap<std::string, std::int64_t> Currencies;
+        FIELDS(Currencies)
     };
     struct StoreProductConfig {
         std::int32_t Supply() const { return InitialSupply; }
@@ -58,7 +58,7 @@ struct MetagameStoreConfig {
         std::vector<std::uint8_t> Metadata;  // JSON
         float DiscountRatio = 0;
         std::int32_t InitialSupply = 0;  // 0: without limit
-        BATTLE_FIELDS(Id, SectionId, Price, Rewards, Metadata, DiscountRatio, InitialSupply)
+        FIELDS(Id, SectionId, Price, Rewards, Metadata, DiscountRatio, InitialSupply)
     };
 
     // Null when there is none of that key.
@@ -74,9 +74,9 @@ struct MetagameStoreConfig {
     std::vector<MonthlyCardConfig> MonthlyCards;
     std::vector<std::vector<StoreProductConfig>> Vips;  // for each VIP level, from 1
     std::vector<StoreConsumeItemConfig> ConsumeItemConfigs;
-    engine::OrderedMap<std::string, std::vector<std::int32_t>> StoreSectionProgression;
+    base::OrderedMap<std::string, std::vector<std::int32_t>> StoreSectionProgression;
 
-    BATTLE_FIELDS(Enabled, Offers, MonthlyCards, Vips, ConsumeItemConfigs, StoreSectionProgression)
+    FIELDS(Enabled, Offers, MonthlyCards, Vips, ConsumeItemConfigs, StoreSectionProgression)
 };
 
 }  // namespace metagame

@@ -20,7 +20,7 @@ struct ContextualDealMetadata {
     struct Price {
         std::vector<Currency> Currencies;
         std::string SKU;
-        BATTLE_FIELDS(Currencies, SKU)
+        FIELDS(Currencies, SKU)
     };
 
     // What a price buys. Deals with one price have the same slots for any.
@@ -33,25 +33,25 @@ struct ContextualDealMetadata {
     std::vector<Slot> Slots;
     std::vector<std::vector<Slot>> FlexSlots;
     std::vector<Price> FlexPrice;
-    BATTLE_FIELDS(Reason, ReasonData, Slots, FlexSlots, FlexPrice)
+    FIELDS(Reason, ReasonData, Slots, FlexSlots, FlexPrice)
 };
 
 // A card among the deals of an event.
 struct ShopCardProductMetadata {
     std::string AssetKey;
     bool IsHorizontal = false;
-    BATTLE_FIELDS(AssetKey, IsHorizontal)
+    FIELDS(AssetKey, IsHorizontal)
 };
 
 struct SpecialDealMetadata {
     bool IsDailySet = false;
     bool IsCompleteSet = false;
-    BATTLE_FIELDS(IsDailySet, IsCompleteSet)
+    FIELDS(IsDailySet, IsCompleteSet)
 };
 
 struct VipOfferMetadata {
     std::int32_t VipLevel = 0;
-    BATTLE_FIELDS(VipLevel)
+    FIELDS(VipLevel)
 };
 
 // Throws foundation::JsonError for what is no such JSON; a product without metadata gives the defaults.

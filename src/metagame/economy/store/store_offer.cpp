@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/time/date_time.h"
 #include "protocol/data_store.pb.h"
 
 namespace metagame {
@@ -25,7 +26,7 @@ Currency StoreOffer::GetResetCost(std::int64_t now) const {
 
 void StoreOffer::CountReset(std::int64_t now, std::int64_t sameDayMidnight) {
     if (UnixRefreshAt < now) {
-        UnixRefreshAt = sameDayMidnight + 86400;
+        UnixRefreshAt = sameDayMidnight + foundation::SecondsPerDay;
         ResetCount = 1;
     } else {
         ++ResetCount;

@@ -15,8 +15,8 @@ std::vector<Reward> GetRewards(const StoreProduct& product) {
     return GetRewards(product.Content);
 }
 
-ItemList ProductRewardsToItems(MetagameProvider& provider, const StoreProduct& product, bool applyCategoryFilter,
-                               bool combine) {
+ListedItems ProductRewardsToItems(MetagameProvider& provider, const StoreProduct& product, bool applyCategoryFilter,
+                                  bool combine) {
     return RewardEnricher(provider).ToItems(
         GetRewards(product),
         {.ApplyCategoryFilter = applyCategoryFilter, .Combine = combine, .ApplyAvailabilityChecker = !product.IsIap()});

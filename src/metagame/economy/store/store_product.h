@@ -20,8 +20,8 @@ using StoreProduct = modules::store::Product;
 std::vector<Currency> GetPriceCurrencies(const StoreProduct& product);
 std::vector<Reward> GetRewards(const StoreProduct& product);
 // For the screens. Whoever pays real money gets everything, whatever event is running.
-ItemList ProductRewardsToItems(MetagameProvider& provider, const StoreProduct& product, bool applyCategoryFilter = true,
-                               bool combine = false);
+ListedItems ProductRewardsToItems(MetagameProvider& provider, const StoreProduct& product,
+                                  bool applyCategoryFilter = true, bool combine = false);
 
 inline bool IsFree(const StoreProduct& product) {
     return product.Price.Currencies.empty() && !product.IsIap();

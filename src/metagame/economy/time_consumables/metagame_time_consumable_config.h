@@ -23,14 +23,14 @@ struct MetagameTimeConsumableConfig {
         std::int32_t Hours = 0;
         std::vector<std::string> RewardCurrencyTypes;
         std::int64_t Limit = 0;
-        BATTLE_FIELDS(Id, Hours, RewardCurrencyTypes, Limit)
+        FIELDS(Id, Hours, RewardCurrencyTypes, Limit)
     };
 
     // Null when there is none of that type.
     const TimeConsumableConfig* GetTimeConsumableConfig(std::string_view itemType) const;
 
     std::vector<TimeConsumableConfig> Items;
-    BATTLE_FIELDS(Items)
+    FIELDS(Items)
 };
 
 }  // namespace metagame

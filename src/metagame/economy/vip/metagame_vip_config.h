@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 
 namespace metagame {
 
@@ -14,7 +14,7 @@ struct MetagameVIPConfig {
     struct VIPConfigItem {
         std::string Name;
         std::vector<std::int32_t> Data;  // from the highest level down to the one that first grants the perk
-        BATTLE_FIELDS(Name, Data)
+        FIELDS(Name, Data)
     };
     // A perk as the screens list it for one level.
     struct VIPPerk {
@@ -40,7 +40,7 @@ struct MetagameVIPConfig {
     std::vector<std::int32_t> Cost;  // in experience, from the highest level down to 0
     std::vector<VIPConfigItem> Configs;
 
-    BATTLE_FIELDS(Cost, Configs)
+    FIELDS(Cost, Configs)
 
 private:
     const VIPConfigItem& GetPerk(std::string_view key) const;

@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "foundation/json/fill.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 
@@ -17,5 +16,9 @@ template <class T>
 void Configuration<T>::Fill(T& configuration, std::string_view json) {
     foundation::FillFromJson(configuration, json);
 }
+
+// Each is compiled where its class is whole, and nowhere else.
+#define HC_CONFIG(name, accessor, Class) extern template struct Configuration<Class>;
+#include "metagame/framework/config/configurations.inc"
 
 }  // namespace metagame

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "foundation/localization/localization_extensions.h"
 
 namespace metagame {
 
 // The texts for named fills, such as {coin_name}.
 struct LocalizationFillsConfig : foundation::LocalizationFills {
-    BATTLE_FIELDS(Keys)
+    FIELDS(Keys)
 };
 
 }  // namespace metagame

@@ -5,12 +5,12 @@
 namespace metagame {
 
 std::int32_t MetagameFeatureFlagConfig::GetEnabledStageId(FeatureFlag flag) const {
-    const std::int32_t* stage = StageIds.Find(battle::ToText(flag));
+    const std::int32_t* stage = StageIds.Find(base::ToText(flag));
     return stage ? *stage : 512;
 }
 
 std::int32_t MetagameFeatureFlagConfig::GetABTestGroup(std::string_view playerId, AbTestFeature feature) const {
-    const std::int32_t* group = ABTests.Find(battle::ToText(feature));
+    const std::int32_t* group = ABTests.Find(base::ToText(feature));
     if (playerId.empty() || !group) return 0;
     if (*group >= 0) return *group;
     // Ids are hexadecimal: the first digit is odd for half of them.

@@ -16,7 +16,8 @@ std::int32_t MetagamePlayerLevelConfig::GetLevel(std::int64_t exp) const {
 
 std::int64_t MetagamePlayerLevelConfig::GetUpgradeExp(std::int32_t level) const {
     if (UpgradeExps.empty()) return 0;
-    return UpgradeExps[std::clamp<std::size_t>(static_cast<std::size_t>(std::max(level, 0)), 0, UpgradeExps.size() - 1)];
+    return UpgradeExps[std::clamp<std::size_t>(static_cast<std::size_t>(std::max(level, 0)), 0,
+                                               UpgradeExps.size() - 1)];
 }
 
 }  // namespace metagame

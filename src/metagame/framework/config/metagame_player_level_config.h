@@ -17,7 +17,7 @@ struct MetagamePlayerLevelConfig {
     std::vector<std::int64_t> UpgradeExps;  // beside each level, where it is left
     Reward LevelUpReward;                   // for each level gained
 
-    BATTLE_FIELDS(Levels, UpgradeExps, LevelUpReward)
+    FIELDS(Levels, UpgradeExps, LevelUpReward)
 };
 
 }  // namespace metagame

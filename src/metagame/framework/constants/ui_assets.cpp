@@ -140,7 +140,7 @@ Table<std::string> MakeIcons() {
         for (const char* slot : {"hand", "head", "body", "foot"}) {
             for (int number = 1; number <= 9; ++number) {
                 icons[std::string("gear_") + set + "_" + slot + "_" + std::to_string(number)] =
-                    "icon" + name + "Gear" + Capitalized(slot) + battle::ToText(static_cast<TierType>(number - 1));
+                    "icon" + name + "Gear" + Capitalized(slot) + base::ToText(static_cast<TierType>(number - 1));
             }
         }
         for (const auto& [letter, rarity] : std::initializer_list<std::pair<const char*, const char*>>{
@@ -179,10 +179,10 @@ std::optional<TierType> FindShownTier(std::string_view itemType) {
 }
 
 std::string GetTierBorder(const ItemLook& item) {
-    if (const auto tier = FindShownTier(item.Type)) return "frame" + battle::ToText(*tier);
+    if (const auto tier = FindShownTier(item.Type)) return "frame" + base::ToText(*tier);
     if (const std::string* border = Find(BordersByType, item.Type)) return *border;
     if (const std::string* border = Find(BordersByCategory, item.Category)) return *border;
-    return "frame" + battle::ToText(item.Tier);
+    return "frame" + base::ToText(item.Tier);
 }
 
 std::string GetTierBackground(const ItemLook& item) {
@@ -193,9 +193,9 @@ std::string GetTierBackground(const ItemLook& item) {
         tier = item.Tier;
     }
     if (item.Category == "gear" || (item.Category == "chest" && item.IsGearChest)) {
-        return "bgFrameGear" + battle::ToText(*tier);
+        return "bgFrameGear" + base::ToText(*tier);
     }
-    return "bgFrameItem" + battle::ToText(ToInitialTier(*tier));
+    return "bgFrameItem" + base::ToText(ToInitialTier(*tier));
 }
 
 std::string GetForeground(std::string_view itemType) {
@@ -208,7 +208,7 @@ bool IsTierRequirement(std::string_view requirementType) {
         !requirementType.empty() && std::ranges::all_of(requirementType, [](char c) { return c >= '0' && c <= '9'; });
     if (isNumber) return true;
     for (std::int32_t tier = 0; tier <= static_cast<std::int32_t>(TierType::A5); ++tier) {
-        if (battle::ToText(static_cast<TierType>(tier)) == requirementType) return true;
+        if (base::ToText(static_cast<TierType>(tier)) == requirementType) return true;
     }
     return false;
 }

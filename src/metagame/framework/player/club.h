@@ -4,7 +4,7 @@
 #include <string>
 #include <utility>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 
 namespace metagame {
 
@@ -19,7 +19,7 @@ struct Club {
 
     std::string Name;
     std::uint64_t BadgeId = 0;  // the badge's mask
-    BATTLE_FIELDS(Name, BadgeId)
+    FIELDS(Name, BadgeId)
 };
 
 }  // namespace metagame

@@ -26,7 +26,7 @@ Player Player::FromProto(const protos::DataPlayer& data) {
     for (const auto& [mode, tries] : data.numberoftriespermatchtype()) {
         // A newer server may know more modes.
         try {
-            player.NumberOfTriesPerMatchType[battle::ToEnum<battle::MatchType>(mode)] = tries;
+            player.NumberOfTriesPerMatchType[base::ToEnum<battle::MatchType>(mode)] = tries;
         } catch (const std::invalid_argument&) {
         }
     }

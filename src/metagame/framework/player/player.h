@@ -4,8 +4,8 @@
 #include <map>
 #include <string>
 
+#include "base/ordered_map.h"
 #include "battle/simulation/data/match_type.h"
-#include "engine/core/ordered_map.h"
 
 namespace protos {
 class DataPlayer;

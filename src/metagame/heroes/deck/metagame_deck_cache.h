@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/heroes/deck/deck.h"
 
@@ -52,7 +52,7 @@ public:
 private:
     void Enrich(Deck& deck) const;
 
-    engine::OrderedMap<std::string, Deck> decks_;
+    base::OrderedMap<std::string, Deck> decks_;
 };
 
 }  // namespace metagame

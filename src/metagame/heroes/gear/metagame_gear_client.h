@@ -17,8 +17,8 @@ public:
                    FailureCallback failure = {});
     void RemoveGear(const std::string& heroId, const std::string& gearId, SuccessCallback success = {},
                     FailureCallback failure = {});
-    // The best piece for each slot. Those that were put on; none when the hero wears the best already, which is a success
-    // too.
+    // The best piece for each slot. Those that were put on; none when the hero wears the best already, which is a
+    // success too.
     GearList EquipAllGears(const std::string& heroId, SuccessCallback success = {}, FailureCallback failure = {});
     // False when the hero wears nothing.
     bool RemoveAllGears(const std::string& heroId, SuccessCallback success = {}, FailureCallback failure = {});

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/economy/currencies/cost_config.h"
 #include "metagame/framework/config/indexed_list.h"
 #include "metagame/heroes/tier_type.h"
@@ -21,17 +21,17 @@ struct MetagameGearConfig {
             std::string Slot;
             bool CanHaveFaction = false;
             std::vector<std::int32_t> Stats;
-            BATTLE_FIELDS(Tier, HeroType, Slot, CanHaveFaction, Stats)
+            FIELDS(Tier, HeroType, Slot, CanHaveFaction, Stats)
         };
 
         std::string Id;  // the gear key
         GearItemInfoMetadata Metadata;
-        BATTLE_FIELDS(Id, Metadata)
+        FIELDS(Id, Metadata)
     };
     struct PointsPerTokenConfig {
         std::string TokenType;
         std::int32_t TokenPoints = 0;
-        BATTLE_FIELDS(TokenType, TokenPoints)
+        FIELDS(TokenType, TokenPoints)
     };
     // Experience by tier. Lists that are too short go on with their last entry.
     struct EnhancementConfig {
@@ -41,8 +41,7 @@ struct MetagameGearConfig {
         std::vector<std::vector<std::int32_t>> LevelUpExpPerTier;
         std::vector<std::vector<std::int32_t>> TotalLevelUpExpPerTier;  // from level 0; 0 where there is no such level
         std::vector<PointsPerTokenConfig> PointsPerToken;
-        BATTLE_FIELDS(CostPerExp, MaxLevelPerTier, PointsPerTier, LevelUpExpPerTier, TotalLevelUpExpPerTier,
-                      PointsPerToken)
+        FIELDS(CostPerExp, MaxLevelPerTier, PointsPerTier, LevelUpExpPerTier, TotalLevelUpExpPerTier, PointsPerToken)
     };
 
     // Null when there is none.
@@ -66,7 +65,7 @@ struct MetagameGearConfig {
     std::int32_t PercentLevelStatsMultiplier = 0;
     EnhancementConfig Enhancement;
     IndexedList<GearItemInfo> Gears;
-    BATTLE_FIELDS(Slots, PercentFactionBonus, PercentLevelStatsMultiplier, Enhancement, Gears)
+    FIELDS(Slots, PercentFactionBonus, PercentLevelStatsMultiplier, Enhancement, Gears)
 };
 
 }  // namespace metagame

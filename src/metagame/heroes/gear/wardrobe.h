@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/economy/currencies/currency.h"
 #include "metagame/heroes/gear/gear.h"
 
@@ -20,7 +20,7 @@ struct EnhanceGearInfo {
     bool IsConsumingMythicGear = false;
     Currency CostCurrency;
     std::vector<Currency> TokenCurrencies;
-    engine::OrderedMap<std::string, std::int32_t> MapGearGroupKeyToAmount;  // pieces, by their group keys
+    base::OrderedMap<std::string, std::int32_t> MapGearGroupKeyToAmount;  // pieces, by their group keys
 };
 
 // The best piece that a hero could put on instead of what it wears in a slot; null when nothing is better. The

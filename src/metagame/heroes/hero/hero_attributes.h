@@ -25,8 +25,8 @@ struct MetagameSkill {
 
 // A hero's figures and how strong they make it.
 struct HeroAttributes {
-    // By the indices of Stats: HP and damage in hundredths, the cooldown in milliseconds, the critical chance in percent,
-    // the critical multiplier in percent of a plain hit, instances in hits for each attack.
+    // By the indices of Stats: HP and damage in hundredths, the cooldown in milliseconds, the critical chance in
+    // percent, the critical multiplier in percent of a plain hit, instances in hits for each attack.
     using StatList = std::array<std::int32_t, 9>;
 
     // The damage in a second without gear.
@@ -40,7 +40,7 @@ struct HeroAttributes {
     std::string VisualStatsText(std::size_t stat) const;
 
     StatList Stats{};
-    StatList FlatStats{};  // what gear adds: hit points, damage in a second
+    StatList FlatStats{};             // what gear adds: hit points, damage in a second
     std::int32_t DiceRollFactor = 1;  // by level and tier
     float DiceRollAttemptFactor = 1;  // of enemies, by the attempts at their stage
     std::int32_t AtkTeamBonus = 0;

@@ -50,7 +50,7 @@ bool AscensionPool::HasEnoughFor(const Hero& hero, const MetagameHeroConfig::Tie
 
 const MetagameHeroConfig::TierConfig& HeroEnricher::GetTier(TierType tier, std::string_view faction) const {
     if (const auto* config = heroes_.GetTierConfig(tier, faction)) return *config;
-    throw std::out_of_range("There is no tier " + battle::ToText(tier) + " for heroes of faction " +
+    throw std::out_of_range("There is no tier " + base::ToText(tier) + " for heroes of faction " +
                             std::string(faction));
 }
 

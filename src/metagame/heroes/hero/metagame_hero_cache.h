@@ -7,8 +7,8 @@
 #include <unordered_set>
 #include <vector>
 
+#include "base/ordered_map.h"
 #include "engine/core/cancellation.h"
-#include "engine/core/ordered_map.h"
 #include "metagame/economy/currencies/currency.h"
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/heroes/hero/hero.h"
@@ -85,7 +85,7 @@ private:
     std::unordered_map<std::string_view, Hero*> byId_;
     HeroList top5LevelHeroes_;
     std::unordered_set<std::string> removedHeroIds_;
-    engine::OrderedMap<std::string, HeroPtr> pendingIntroHeroes_;
+    base::OrderedMap<std::string, HeroPtr> pendingIntroHeroes_;
     engine::Subscription gearChanges_;
     std::vector<std::string> expiredHeroIds_;
     engine::CancellationSource expiryWait_;

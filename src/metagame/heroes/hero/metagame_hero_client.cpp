@@ -68,7 +68,7 @@ Reward MakeGrowthReward(const Hero& hero) {
     return {"seasonmax", SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(hero.HeroKey()), hero.TierNum()};
 }
 
-void AddCurrencies(ItemList& items, const std::vector<Currency>& currencies) {
+void AddCurrencies(ListedItems& items, const std::vector<Currency>& currencies) {
     for (const Currency& currency : currencies) items.push_back(currency.Clone());
 }
 
@@ -80,8 +80,8 @@ engine::Task<> CallAfter(double seconds, std::function<void()> action, engine::C
 
 }  // namespace
 
-ItemList MetagameHeroClient::Leftovers::ToItems() const {
-    ItemList items;
+ListedItems MetagameHeroClient::Leftovers::ToItems() const {
+    ListedItems items;
     AddCurrencies(items, CashBack);
     items.insert(items.end(), Gears.begin(), Gears.end());
     return items;
@@ -171,13 +171,13 @@ void MetagameHeroClient::Reset(const std::string& heroId, SuccessCallback succes
     Request<routes::HeroReset>(args, std::move(success), std::move(failure));
 }
 
-ItemList MetagameHeroClient::Retire(const std::vector<std::string>& heroIds, SuccessCallback success,
-                                    FailureCallback failure) {
+ListedItems MetagameHeroClient::Retire(const std::vector<std::string>& heroIds, SuccessCallback success,
+                                       FailureCallback failure) {
     MetagameHeroCache& heroes = Provider().HeroCache();
     const HeroNotes notes(heroes, heroIds);
     const GearList gears = Provider().GearCache().OptHeroRetire(heroIds);
     const std::vector<Currency> cashBack = heroes.OptRetire(heroIds);
-    ItemList returned(gears.begin(), gears.end());
+    ListedItems returned(gears.begin(), gears.end());
     AddCurrencies(returned, cashBack);
     Provider().CurrenciesCache().EarnCurrencies(cashBack, "RetireHeroCashback");
     UpdateResonatedLevel();
@@ -239,8 +239,8 @@ void MetagameHeroClient::FinishAscension(const std::vector<std::vector<std::stri
     Provider().PortraitCache().TryUpdateMaxTier(risen);
 }
 
-ItemList MetagameHeroClient::Ascend(const std::vector<std::string>& heroIds, SuccessCallback success,
-                                    FailureCallback failure) {
+ListedItems MetagameHeroClient::Ascend(const std::vector<std::string>& heroIds, SuccessCallback success,
+                                       FailureCallback failure) {
     if (heroIds.empty()) {
         Fail(failure);
         return {};
@@ -254,8 +254,8 @@ ItemList MetagameHeroClient::Ascend(const std::vector<std::string>& heroIds, Suc
     return leftovers.ToItems();
 }
 
-ItemList MetagameHeroClient::AscendMultiple(const std::vector<std::vector<std::string>>& groups,
-                                            SuccessCallback success, FailureCallback failure) {
+ListedItems MetagameHeroClient::AscendMultiple(const std::vector<std::vector<std::string>>& groups,
+                                               SuccessCallback success, FailureCallback failure) {
     if (groups.empty() || std::ranges::any_of(groups, &std::vector<std::string>::empty)) {
         Fail(failure);
         return {};

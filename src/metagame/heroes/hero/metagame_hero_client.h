@@ -40,13 +40,13 @@ public:
     // Back to level 1.
     void Reset(const std::string& heroId, SuccessCallback success = {}, FailureCallback failure = {});
     // These return what the player gets back: gear that was worn, and what levels had cost.
-    ItemList Retire(const std::vector<std::string>& heroIds, SuccessCallback success = {},
-                    FailureCallback failure = {});
+    ListedItems Retire(const std::vector<std::string>& heroIds, SuccessCallback success = {},
+                       FailureCallback failure = {});
     // The first hero rises a tier and consumes the others.
-    ItemList Ascend(const std::vector<std::string>& heroIds, SuccessCallback success = {},
-                    FailureCallback failure = {});
-    ItemList AscendMultiple(const std::vector<std::vector<std::string>>& groups, SuccessCallback success = {},
-                            FailureCallback failure = {});
+    ListedItems Ascend(const std::vector<std::string>& heroIds, SuccessCallback success = {},
+                       FailureCallback failure = {});
+    ListedItems AscendMultiple(const std::vector<std::vector<std::string>>& groups, SuccessCallback success = {},
+                               FailureCallback failure = {});
 
     // Whether common heroes retire as soon as they are summoned.
     void SetAutoRetire(bool autoRetire, SuccessCallback success = {}, FailureCallback failure = {});
@@ -69,7 +69,7 @@ private:
     };
     // What heroes leave behind when an ascension consumes them.
     struct Leftovers {
-        ItemList ToItems() const;
+        ListedItems ToItems() const;
 
         std::vector<Currency> CashBack;
         GearList Gears;

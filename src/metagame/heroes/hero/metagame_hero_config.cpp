@@ -17,8 +17,6 @@ namespace metagame {
 
 namespace {
 
-constexpr std::int64_t Day = 86400;
-
 std::int64_t ParseNumber(std::string_view text) {
     std::int64_t number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -206,9 +204,11 @@ bool MetagameHeroConfig::IsCollectable(const HeroItemInfo& hero, const Collectab
     // Days since the account began: counted from its first midnight, or to the second.
     if (const auto days = argument("dsi:")) {
         if (*days == 0) return context.Now >= context.AccountCreatedAt;
-        return context.Now >= foundation::SafeClock::Midnight(context.AccountCreatedAt) + *days * Day;
+        return context.Now >=
+               foundation::SafeClock::Midnight(context.AccountCreatedAt) + *days * foundation::SecondsPerDay;
     }
-    if (const auto days = argument("mindsi:")) return context.Now - context.AccountCreatedAt >= *days * Day;
+    if (const auto days = argument("mindsi:"))
+        return context.Now - context.AccountCreatedAt >= *days * foundation::SecondsPerDay;
     if (argument("dsss:")) return true;
     const std::optional<std::int64_t> date = ParseIso8601(rule);
     if (!date) throw std::invalid_argument("No such rule for collectable heroes: " + std::string(rule));

@@ -5,9 +5,9 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/named_enum.h"
-#include "battle/simulation/data/record.h"
-#include "engine/core/ordered_map.h"
+#include "base/named_enum.h"
+#include "base/ordered_map.h"
+#include "base/record.h"
 #include "metagame/economy/currencies/cost_config.h"
 #include "metagame/economy/rewards/reward.h"
 #include "metagame/framework/config/indexed_list.h"
@@ -19,7 +19,7 @@ class MetagameProvider;
 
 // What a formation's factions are worth: three, four or five heroes of one faction, or three and two. Light and dark
 // heroes count as whatever is missing.
-BATTLE_ENUM(TeamBonusType, std::int32_t, Team_3 = 0, Team_3_2 = 1, Team_4 = 2, Team_5 = 3, Disabled = -1)
+NAMED_ENUM(TeamBonusType, std::int32_t, Team_3 = 0, Team_3_2 = 1, Team_4 = 2, Team_5 = 3, Disabled = -1)
 
 // What the rules look at by which heroes appear in the game one after the other.
 struct CollectableContext {
@@ -42,15 +42,15 @@ struct MetagameHeroConfig {
             std::string Role1;
             std::string Role2;
             std::string Target;
-            std::string Collectable;  // from when on the hero is in the game
+            std::string Collectable;          // from when on the hero is in the game
             std::vector<std::int32_t> Stats;  // see HeroAttributes
             std::string AttackPatternId;
             std::string AttackChainId;
             std::vector<std::int32_t> AutoAttackChain;
             std::vector<std::int32_t> UltimateChain;
             std::vector<std::string> Skills;  // the ultimate, the attack, then the others
-            BATTLE_FIELDS(AssetKey, Faction, Rarity, Class, Type, Role1, Role2, Target, Collectable, Stats,
-                          AttackPatternId, AttackChainId, AutoAttackChain, UltimateChain, Skills)
+            FIELDS(AssetKey, Faction, Rarity, Class, Type, Role1, Role2, Target, Collectable, Stats, AttackPatternId,
+                   AttackChainId, AutoAttackChain, UltimateChain, Skills)
         };
 
         // Stands in for heroes that the configuration lacks.
@@ -58,7 +58,7 @@ struct MetagameHeroConfig {
 
         std::string Id;  // the hero key
         HeroItemInfoMetadata Metadata;
-        BATTLE_FIELDS(Id, Metadata)
+        FIELDS(Id, Metadata)
     };
     struct EnemyItemInfo {
         struct EnemyItemInfoMetadata {
@@ -68,15 +68,15 @@ struct MetagameHeroConfig {
             bool IsBoss = false;
             bool IsRanged = false;
             bool IsCollidable = false;
-            engine::OrderedMap<std::string, std::string> Abilities;
-            engine::OrderedMap<std::string, std::int32_t> EffectResist;
+            base::OrderedMap<std::string, std::string> Abilities;
+            base::OrderedMap<std::string, std::int32_t> EffectResist;
             std::vector<std::int64_t> Stats;
-            BATTLE_FIELDS(AssetKey, Faction, Path, IsBoss, IsRanged, IsCollidable, Abilities, EffectResist, Stats)
+            FIELDS(AssetKey, Faction, Path, IsBoss, IsRanged, IsCollidable, Abilities, EffectResist, Stats)
         };
 
         std::string Id;
         EnemyItemInfoMetadata Metadata;
-        BATTLE_FIELDS(Id, Metadata)
+        FIELDS(Id, Metadata)
     };
     struct TierConfig {
         TierType Id = TierType::X;
@@ -84,25 +84,25 @@ struct MetagameHeroConfig {
         // Stats grow by AscMult × the level's multiplier + AscAddMult.
         float AscMult = 0;
         float AscAddMult = 0;
-        // What the next ascension consumes: so many heroes of that tier; "same" takes copies of the hero, "any" heroes of
-        // its faction, and anything else those of any tier.
+        // What the next ascension consumes: so many heroes of that tier; "same" takes copies of the hero, "any" heroes
+        // of its faction, and anything else those of any tier.
         std::string NextRule;
         std::int32_t NextAmount = 0;
         TierType NextReq = TierType::X;
-        BATTLE_FIELDS(Id, MaxLevel, AscMult, AscAddMult, NextRule, NextAmount, NextReq)
+        FIELDS(Id, MaxLevel, AscMult, AscAddMult, NextRule, NextAmount, NextReq)
     };
     struct RarityConfig {
         std::int32_t Id = 0;
         TierType InitialTier = TierType::X;
         TierType LastTier = TierType::X;
-        BATTLE_FIELDS(Id, InitialTier, LastTier)
+        FIELDS(Id, InitialTier, LastTier)
     };
     struct FactionConfig {
         std::vector<std::string> Factions;  // by their index
         std::vector<std::vector<std::int32_t>> FactionsAffinity;
         std::vector<std::int32_t> TeamBonusAtk;  // by TeamBonusType
         std::vector<std::int32_t> TeamBonusDef;
-        BATTLE_FIELDS(Factions, FactionsAffinity, TeamBonusAtk, TeamBonusDef)
+        FIELDS(Factions, FactionsAffinity, TeamBonusAtk, TeamBonusDef)
     };
     struct ResetConfig {
         // Free until the campaign has passed the stage.
@@ -110,7 +110,7 @@ struct MetagameHeroConfig {
 
         CostConfig Cost;
         std::int32_t UnlockCostStageId = 0;
-        BATTLE_FIELDS(Cost, UnlockCostStageId)
+        FIELDS(Cost, UnlockCostStageId)
     };
     struct PoolConfig {
         bool NewHeroesOnly = false;
@@ -120,12 +120,12 @@ struct MetagameHeroConfig {
         std::vector<std::int32_t> ValidRarities;
         std::vector<std::int32_t> OddsPerRarity;
         TierType OutputTier = TierType::X;
-        BATTLE_FIELDS(NewHeroesOnly, Specific, ValidFactions, OddsPerFaction, ValidRarities, OddsPerRarity, OutputTier)
+        FIELDS(NewHeroesOnly, Specific, ValidFactions, OddsPerFaction, ValidRarities, OddsPerRarity, OutputTier)
     };
     struct RewardOddConfig {
         std::int32_t Odd = 0;
         metagame::Reward Reward;
-        BATTLE_FIELDS(Odd, Reward)
+        FIELDS(Odd, Reward)
     };
     struct SummonConfig {
         // In the main currency if the player holds enough of it, else in the other one if there is one.
@@ -140,14 +140,14 @@ struct MetagameHeroConfig {
         std::int32_t DiscountMainCost = 0;
         std::int32_t DiscountFallbackCost = 0;
         std::int32_t SummonsToUnlock = 0;
-        BATTLE_FIELDS(Cost, FallbackCost, Pool, RewardOdds, ApplyDiscountSummonAmount, DiscountMainCost,
-                      DiscountFallbackCost, SummonsToUnlock)
+        FIELDS(Cost, FallbackCost, Pool, RewardOdds, ApplyDiscountSummonAmount, DiscountMainCost, DiscountFallbackCost,
+               SummonsToUnlock)
     };
     struct TavernTokenPrize {
         std::int32_t TokenAmount = 0;
         std::int32_t DeltaTokenAmount = 0;
         std::vector<Reward> Rewards;
-        BATTLE_FIELDS(TokenAmount, DeltaTokenAmount, Rewards)
+        FIELDS(TokenAmount, DeltaTokenAmount, Rewards)
     };
     struct TavernTokenConfig {
         bool IsValidSummonType(std::string_view summonType) const;
@@ -156,7 +156,7 @@ struct MetagameHeroConfig {
 
         std::vector<std::string> ValidSummonTypes;
         std::vector<TavernTokenPrize> TavernTokenPrizes;
-        BATTLE_FIELDS(ValidSummonTypes, TavernTokenPrizes)
+        FIELDS(ValidSummonTypes, TavernTokenPrizes)
     };
     struct HeroSlotsConfig {
         Currency GetCost(std::int64_t purchases) const;
@@ -166,7 +166,7 @@ struct MetagameHeroConfig {
         CostConfig SlotsPriceProgression;  // by which each purchase costs more
         std::int32_t SlotsPriceCap = 0;
         std::int32_t SlotsIncrementCap = 0;
-        BATTLE_FIELDS(SlotsBase, SlotsIncrement, SlotsPriceProgression, SlotsPriceCap, SlotsIncrementCap)
+        FIELDS(SlotsBase, SlotsIncrement, SlotsPriceProgression, SlotsPriceCap, SlotsIncrementCap)
     };
 
     // The hero, or else the one of the fallback key, or else a hero without stats and skills, which is noted with
@@ -215,20 +215,20 @@ struct MetagameHeroConfig {
     bool IsCollectable(const std::vector<std::string>& heroKeys, const CollectableContext& context) const;
     std::vector<const HeroItemInfo*> GetCollectableHeroes(const CollectableContext& context) const;
 
-    engine::OrderedMap<std::string, std::vector<TierConfig>> Tiers;  // "commonFactions" and "lightDarkFactions"
+    base::OrderedMap<std::string, std::vector<TierConfig>> Tiers;  // "commonFactions" and "lightDarkFactions"
     std::vector<RarityConfig> Rarities;
-    engine::OrderedMap<std::string, std::vector<std::int64_t>> LevelUpCosts;  // for each currency, of leaving each level
+    base::OrderedMap<std::string, std::vector<std::int64_t>> LevelUpCosts;  // for each currency, of leaving each level
     FactionConfig Factions;
     std::vector<float> LevelMult;
     ResetConfig Reset;
-    engine::OrderedMap<std::string, SummonConfig> Summons;
+    base::OrderedMap<std::string, SummonConfig> Summons;
     std::vector<std::vector<std::vector<std::int32_t>>> SkillUnlockLevel;  // by rarity and skill slot
     TavernTokenConfig TavernToken;
     HeroSlotsConfig HeroSlots;
     IndexedList<HeroItemInfo> Heroes;
     IndexedList<EnemyItemInfo> Enemies;
-    BATTLE_FIELDS(Tiers, Rarities, LevelUpCosts, Factions, LevelMult, Reset, Summons, SkillUnlockLevel, TavernToken,
-                  HeroSlots, Heroes, Enemies)
+    FIELDS(Tiers, Rarities, LevelUpCosts, Factions, LevelMult, Reset, Summons, SkillUnlockLevel, TavernToken, HeroSlots,
+           Heroes, Enemies)
 };
 
 }  // namespace metagame

@@ -13,12 +13,12 @@
 
 namespace metagame {
 
-void ListItemGetter::SetItems(ItemList items) {
+void ListItemGetter::SetItems(ListedItems items) {
     items_ = std::move(items);
     Updated.Raise();
 }
 
-void ListItemGetter::AddItems(const ItemList& items) {
+void ListItemGetter::AddItems(const ListedItems& items) {
     items_.insert(items_.end(), items.begin(), items.end());
     Updated.Raise();
 }
@@ -28,7 +28,7 @@ PlayerHeroesGetter::PlayerHeroesGetter(MetagameProvider& provider, const Observe
     observe(provider.HeroCache(), [this] { Updated.Raise(); });
 }
 
-ItemList PlayerHeroesGetter::GetItems() const {
+ListedItems PlayerHeroesGetter::GetItems() const {
     const HeroList& heroes = provider_.HeroCache().GetAllHeroes();
     return {heroes.begin(), heroes.end()};
 }

@@ -15,7 +15,7 @@ class MetagameProvider;
 class IItemGetter {
 public:
     virtual ~IItemGetter() = default;
-    virtual ItemList GetItems() const = 0;
+    virtual ListedItems GetItems() const = 0;
 
     engine::Event<> Updated;
 };
@@ -23,13 +23,13 @@ public:
 // A list that its owner fills.
 class ListItemGetter final : public IItemGetter {
 public:
-    explicit ListItemGetter(ItemList items = {}) : items_(std::move(items)) {}
-    ItemList GetItems() const override { return items_; }
-    void SetItems(ItemList items);
-    void AddItems(const ItemList& items);
+    explicit ListItemGetter(ListedItems items = {}) : items_(std::move(items)) {}
+    ListedItems GetItems() const override { return items_; }
+    void SetItems(ListedItems items);
+    void AddItems(const ListedItems& items);
 
 private:
-    ItemList items_;
+    ListedItems items_;
 };
 
 // How a screen follows caches for as long as it is shown, or has the focus.
@@ -39,7 +39,7 @@ using ObserveCache = std::function<void(MetagameCache&, std::function<void()>)>;
 class PlayerHeroesGetter final : public IItemGetter {
 public:
     PlayerHeroesGetter(MetagameProvider& provider, const ObserveCache& observe);
-    ItemList GetItems() const override;
+    ListedItems GetItems() const override;
 
 private:
     MetagameProvider& provider_;
@@ -49,10 +49,10 @@ private:
 class PortraitHeroesGetter final : public IItemGetter {
 public:
     PortraitHeroesGetter(MetagameProvider& provider, const ObserveCache& observe);
-    ItemList GetItems() const override { return heroes_; }
+    ListedItems GetItems() const override { return heroes_; }
 
 private:
-    ItemList heroes_;
+    ListedItems heroes_;
 };
 
 }  // namespace metagame

@@ -46,7 +46,7 @@ const ItemSorter HeroSorterByRarityAndFactionAndBaseLevel{
     By([](const Hero& a, const Hero& b) { return std::tuple(b.Rarity(), GetFactionPlace(a), b.BaseLevel()); })};
 const ItemSorter HeroSorterFirstMatch{By([](const Hero& a, const Hero&) { return a.Power(); })};
 
-ItemList ItemSorter::Sort(ItemList items) const {
+ListedItems ItemSorter::Sort(ListedItems items) const {
     if (!IsBefore) return items;
     std::ranges::stable_sort(items, [this](const auto& a, const auto& b) {
         return IsBefore(dynamic_cast<const Hero&>(*a), dynamic_cast<const Hero&>(*b));

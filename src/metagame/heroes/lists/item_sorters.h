@@ -9,7 +9,7 @@ class Hero;
 // Orders a grid of heroes: list = HeroPowerSorter.Sort(list). Heroes that are equal by all that a sorter looks at keep
 // their order.
 struct ItemSorter {
-    ItemList Sort(ItemList items) const;
+    ListedItems Sort(ListedItems items) const;
 
     bool (*IsBefore)(const Hero&, const Hero&);  // null: the order stays
 };

@@ -52,8 +52,8 @@ bool MetagamePortraitCache::HasAnyPortraitProgressionPrizeToCollect() const {
                                [this](const auto& entry) { return HasPortraitProgressionPrizeToCollect(entry.first); });
 }
 
-engine::OrderedMap<std::string, std::int32_t> MetagamePortraitCache::GetProgressionStatMap() const {
-    engine::OrderedMap<std::string, std::int32_t> stats;
+base::OrderedMap<std::string, std::int32_t> MetagamePortraitCache::GetProgressionStatMap() const {
+    base::OrderedMap<std::string, std::int32_t> stats;
     if (!Provider().FeatureFlagCache().IsPortraitUnionsEnabled()) return stats;
     const MetagamePortraitConfig& config = Provider().ConfigCache().PortraitConfig();
     for (const auto& [heroKey, portrait] : portraits_) {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/heroes/hero/hero.h"
 #include "metagame/heroes/portrait/portrait.h"
@@ -28,7 +28,7 @@ public:
     const Portrait* FindPortrait(const std::string& heroKey) const { return portraits_.Find(heroKey); }
     // Throws std::out_of_range instead.
     const Portrait& GetPortrait(const std::string& heroKey) const;
-    const engine::OrderedMap<std::string, Portrait>& GetAllPortraits() const { return portraits_; }
+    const base::OrderedMap<std::string, Portrait>& GetAllPortraits() const { return portraits_; }
     bool HasHeroPortrait(const std::string& heroKey) const { return portraits_.Contains(heroKey); }
     bool HasSeenHero(const std::string& heroKey) const;
     // A hero without a story counts as read.
@@ -38,7 +38,7 @@ public:
     bool HasPortraitProgressionPrizeToCollect(const std::string& heroKey) const;
     bool HasAnyPortraitProgressionPrizeToCollect() const;
     // What all collected prizes add to the player's side of battles, by the name of the figure.
-    engine::OrderedMap<std::string, std::int32_t> GetProgressionStatMap() const;
+    base::OrderedMap<std::string, std::int32_t> GetProgressionStatMap() const;
 
     // Heroes came to the player; those on trial leave nothing behind.
     void AddPortraits(const HeroList& heroes);
@@ -55,7 +55,7 @@ private:
     Portrait& GetOrAdd(const std::string& heroKey);
     void RaiseTier(const Hero& hero);
 
-    engine::OrderedMap<std::string, Portrait> portraits_;
+    base::OrderedMap<std::string, Portrait> portraits_;
 };
 
 }  // namespace metagame

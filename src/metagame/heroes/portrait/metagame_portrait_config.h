@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
+#include "base/record.h"
 #include "metagame/economy/rewards/reward.h"
 
 namespace metagame {
@@ -16,7 +16,7 @@ struct MetagamePortraitConfig {
     struct HeroStoryMetadata {
         std::string Name;
         std::string Value;
-        BATTLE_FIELDS(Name, Value)
+        FIELDS(Name, Value)
     };
     // A step of a portrait. Only the last one reached counts, so it carries the whole bonus.
     struct PortraitProgressionConfig {
@@ -25,7 +25,7 @@ struct MetagamePortraitConfig {
         TierType Tier = TierType::X;
         std::string StatKey;
         std::int32_t Value = 0;
-        BATTLE_FIELDS(Tier, StatKey, Value)
+        FIELDS(Tier, StatKey, Value)
     };
 
     bool HeroHasStory(std::string_view heroKey) const;
@@ -40,14 +40,14 @@ struct MetagamePortraitConfig {
     std::int32_t GetPortraitPrizeNumber(TierType tier, std::int32_t rarity) const;
 
     std::vector<std::string> HeroesWithStory;
-    engine::OrderedMap<std::string, std::vector<HeroStoryMetadata>> HeroesStoryMetadata;
+    base::OrderedMap<std::string, std::vector<HeroStoryMetadata>> HeroesStoryMetadata;
     std::vector<Reward> RareSeenRewards;
     std::vector<Reward> EliteSeenRewards;
     std::string DefaultRareProgressionKey;
     std::string DefaultEliteProgressionKey;
-    engine::OrderedMap<std::string, std::vector<PortraitProgressionConfig>> Progression;
-    BATTLE_FIELDS(HeroesWithStory, HeroesStoryMetadata, RareSeenRewards, EliteSeenRewards, DefaultRareProgressionKey,
-                  DefaultEliteProgressionKey, Progression)
+    base::OrderedMap<std::string, std::vector<PortraitProgressionConfig>> Progression;
+    FIELDS(HeroesWithStory, HeroesStoryMetadata, RareSeenRewards, EliteSeenRewards, DefaultRareProgressionKey,
+           DefaultEliteProgressionKey, Progression)
 };
 
 }  // namespace metagame

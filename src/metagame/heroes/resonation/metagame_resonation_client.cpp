@@ -40,7 +40,8 @@ void Report(const Event& event, const MetagameProvider& provider, const std::str
 
 }  // namespace
 
-void MetagameResonationClient::UnlockSlot(std::int32_t numberOfSlots, SuccessCallback success, FailureCallback failure) {
+void MetagameResonationClient::UnlockSlot(std::int32_t numberOfSlots, SuccessCallback success,
+                                          FailureCallback failure) {
     const MetagameResonationConfig& config = Provider().ConfigCache().ResonationConfig();
     MetagameCurrenciesCache& currencies = Provider().CurrenciesCache();
     MetagameResonationCache& cache = Provider().ResonationCache();

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/heroes/hero/hero.h"
 
 namespace metagame {
@@ -19,7 +19,7 @@ struct MetagameResonationConfig {
 
         std::vector<std::int64_t> AmountByLevel;  // of the second slot, the third, …
         std::string Currency;
-        BATTLE_FIELDS(AmountByLevel, Currency)
+        FIELDS(AmountByLevel, Currency)
     };
     // What a change among the player's heroes does.
     struct Change {
@@ -42,7 +42,7 @@ struct MetagameResonationConfig {
     std::int32_t ResonatingNumberOfHeroes = 0;  // how many lead
     UnlockCostConfig UnlockCost;
     UnlockCostConfig UnlockFallbackCost;  // for one slot, when the player lacks the other currency
-    BATTLE_FIELDS(InitialCapacity, MaxCapacity, ResonatingNumberOfHeroes, UnlockCost, UnlockFallbackCost)
+    FIELDS(InitialCapacity, MaxCapacity, ResonatingNumberOfHeroes, UnlockCost, UnlockFallbackCost)
 };
 
 }  // namespace metagame

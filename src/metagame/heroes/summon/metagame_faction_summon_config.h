@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/economy/currencies/currency.h"
 
 namespace metagame {
@@ -16,7 +16,7 @@ struct MetagameFactionSummonConfig {
 
     metagame::Currency Cost;
     std::vector<std::string> FactionSequence;
-    BATTLE_FIELDS(Cost, FactionSequence)
+    FIELDS(Cost, FactionSequence)
 };
 
 }  // namespace metagame

@@ -15,8 +15,7 @@ engine::Task<Result<>> MetagamePlayerSummonClient::SetPlayerSummonSelectedHeroTy
     protos::SetPlayerSummonSelectedHeroTypeArgs args;
     args.set_summontype(summonType);
     args.set_herotype(heroType);
-    const Result<protos::DefaultResponse> answer =
-        co_await RequestTask<routes::SetPlayerSummonSelectedHeroType>(args);
+    const Result<protos::DefaultResponse> answer = co_await RequestTask<routes::SetPlayerSummonSelectedHeroType>(args);
     co_return answer;
 }
 

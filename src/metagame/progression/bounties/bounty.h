@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/economy/rewards/reward.h"
 
 namespace protos {
@@ -43,9 +43,9 @@ struct BountySlot {
     std::int32_t FriendHeroSlotsAmount = 0;
     std::int32_t BountyRank = 0;
     std::string BountyRarity;
-    std::int64_t Duration = 0;                                         // seconds
-    engine::OrderedMap<std::string, std::int32_t> RarityRequirements;  // heroes of a tier or above it
-    engine::OrderedMap<std::string, std::int32_t> FactionRequirements;
+    std::int64_t Duration = 0;                                       // seconds
+    base::OrderedMap<std::string, std::int32_t> RarityRequirements;  // heroes of a tier or above it
+    base::OrderedMap<std::string, std::int32_t> FactionRequirements;
     std::vector<Reward> Rewards;
 };
 

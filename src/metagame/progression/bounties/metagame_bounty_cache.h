@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/progression/bounties/bounty.h"
 
@@ -46,7 +46,7 @@ public:
     std::vector<Reward> OptCollectRewards(const protos::CollectBountiesArgs& args);
 
 private:
-    engine::OrderedMap<std::string, Bounty::BountySlot> slots_;
+    base::OrderedMap<std::string, Bounty::BountySlot> slots_;
     std::int32_t level_ = 0;
 };
 

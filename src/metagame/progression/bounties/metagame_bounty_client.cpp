@@ -41,7 +41,7 @@ void MetagameBountyClient::DispatchHeroes(const std::string& slotId, const Heroe
     DispatchHeroes({{slotId, heroes}}, std::move(success), std::move(failure));
 }
 
-void MetagameBountyClient::DispatchHeroes(const engine::OrderedMap<std::string, Heroes>& heroesBySlot,
+void MetagameBountyClient::DispatchHeroes(const base::OrderedMap<std::string, Heroes>& heroesBySlot,
                                           SuccessCallback success, FailureCallback failure) {
     if (heroesBySlot.Empty()) {
         if (success) success();

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/economy/rewards/rewarding_client.h"
 
 namespace protos {
@@ -24,7 +24,7 @@ public:
     // Pays for a new board.
     void ForceRefresh(SuccessCallback success, FailureCallback failure);
     // Sends heroes away, by the ids of the slots.
-    void DispatchHeroes(const engine::OrderedMap<std::string, Heroes>& heroesBySlot, SuccessCallback success,
+    void DispatchHeroes(const base::OrderedMap<std::string, Heroes>& heroesBySlot, SuccessCallback success,
                         FailureCallback failure);
     void DispatchHeroes(const std::string& slotId, const Heroes& heroes, SuccessCallback success,
                         FailureCallback failure);

@@ -61,7 +61,7 @@ MetagameBountyConfig::MissingRequirement MetagameBountyConfig::GetMissingRequire
 std::int32_t MetagameBountyConfig::GetRequirementFulfillmentAmount(std::string_view requirement,
                                                                    const HeroList& heroes) {
     for (auto tier = static_cast<std::int32_t>(TierType::X); tier <= static_cast<std::int32_t>(TierType::A5); ++tier) {
-        if (battle::ToText(static_cast<TierType>(tier)) != requirement) continue;
+        if (base::ToText(static_cast<TierType>(tier)) != requirement) continue;
         return static_cast<std::int32_t>(
             std::ranges::count_if(heroes, [tier](const HeroPtr& hero) { return hero->TierNum() >= tier; }));
     }
@@ -72,7 +72,7 @@ std::int32_t MetagameBountyConfig::GetRequirementFulfillmentAmount(std::string_v
 std::int32_t MetagameBountyConfig::TimeToNextRefresh(const foundation::SafeClock& clock) const {
     const std::int64_t now = clock.Now();
     const std::int64_t today = clock.SameDayMidnight();
-    for (const std::int64_t midnight : {today, today + 86400}) {
+    for (const std::int64_t midnight : {today, today + foundation::SecondsPerDay}) {
         for (const std::int64_t refresh : BountyRefreshes) {
             if (midnight + refresh > now) return static_cast<std::int32_t>(midnight + refresh - now);
         }

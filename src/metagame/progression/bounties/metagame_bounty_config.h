@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
+#include "base/record.h"
 #include "metagame/economy/currencies/cost_config.h"
 
 namespace foundation {
@@ -22,7 +22,7 @@ class Hero;
 // The rules of the bounty board.
 struct MetagameBountyConfig {
     using Accomplishments = std::map<std::string, std::int32_t>;
-    using Requirements = engine::OrderedMap<std::string, std::int32_t>;
+    using Requirements = base::OrderedMap<std::string, std::int32_t>;
     // How much there is of what the next level of the board asks for.
     struct MissingRequirement {
         std::int32_t Have = 0;
@@ -49,7 +49,7 @@ struct MetagameBountyConfig {
     CostConfig ForceRefreshCost;
     std::vector<Requirements> BountyLevelRequirements;  // of each level after the first
     std::vector<std::vector<std::string>> BountyRarityPerLevel;
-    BATTLE_FIELDS(BountyRefreshes, ForceRefreshCost, BountyLevelRequirements, BountyRarityPerLevel)
+    FIELDS(BountyRefreshes, ForceRefreshCost, BountyLevelRequirements, BountyRarityPerLevel)
 };
 
 }  // namespace metagame

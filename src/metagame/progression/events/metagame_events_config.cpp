@@ -4,8 +4,9 @@
 #include <cctype>
 #include <stdexcept>
 
-#include "battle/simulation/math/parse_number.h"
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
+#include "base/parse_number.h"
+#include "foundation/time/date_time.h"
 #include "metagame/framework/config/configuration.h"
 #include "metagame/framework/constants/dates.h"
 
@@ -14,15 +15,14 @@ namespace metagame {
 using Event = MetagameEventsConfig::Event;
 
 std::int64_t Event::GetDate(std::string_view rule, std::int64_t installDate, std::int64_t now) {
-    constexpr std::int64_t day = 86400;
     const std::size_t colon = rule.find(':');
     std::string unit(rule.substr(0, colon));
     std::ranges::transform(unit, unit.begin(), [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
     if (colon != std::string_view::npos && (unit == "dsi" || unit == "mindsi")) {
-        const auto days = battle::ParseNumber<std::int64_t>(rule.substr(colon + 1));
+        const auto days = base::ParseNumber<std::int64_t>(rule.substr(colon + 1));
         if (!days) throw std::invalid_argument("Not a number of days: " + std::string(rule));
-        const bool isOver = unit == "mindsi" && *days * day < now - installDate;
-        return isOver ? now : installDate + *days * day;
+        const bool isOver = unit == "mindsi" && *days * foundation::SecondsPerDay < now - installDate;
+        return isOver ? now : installDate + *days * foundation::SecondsPerDay;
     }
     const auto date = ParseIso8601(rule);
     if (!date) throw std::invalid_argument("Not a date: " + std::string(rule));
@@ -44,8 +44,8 @@ const Event* MetagameEventsConfig::GetEvent(std::string_view key) const {
 
 void FillValue(foundation::JsonValue json, MetagameEventsConfig& config) {
     struct {
-        engine::OrderedMap<std::string, Event> Events;
-        BATTLE_FIELDS(Events)
+        base::OrderedMap<std::string, Event> Events;
+        FIELDS(Events)
     } read;
     foundation::FillValue(json, read);
     config.Events.clear();

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/economy/rewards/reward.h"
 
 namespace foundation {
@@ -32,8 +32,7 @@ struct MetagameEventsConfig {
         std::string dropEndDate;
         std::string eventEndDate;
         std::vector<Reward> Rewards;  // for the server to offer
-        BATTLE_FIELDS(EventKey, EventKind, EventCurrencies, EventFlags, eventStartDate, dropEndDate, eventEndDate,
-                      Rewards)
+        FIELDS(EventKey, EventKind, EventCurrencies, EventFlags, eventStartDate, dropEndDate, eventEndDate, Rewards)
     };
 
     const std::vector<Event>& GetAllEvents() const { return Events; }

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 
 namespace metagame {
 
@@ -11,11 +11,11 @@ namespace metagame {
 struct MetagameKingsRoadConfig {
     struct KingsRoadItemConfig {
         std::string ChestKey;
-        BATTLE_FIELDS(ChestKey)
+        FIELDS(ChestKey)
     };
 
     std::vector<KingsRoadItemConfig> Items;
-    BATTLE_FIELDS(Items)
+    FIELDS(Items)
 };
 
 }  // namespace metagame

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 
 namespace metagame {
 
@@ -12,7 +12,7 @@ namespace metagame {
 struct MetagameNotificationConfig {
     struct OxiRewardsNearlyFullConfig {
         std::int64_t TimeBeforeFull = 0;  // seconds
-        BATTLE_FIELDS(TimeBeforeFull)
+        FIELDS(TimeBeforeFull)
     };
     // The reminders of one kind of live event. Those without title and message don't come.
     struct NotificationEventItemConfig {
@@ -33,18 +33,18 @@ struct MetagameNotificationConfig {
         bool WillFinishTitle = false;
         bool WillFinishMessage = false;
         std::vector<std::int64_t> WillFinishTimeBefore;
-        BATTLE_FIELDS(EventKind, WillStartTitle, WillStartMessage, WillStartTimeBefore, HasStartedTitle,
-                      HasStartedMessage, DropWillFinishTitle, DropWillFinishMessage, DropWillFinishTimeBefore,
-                      WillFinishTitle, WillFinishMessage, WillFinishTimeBefore)
+        FIELDS(EventKind, WillStartTitle, WillStartMessage, WillStartTimeBefore, HasStartedTitle, HasStartedMessage,
+               DropWillFinishTitle, DropWillFinishMessage, DropWillFinishTimeBefore, WillFinishTitle, WillFinishMessage,
+               WillFinishTimeBefore)
     };
     struct NotificationEventConfig {
         std::vector<NotificationEventItemConfig> Items;
-        BATTLE_FIELDS(Items)
+        FIELDS(Items)
     };
 
     OxiRewardsNearlyFullConfig OxiRewardsNearlyFull;
     NotificationEventConfig Event;
-    BATTLE_FIELDS(OxiRewardsNearlyFull, Event)
+    FIELDS(OxiRewardsNearlyFull, Event)
 };
 
 }  // namespace metagame

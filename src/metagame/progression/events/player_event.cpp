@@ -44,7 +44,7 @@ BadgeType PlayerEvent::GetBadgeType() const {
     return kind == Kind::DoubleGauntletRewards ? BadgeType::DoubleGauntletRewardsEvent : BadgeType::GameEvent;
 }
 
-engine::OrderedMap<std::string, std::string> PlayerEvent::GetAnalyticsParameters(
+base::OrderedMap<std::string, std::string> PlayerEvent::GetAnalyticsParameters(
     const MetagameEventsConfig& config) const {
     const MetagameEventsConfig::Event* event = config.GetEvent(Key);
     const MetagameEventsConfig::Event unknown;

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/economy/rewards/reward.h"
 #include "metagame/framework/badges/badge_type.h"
 
@@ -58,7 +58,7 @@ struct PlayerEvent {
     std::string GetDescriptionLocalizationKey() const { return "event_description_" + Kind(); }
     std::string GetSideBarAssetKey() const;
     BadgeType GetBadgeType() const;
-    engine::OrderedMap<std::string, std::string> GetAnalyticsParameters(const MetagameEventsConfig& config) const;
+    base::OrderedMap<std::string, std::string> GetAnalyticsParameters(const MetagameEventsConfig& config) const;
 
     std::string Id;
     std::string Key;

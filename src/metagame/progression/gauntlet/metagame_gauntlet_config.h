@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/economy/rewards/reward.h"
 
 namespace metagame {
@@ -20,7 +20,7 @@ struct MetagameGauntletConfig {
         std::vector<std::string> Quality3;
         std::vector<std::string> Boss;
         std::vector<std::string> SuperBos;
-        BATTLE_FIELDS(Quality1, Quality2, Quality3, Boss, SuperBos)
+        FIELDS(Quality1, Quality2, Quality3, Boss, SuperBos)
     };
     struct GauntletPhaseConfig {
         std::int32_t NumberOfStages() const { return static_cast<std::int32_t>(StagesRewards.size()); }
@@ -34,8 +34,8 @@ struct MetagameGauntletConfig {
         std::vector<std::int64_t> WaveOxiHeroXpMult;
         std::vector<std::int64_t> WaveGauntletTokens;
         std::vector<std::vector<Reward>> StagesRewards;
-        BATTLE_FIELDS(DeltaCampaignStages, Rewards, Clusters, WaveOxiGoldMult, WaveOxiHeroXpMult, WaveGauntletTokens,
-                      StagesRewards)
+        FIELDS(DeltaCampaignStages, Rewards, Clusters, WaveOxiGoldMult, WaveOxiHeroXpMult, WaveGauntletTokens,
+               StagesRewards)
     };
     // Other rewards for one phase of one run.
     struct GauntletPhaseOverriderConfig {
@@ -45,7 +45,7 @@ struct MetagameGauntletConfig {
         std::int32_t PhaseNumber = 0;  // from 1
         std::vector<Reward> Rewards;
         std::vector<std::vector<Reward>> StagesRewards;
-        BATTLE_FIELDS(GauntletNumber, PhaseNumber, Rewards, StagesRewards)
+        FIELDS(GauntletNumber, PhaseNumber, Rewards, StagesRewards)
     };
 
     // Throws std::out_of_range.
@@ -56,7 +56,7 @@ struct MetagameGauntletConfig {
     float AutoSelectBuffSeconds = 0;
     std::vector<GauntletPhaseConfig> Phases;
     std::vector<GauntletPhaseOverriderConfig> PhaseOverriders;
-    BATTLE_FIELDS(Duration, WavesPerStage, AutoSelectBuffSeconds, Phases, PhaseOverriders)
+    FIELDS(Duration, WavesPerStage, AutoSelectBuffSeconds, Phases, PhaseOverriders)
 };
 
 }  // namespace metagame

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "base/ordered_map.h"
 #include "battle/simulation/match/hero_attack_block_model.h"
-#include "engine/core/ordered_map.h"
 
 namespace foundation {
 class JsonValue;
@@ -19,7 +19,7 @@ struct AttackChainConfig {
         return Chains.At(id);
     }
 
-    engine::OrderedMap<std::string, std::vector<battle::HeroAttackBlockModel>> Chains;
+    base::OrderedMap<std::string, std::vector<battle::HeroAttackBlockModel>> Chains;
 };
 void FillValue(foundation::JsonValue json, AttackChainConfig& config);
 

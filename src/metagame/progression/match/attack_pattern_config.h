@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/progression/stages/stage_parts.h"
 
 namespace foundation {
@@ -17,7 +17,7 @@ struct AttackPatternConfig {
     // Throws std::out_of_range.
     const std::vector<IntVec2>& GetAttackPattern(const std::string& id) const { return Patterns.At(id); }
 
-    engine::OrderedMap<std::string, std::vector<IntVec2>> Patterns;
+    base::OrderedMap<std::string, std::vector<IntVec2>> Patterns;
 };
 void FillValue(foundation::JsonValue json, AttackPatternConfig& config);
 

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 
 namespace google::protobuf {
 template <typename Element>
@@ -26,7 +26,7 @@ struct BuffInfo {
     std::int32_t Index = 0;  // among all that could be offered
     std::string TargetKey;
     bool operator==(const BuffInfo&) const = default;
-    BATTLE_FIELDS(Index, TargetKey)
+    FIELDS(Index, TargetKey)
 };
 
 google::protobuf::RepeatedPtrField<protos::DataBuffInfo> ToProtos(const std::vector<BuffInfo>& buffs);

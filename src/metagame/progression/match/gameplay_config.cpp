@@ -3,7 +3,7 @@
 #include <charconv>
 #include <stdexcept>
 
-#include "battle/simulation/math/parse_number.h"
+#include "base/parse_number.h"
 #include "metagame/framework/config/configuration.h"
 
 namespace metagame {
@@ -11,7 +11,7 @@ namespace metagame {
 float GameplayConfig::GetConfigValue(const std::string& name) const {
     const auto* value = Values.Find(name);
     if (!value || !*value) throw std::out_of_range("There is no gameplay value " + name);
-    std::string_view text = battle::TrimBlanks(**value);
+    std::string_view text = base::TrimBlanks(**value);
     if (text.starts_with('+')) text.remove_prefix(1);
     float number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -23,7 +23,7 @@ float GameplayConfig::GetConfigValue(const std::string& name) const {
 
 void FillValue(foundation::JsonValue json, GameplayConfig& config) {
     json.ForEachMember(
-        [&](std::string_view name, foundation::JsonValue value) { config.Values[name] = value.AsText(); });
+        [&](std::string_view name, foundation::JsonValue value) { config.Values[std::string(name)] = value.AsText(); });
 }
 
 }  // namespace metagame

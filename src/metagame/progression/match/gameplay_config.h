@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "battle/simulation/data/ordered_map.h"
+#include "base/ordered_map.h"
 
 namespace foundation {
 class JsonValue;
@@ -16,7 +16,7 @@ struct GameplayConfig {
     // Throws std::out_of_range or std::invalid_argument when there is no such number.
     float GetConfigValue(const std::string& name) const;
 
-    battle::OrderedMap<std::optional<std::string>> Values;
+    base::OrderedMap<std::string, std::optional<std::string>> Values;
 };
 void FillValue(foundation::JsonValue json, GameplayConfig& config);
 

@@ -34,7 +34,7 @@ std::string GetTitle(const MetagameStagesConfig::StageConfig& stage, MatchType m
     return battle::HasAny(matchType, MatchType::Shooter) ? std::to_string(stage.Stage) : stage.StageCode();
 }
 
-std::int32_t GetBarrierHp(const engine::OrderedMap<std::string, std::int32_t>& stats) {
+std::int32_t GetBarrierHp(const base::OrderedMap<std::string, std::int32_t>& stats) {
     const std::int32_t* hp = stats.Find("barrier-hp");
     return hp ? *hp : 0;
 }
@@ -155,13 +155,13 @@ MetagameMatchBuilder& MetagameMatchBuilder::WithTitle(std::string title) {
 }
 
 MetagameMatchBuilder& MetagameMatchBuilder::WithHomePortraitProgressionStatMap(
-    const engine::OrderedMap<std::string, std::int32_t>& stats) {
+    const base::OrderedMap<std::string, std::int32_t>& stats) {
     match_->HomeUnionBarrierHP += GetBarrierHp(stats);
     return *this;
 }
 
 MetagameMatchBuilder& MetagameMatchBuilder::WithVisitorPortraitProgressionStatMap(
-    const engine::OrderedMap<std::string, std::int32_t>& stats) {
+    const base::OrderedMap<std::string, std::int32_t>& stats) {
     match_->VisitorUnionBarrierHP += GetBarrierHp(stats);
     return *this;
 }

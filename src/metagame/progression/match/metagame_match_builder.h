@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "base/ordered_map.h"
 #include "battle/simulation/match/match_builder.h"
-#include "engine/core/ordered_map.h"
 #include "metagame/heroes/hero/hero.h"
 #include "metagame/progression/stages/enemy.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
@@ -36,7 +36,7 @@ struct MatchTeam {
     HeroList Heroes;
     metagame::Club Club;
     std::int32_t Power = 0;
-    engine::OrderedMap<std::string, std::int32_t> PortraitStatMap;
+    base::OrderedMap<std::string, std::int32_t> PortraitStatMap;
 };
 
 // Puts a battle together from what the player has and what the stage brings:
@@ -67,10 +67,9 @@ public:
     MetagameMatchBuilder& WithVisitorHeroes(const HeroList& heroes, const Club& club, std::int32_t power);
     MetagameMatchBuilder& WithDynamicHeroes(const HeroList& heroes);
     MetagameMatchBuilder& WithTitle(std::string title);
-    MetagameMatchBuilder& WithHomePortraitProgressionStatMap(
-        const engine::OrderedMap<std::string, std::int32_t>& stats);
+    MetagameMatchBuilder& WithHomePortraitProgressionStatMap(const base::OrderedMap<std::string, std::int32_t>& stats);
     MetagameMatchBuilder& WithVisitorPortraitProgressionStatMap(
-        const engine::OrderedMap<std::string, std::int32_t>& stats);
+        const base::OrderedMap<std::string, std::int32_t>& stats);
 
 private:
     battle::MatchDeck ToMatchHeroes(const HeroList& heroes) const;

@@ -2,8 +2,8 @@
 
 #include <optional>
 
+#include "base/record.h"
 #include "battle/simulation/data/match_type.h"
-#include "battle/simulation/data/record.h"
 
 namespace metagame {
 
@@ -18,7 +18,7 @@ struct MetagameMatchTypeParametersConfig {
         bool SkipButton = false;
         bool TimeScaleButton = false;
         bool operator==(const ParametersConfig&) const = default;
-        BATTLE_FIELDS(TryAgain, NextMatch, DefeatTips, AutoPlay, QuitButton, SkipButton, TimeScaleButton)
+        FIELDS(TryAgain, NextMatch, DefeatTips, AutoPlay, QuitButton, SkipButton, TimeScaleButton)
     };
 
     // Replays and the sandbox offer nothing. Nothing at all for what is no mode.
@@ -32,7 +32,7 @@ struct MetagameMatchTypeParametersConfig {
     ParametersConfig Friendly;
     ParametersConfig Guild;
     ParametersConfig Shooter;
-    BATTLE_FIELDS(Campaign, WorldTower, Gauntlet, PvpArena, PvpLegends, Friendly, Guild, Shooter)
+    FIELDS(Campaign, WorldTower, Gauntlet, PvpArena, PvpLegends, Friendly, Guild, Shooter)
 };
 
 }  // namespace metagame

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "base/ordered_map.h"
+#include "base/record.h"
 #include "battle/simulation/data/match_type.h"
-#include "battle/simulation/data/record.h"
-#include "engine/core/ordered_map.h"
 
 namespace metagame {
 
@@ -10,14 +10,14 @@ namespace metagame {
 struct MetagameMatchValidatorConfig {
     struct MatchTypeRulesConfig {
         bool IsClientOptimistic = false;
-        BATTLE_FIELDS(IsClientOptimistic)
+        FIELDS(IsClientOptimistic)
     };
 
     // Modes without a rule wait for the server.
     MatchTypeRulesConfig GetMatchTypeRules(battle::MatchType matchType) const;
 
-    engine::OrderedMap<battle::MatchType, MatchTypeRulesConfig> MatchTypeRules;
-    BATTLE_FIELDS(MatchTypeRules)
+    base::OrderedMap<battle::MatchType, MatchTypeRulesConfig> MatchTypeRules;
+    FIELDS(MatchTypeRules)
 };
 
 }  // namespace metagame

@@ -14,7 +14,7 @@ struct SkillConfig {
     const battle::SkillData* GetSkill(std::string_view id, std::int32_t level) const;
 
     std::vector<battle::SkillData> Skills;
-    BATTLE_FIELDS(Skills)
+    FIELDS(Skills)
 };
 
 }  // namespace metagame

@@ -11,7 +11,7 @@
 namespace metagame {
 
 MatchTeam MakeTeam(const HeroEnricher& enricher, HeroList heroes, Club club,
-                   engine::OrderedMap<std::string, std::int32_t> portraitStatMap) {
+                   base::OrderedMap<std::string, std::int32_t> portraitStatMap) {
     MatchTeam team{std::move(heroes), std::move(club), 0, std::move(portraitStatMap)};
     for (const HeroPtr& hero : team.Heroes) {
         if (!hero) continue;

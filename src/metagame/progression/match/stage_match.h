@@ -14,7 +14,7 @@ struct MetagameGearConfig;
 
 // Gives the heroes of a formation what they are worth together, and adds up their power.
 MatchTeam MakeTeam(const HeroEnricher& enricher, HeroList heroes, Club club,
-                   engine::OrderedMap<std::string, std::int32_t> portraitStatMap = {});
+                   base::OrderedMap<std::string, std::int32_t> portraitStatMap = {});
 
 // A battle of that team on a stage. The game begins battles with it, the server repeats them. `attempts`: battles lost
 // there before.

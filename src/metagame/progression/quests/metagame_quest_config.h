@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/economy/rewards/reward.h"
 #include "metagame/progression/events/player_event.h"
 
@@ -17,7 +17,7 @@ struct MetagameQuestConfig {
     struct RequirementStage {
         std::int32_t Chapter = 0;
         std::int32_t Stage = 0;
-        BATTLE_FIELDS(Chapter, Stage)
+        FIELDS(Chapter, Stage)
     };
     // What a mission waits for. Only the first that is there counts: stage, feature, days, time.
     struct Requirement {
@@ -30,17 +30,17 @@ struct MetagameQuestConfig {
         std::int32_t Days = 0;                  // since the quest was made
         std::int64_t Time = 0;                  // seconds since then
         std::string Feature;
-        BATTLE_FIELDS(Stage, Days, Time, Feature)
+        FIELDS(Stage, Days, Time, Feature)
     };
     struct PrizeConfig {
         std::int32_t Progress = 0;
         std::vector<Reward> Rewards;
-        BATTLE_FIELDS(Progress, Rewards)
+        FIELDS(Progress, Rewards)
     };
     // Takes the place of the prize with the same progress for players who meet the requirement.
     struct PrizeOverrideConfig : PrizeConfig {
         metagame::MetagameQuestConfig::Requirement Requirement;
-        BATTLE_FIELDS(Progress, Rewards, Requirement)
+        FIELDS(Progress, Rewards, Requirement)
     };
     struct MissionConfig {
         std::string Id;
@@ -51,14 +51,14 @@ struct MetagameQuestConfig {
         std::vector<std::vector<Reward>> MilestonesRewards;
         metagame::MetagameQuestConfig::Requirement Requirement;
         bool IsHide = false;
-        BATTLE_FIELDS(Id, Name, StepId, StepMilestones, MilestonesPrizeProgress, MilestonesRewards, Requirement, IsHide)
+        FIELDS(Id, Name, StepId, StepMilestones, MilestonesPrizeProgress, MilestonesRewards, Requirement, IsHide)
     };
     struct GroupMissionConfig {
         std::string Id;
         std::string CompletionMode;
         std::vector<std::string> MissionIds;  // of missions and of other groups
         std::vector<Reward> Rewards;
-        BATTLE_FIELDS(Id, CompletionMode, MissionIds, Rewards)
+        FIELDS(Id, CompletionMode, MissionIds, Rewards)
     };
     struct QuestItemInfo {
         // The quest that a live event brings, made from its template.
@@ -73,7 +73,7 @@ struct MetagameQuestConfig {
         std::vector<MissionConfig> Missions;
         std::vector<GroupMissionConfig> GroupMissions;
         std::optional<metagame::PlayerEvent> PlayerEvent;
-        BATTLE_FIELDS(Id, Period, Duration, Prizes, PrizeOverrides, Missions, GroupMissions)
+        FIELDS(Id, Period, Duration, Prizes, PrizeOverrides, Missions, GroupMissions)
     };
 
     // Null when there is none.
@@ -86,7 +86,7 @@ struct MetagameQuestConfig {
     bool CollectAllMissions = false;
     std::vector<QuestItemInfo> Quests;
     std::vector<QuestItemInfo> EventQuests;  // templates, by the kind of event
-    BATTLE_FIELDS(CollectAllPrizes, CollectAllMissions, Quests, EventQuests)
+    FIELDS(CollectAllPrizes, CollectAllMissions, Quests, EventQuests)
 };
 
 }  // namespace metagame

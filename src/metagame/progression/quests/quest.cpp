@@ -21,8 +21,6 @@ using MissionState = Quest::MissionState;
 
 namespace {
 
-constexpr std::int64_t Day = 86400;
-
 MissionState ToState(const std::string& text) {
     if (text == "locked") return MissionState::Locked;
     if (text == "complete") return MissionState::Complete;
@@ -89,7 +87,8 @@ std::string Mission::GetLocalizedName() const {
     }
     if (StepId == "daily_login") {
         const auto& requirement = Requirement();
-        const std::int64_t days = requirement.HasRequirementTime() ? requirement.Time / Day : requirement.Days;
+        const std::int64_t days =
+            requirement.HasRequirementTime() ? requirement.Time / foundation::SecondsPerDay : requirement.Days;
         return Localize(key, days + 1);
     }
     return Localize(key, foundation::ToShortNumber(milestone));
@@ -271,7 +270,8 @@ bool Quest::IsRequirementBlocked(const QuestFacts& facts, const MetagameQuestCon
     }
     if (requirement.HasRequirementDays()) {
         using foundation::SafeClock;
-        return (SafeClock::Midnight(facts.Now) - SafeClock::Midnight(UnixCreatedAt)) / Day < requirement.Days;
+        return (SafeClock::Midnight(facts.Now) - SafeClock::Midnight(UnixCreatedAt)) / foundation::SecondsPerDay <
+               requirement.Days;
     }
     return requirement.HasRequirementTime() && facts.Now - UnixCreatedAt < requirement.Time;
 }

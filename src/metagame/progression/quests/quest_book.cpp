@@ -19,8 +19,6 @@ using MissionState = Quest::MissionState;
 
 namespace {
 
-constexpr std::int64_t Day = 86400;
-
 // Steps that don't count what is done but tell where the player stands.
 std::optional<std::int64_t> GetStanding(const std::string& stepId, const QuestFacts& facts) {
     if (stepId == "complete_stage") return facts.CampaignStageId - 1;
@@ -91,9 +89,9 @@ bool QuestBook::HasQuestExpired(const Quest& quest) const {
 std::int64_t QuestBook::GenerateQuestUnixEndDate(const Quest& quest) const {
     const std::int64_t now = facts_().Now;
     const std::int64_t midnight = foundation::SafeClock::Midnight(now);
-    if (quest.Period() != "weekly") return midnight + Day;
+    if (quest.Period() != "weekly") return midnight + foundation::SecondsPerDay;
     const std::int64_t daysSinceSunday = foundation::SafeClock::GetDayOfWeek(now) - 1;
-    return midnight + (7 - daysSinceSunday) * Day;
+    return midnight + (7 - daysSinceSunday) * foundation::SecondsPerDay;
 }
 
 bool QuestBook::RefreshQuest(Quest& quest) const {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/economy/rewards/reward.h"
 
 namespace metagame {
@@ -13,13 +13,13 @@ struct MetagameShooterConfig {
     struct ShooterStarRewardConfig {
         std::int32_t Stars = 0;  // in all
         std::vector<Reward> Rewards;
-        BATTLE_FIELDS(Stars, Rewards)
+        FIELDS(Stars, Rewards)
     };
     // Opens the stages from its own up to the next requirement's. Those of the last one are always open.
     struct ShooterStageRequirement {
         std::int32_t ShooterStageNumber = 0;
         std::int32_t CampaignStageId = 0;  // to be passed
-        BATTLE_FIELDS(ShooterStageNumber, CampaignStageId)
+        FIELDS(ShooterStageNumber, CampaignStageId)
     };
 
     bool IsStageAvailable(std::int32_t shooterStageNumber, std::int32_t campaignStageId) const;
@@ -30,7 +30,7 @@ struct MetagameShooterConfig {
 
     std::vector<ShooterStarRewardConfig> StarRewards;
     std::vector<ShooterStageRequirement> StageRequirements;
-    BATTLE_FIELDS(StarRewards, StageRequirements)
+    FIELDS(StarRewards, StageRequirements)
 
 private:
     const ShooterStageRequirement* GetRequirement(std::int32_t shooterStageNumber) const;

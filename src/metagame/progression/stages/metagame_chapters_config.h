@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 
 namespace metagame {
 
@@ -13,7 +13,7 @@ struct MetagameChaptersConfig {
     struct ChapterConfigItem {
         std::int32_t Number = 0;  // from 1
         std::string Country;
-        BATTLE_FIELDS(Number, Country)
+        FIELDS(Number, Country)
     };
 
     std::int32_t ChaptersCount() const { return static_cast<std::int32_t>(Chapters.size()); }
@@ -22,7 +22,7 @@ struct MetagameChaptersConfig {
 
     std::vector<ChapterConfigItem> Chapters;
 
-    BATTLE_FIELDS(Chapters)
+    FIELDS(Chapters)
 };
 
 }  // namespace metagame

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "foundation/localization/game_localization_extensions.h"
+#include "foundation/time/date_time.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "metagame/framework/config/configuration.h"
 #include "metagame/framework/metagame_provider.h"
@@ -145,7 +146,7 @@ std::array<std::int32_t, 4> MetagameStagesConfig::GetRewardRates(std::int32_t ca
 std::array<std::int32_t, 4> MetagameStagesConfig::GetRewardRates(std::int32_t campaignStageId,
                                                                  const MetagameVIPConfig& vip,
                                                                  std::int64_t vipExp) const {
-    constexpr std::array<std::int64_t, 4> periods = {60, 60, 60, 86400};
+    constexpr std::array<std::int64_t, 4> periods = {60, 60, 60, foundation::SecondsPerDay};
     const std::array<std::int64_t, 4> percents = {100 + vip.GetVIPValue("vip_oxi_gold", vipExp),
                                                   100 + vip.GetVIPValue("vip_oxi_hero_exp", vipExp), 100, 100};
     const StageConfig& stage = GetCampaignStage(campaignStageId);

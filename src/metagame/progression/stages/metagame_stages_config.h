@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "base/ordered_map.h"
 #include "battle/simulation/data/match_type.h"
-#include "engine/core/ordered_map.h"
 #include "metagame/economy/rewards/reward.h"
 #include "metagame/framework/player/club.h"
 #include "metagame/progression/match/buff_info.h"
@@ -28,8 +28,7 @@ struct MetagameStagesConfig {
     // Rewards that gather with time while this is the player's stage.
     struct TimerRewardConfig : Reward {
         std::int64_t Cooldown = 0;  // seconds for one amount
-        BATTLE_FIELDS(Category, Type, Amount, Tier, Id, Faction, DurationSeconds, UnixExpiresAt, DoubleRewards,
-                      Cooldown)
+        FIELDS(Category, Type, Amount, Tier, Id, Faction, DurationSeconds, UnixExpiresAt, DoubleRewards, Cooldown)
     };
 
     // One battle that can be fought.
@@ -80,13 +79,12 @@ struct MetagameStagesConfig {
         std::int32_t HeroesCountToStar1 = 0;
         std::int32_t HeroesCountToStar2 = 0;
         std::int32_t HeroesCountToStar3 = 0;
-        engine::OrderedMap<std::string, std::int32_t> VisitorPortraitStatMap;
+        base::OrderedMap<std::string, std::int32_t> VisitorPortraitStatMap;
         std::int32_t NumberOfMatches = 0;
-        BATTLE_FIELDS(Id, Chapter, Stage, Boss, EnemiesMult, EnemiesAttemptMult, MatchDurationSeconds, InitialEnergy,
-                      Rewards, TimerRewards, StageName, SceneId, WaveLevel, WaveTier, EnemyPlayerId, Waves, Props,
-                      HeroTargetSpawns, DynamicEnemies, BuffInfos, OpponentInfo, OpponentHeroesPerMatch,
-                      HeroesCountToStar1, HeroesCountToStar2, HeroesCountToStar3, VisitorPortraitStatMap,
-                      NumberOfMatches)
+        FIELDS(Id, Chapter, Stage, Boss, EnemiesMult, EnemiesAttemptMult, MatchDurationSeconds, InitialEnergy, Rewards,
+               TimerRewards, StageName, SceneId, WaveLevel, WaveTier, EnemyPlayerId, Waves, Props, HeroTargetSpawns,
+               DynamicEnemies, BuffInfos, OpponentInfo, OpponentHeroesPerMatch, HeroesCountToStar1, HeroesCountToStar2,
+               HeroesCountToStar3, VisitorPortraitStatMap, NumberOfMatches)
     };
 
     // Null when the mode has no such stage.
@@ -109,8 +107,8 @@ struct MetagameStagesConfig {
     std::vector<StageConfig> WorldTowerStages;
     std::vector<StageConfig> FactionTowerStages;
     std::vector<StageConfig> ShooterStages;
-    engine::OrderedMap<std::string, std::vector<ClusterEnemyConfig>> EnemyClusters;
-    BATTLE_FIELDS(CampaignStages, WorldTowerStages, FactionTowerStages, ShooterStages, EnemyClusters)
+    base::OrderedMap<std::string, std::vector<ClusterEnemyConfig>> EnemyClusters;
+    FIELDS(CampaignStages, WorldTowerStages, FactionTowerStages, ShooterStages, EnemyClusters)
 };
 
 }  // namespace metagame

@@ -32,7 +32,7 @@ void FillValue(foundation::JsonValue json, HeroTargetSpawnConfig& spawn) {
         std::string TargetKey;
         IntVec2 SpawnPos;
         std::int32_t SpawnDelay = 0;
-        BATTLE_FIELDS(TargetKey, SpawnPos, SpawnDelay)
+        FIELDS(TargetKey, SpawnPos, SpawnDelay)
     } planned;
     foundation::FillValue(json, planned);
     spawn = {planned.TargetKey, planned.SpawnPos, planned.SpawnDelay};

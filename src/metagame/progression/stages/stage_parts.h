@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/heroes/tier_type.h"
 
 namespace foundation {
@@ -22,7 +22,7 @@ struct IntVec2 {
     std::int32_t X = 0;
     std::int32_t Y = 0;
     bool operator==(const IntVec2&) const = default;
-    BATTLE_FIELDS(X, Y)
+    FIELDS(X, Y)
 };
 
 // Enemies of one kind that come out of one portal in one wave.
@@ -40,8 +40,7 @@ struct WaveConfig {
     std::int32_t VisitorLevel = 0;
     std::int32_t Quantity = 0;
     std::string EnemyId;
-    BATTLE_FIELDS(Slot, Wave, InitialDelay, SpawnDelay, HomeTier, HomeLevel, VisitorTier, VisitorLevel, Quantity,
-                  EnemyId)
+    FIELDS(Slot, Wave, InitialDelay, SpawnDelay, HomeTier, HomeLevel, VisitorTier, VisitorLevel, Quantity, EnemyId)
 };
 
 // An enemy that brings others.
@@ -57,7 +56,7 @@ struct WaveDynamicEnemyConfig {
     std::int32_t DynamicTier = 0;
     std::int32_t Quantity = 0;
     std::string Ability;
-    BATTLE_FIELDS(OriginEnemyId, OriginLevel, OriginTier, DynamicEnemyId, DynamicLevel, DynamicTier, Quantity, Ability)
+    FIELDS(OriginEnemyId, OriginLevel, OriginTier, DynamicEnemyId, DynamicLevel, DynamicTier, Quantity, Ability)
 };
 
 struct PropConfig {
@@ -72,8 +71,7 @@ struct PropConfig {
     std::string PrizeType;
     std::string PrizeKey;
     std::int32_t PrizeValue = 0;
-    BATTLE_FIELDS(PropId, AssetKey, Type, Hp, Speed, DamagePercent, Radius, IsInvincible, PrizeType, PrizeKey,
-                  PrizeValue)
+    FIELDS(PropId, AssetKey, Type, Hp, Speed, DamagePercent, Radius, IsInvincible, PrizeType, PrizeKey, PrizeValue)
 };
 
 // Something that appears before the heroes of a shooter run.
@@ -100,7 +98,7 @@ struct StageHeroGearConfig {
     std::string GearKey;
     std::int32_t Exp = 0;
     std::string Faction;
-    BATTLE_FIELDS(GearKey, Exp, Faction)
+    FIELDS(GearKey, Exp, Faction)
 };
 struct SimpleHeroConfig {
     std::string Id;  // the hero's key
@@ -108,7 +106,7 @@ struct SimpleHeroConfig {
     std::int32_t Level = 0;
     bool IsResonated = false;
     std::vector<StageHeroGearConfig> Gears;
-    BATTLE_FIELDS(Id, Tier, Level, IsResonated, Gears)
+    FIELDS(Id, Tier, Level, IsResonated, Gears)
 };
 
 // Enemies that come together where the server puts stages together itself.
@@ -119,7 +117,7 @@ struct ClusterEnemyConfig {
     std::int32_t Quantity = 0;
     std::int32_t DeltaLevel = 0;
     std::int32_t DeltaTier = 0;
-    BATTLE_FIELDS(EnemyID, InitialDelay, SpawnDelay, Quantity, DeltaLevel, DeltaTier)
+    FIELDS(EnemyID, InitialDelay, SpawnDelay, Quantity, DeltaLevel, DeltaTier)
 };
 
 }  // namespace metagame

@@ -73,7 +73,7 @@ void LogBoth(const IdleRewards& own, const IdleRewards& server) {
     LogInfo("==== Rewards sz1 = {}  sz2 = {}", own.Rewards.size(), server.Rewards.size());
     const auto log = [](const char* side, const Reward& reward) {
         LogInfo("==== Rewards {} => {} {} {} {} {} {} {} {}", side, reward.Category, reward.Type, reward.Amount,
-                battle::ToText(reward.Tier), reward.Id, reward.Faction, reward.DurationSeconds, reward.UnixExpiresAt);
+                base::ToText(reward.Tier), reward.Id, reward.Faction, reward.DurationSeconds, reward.UnixExpiresAt);
     };
     for (std::size_t i = 0; i < own.Rewards.size(); ++i) {
         log("D1", own.Rewards[i]);
@@ -145,7 +145,7 @@ std::pair<bool, std::string> MetagameTimerClient::CompareDataTimer(const protos:
         if (seconds != theirs) return differ(fmt::format("CarryOver[{}]  {}   {}", key, seconds, theirs));
     }
     const auto describe = [](const Reward& reward) {
-        return fmt::format("{}_{}_{}_{}", reward.Category, reward.Type, reward.Amount, battle::ToText(reward.Tier));
+        return fmt::format("{}_{}_{}_{}", reward.Category, reward.Type, reward.Amount, base::ToText(reward.Tier));
     };
     for (std::size_t i = 0; i < other.Rewards.size(); ++i) {
         const Reward& mine = own.Rewards()[i];

@@ -26,7 +26,7 @@ std::int32_t MetagameTimerConfig::TimerFastRewardsConfig::UsesWithVIP(const Meta
 }
 
 std::int64_t MetagameTimerConfig::TimerFastRewardsConfig::NextReset(std::int64_t now) const {
-    return foundation::SafeClock::Midnight(now - Reset) + 86400 + Reset;
+    return foundation::SafeClock::Midnight(now - Reset) + foundation::SecondsPerDay + Reset;
 }
 
 std::int64_t MetagameTimerConfig::MaxRewardsWithVIP(const MetagameProvider& provider) const {

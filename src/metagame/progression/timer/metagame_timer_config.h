@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
+#include "base/record.h"
 
 namespace metagame {
 
@@ -25,7 +25,7 @@ struct MetagameTimerConfig {
 
         std::vector<std::int32_t> Cost;
         std::int32_t Reset = 0;  // seconds after midnight
-        BATTLE_FIELDS(Cost, Reset)
+        FIELDS(Cost, Reset)
     };
 
     // Seconds for which rewards gather.
@@ -34,13 +34,13 @@ struct MetagameTimerConfig {
     // Everybody is in the group that sees the newer screens.
     std::int32_t GetABTestGroup(const std::string& /*playerId*/) const { return 1; }
 
-    std::vector<engine::OrderedMap<std::string, float>> Rewards;
+    std::vector<base::OrderedMap<std::string, float>> Rewards;
     TimerFastRewardsConfig FastRewards;
     std::vector<std::int64_t> RewardsSteps;
     std::int32_t FastRewardsDuration = 0;  // seconds that one of them is worth
     bool IsABTestOn = false;
     std::int64_t maxRewards = 0;
-    BATTLE_FIELDS(Rewards, FastRewards, RewardsSteps, FastRewardsDuration, IsABTestOn, maxRewards)
+    FIELDS(Rewards, FastRewards, RewardsSteps, FastRewardsDuration, IsABTestOn, maxRewards)
 };
 
 }  // namespace metagame

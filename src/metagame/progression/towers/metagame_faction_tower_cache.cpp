@@ -24,7 +24,7 @@ void MetagameFactionTowerCache::UpdateCache(
 
 std::string MetagameFactionTowerCache::GetFactionNameForMatchType(MatchType matchType) {
     if (battle::IsFactionTower(matchType)) return std::string(Factions::GetFactionNameForMatchType(matchType));
-    throw std::invalid_argument("Faction name not found for match type " + battle::ToText(matchType));
+    throw std::invalid_argument("Faction name not found for match type " + base::ToText(matchType));
 }
 
 const FactionTower* MetagameFactionTowerCache::TryGetFactionTower(MatchType matchType) const {

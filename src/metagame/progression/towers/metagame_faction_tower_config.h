@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
+#include "base/record.h"
 
 namespace metagame {
 
@@ -20,7 +20,7 @@ struct MetagameFactionTowerConfig {
         bool Enabled = false;
         std::vector<std::int32_t> WeekDays;  // on which it is open, Sunday 1 to Saturday 7
         std::string FactionName;
-        BATTLE_FIELDS(Enabled, WeekDays, FactionName)
+        FIELDS(Enabled, WeekDays, FactionName)
     };
 
     // Throws when there is none.
@@ -31,8 +31,8 @@ struct MetagameFactionTowerConfig {
 
     std::int32_t DailyChallenges = 0;
     std::int32_t MaxRemainingChallenges = 0;
-    engine::OrderedMap<std::string, FactionTowerItemConfig> ConfigMap;
-    BATTLE_FIELDS(DailyChallenges, MaxRemainingChallenges, ConfigMap)
+    base::OrderedMap<std::string, FactionTowerItemConfig> ConfigMap;
+    FIELDS(DailyChallenges, MaxRemainingChallenges, ConfigMap)
 };
 
 }  // namespace metagame

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 
 namespace metagame {
 
 // Rooms and limits of the chat.
 struct MetagameChatConfig {
-    BATTLE_FIELDS()
+    FIELDS()
 };
 
 }  // namespace metagame

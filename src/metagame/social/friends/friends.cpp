@@ -47,8 +47,7 @@ Friends::Friends(const protos::DataFriends& message)
       FriendList(ToFriends(message.friends())) {}
 
 bool Friends::IsToday(std::int64_t time) const {
-    constexpr std::int64_t day = 24 * 60 * 60;
-    return NextRefresh - time <= day;
+    return NextRefresh - time <= foundation::SecondsPerDay;
 }
 
 bool Friends::CanReceiveFrom(const Friend& sender, std::int32_t dailyLimit) const {

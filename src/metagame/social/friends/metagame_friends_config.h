@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/economy/rewards/reward.h"
 
 namespace metagame {
@@ -15,8 +15,8 @@ struct MetagameFriendsConfig {
     std::int32_t ReceiveGiftsDailyLimit = 0;
     std::int32_t MaxFriendsAllowed = 0;
     std::int32_t MaxRequestsAllowed = 0;
-    BATTLE_FIELDS(CollectReward, ExpireOldRequestsDays, SendGiftsDailyLimit, ReceiveGiftsDailyLimit, MaxFriendsAllowed,
-                  MaxRequestsAllowed)
+    FIELDS(CollectReward, ExpireOldRequestsDays, SendGiftsDailyLimit, ReceiveGiftsDailyLimit, MaxFriendsAllowed,
+           MaxRequestsAllowed)
 };
 
 }  // namespace metagame

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/time/date_time.h"
 #include "metagame/framework/config/configuration.h"
 
 namespace metagame {
@@ -22,8 +23,7 @@ std::int32_t BossStage::GetRewardCount(std::int64_t damage) const {
 }
 
 bool BossStage::IsUnlocked(std::int64_t unlockedAt, std::int64_t now) const {
-    constexpr std::int64_t day = 24 * 60 * 60;
-    return UnlockActivityPoints < 1 || now <= unlockedAt + day;
+    return UnlockActivityPoints < 1 || now <= unlockedAt + foundation::SecondsPerDay;
 }
 
 const BossStage* MetagameGuildBossesConfig::FindByStageId(std::int32_t stageId) const {

@@ -5,7 +5,7 @@
 #include <tuple>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 
 namespace metagame {
@@ -16,7 +16,7 @@ struct MetagameGuildBossesConfig {
     struct GuildBossDamageRewardConfig {
         std::int64_t Damage = 0;
         std::vector<Reward> Rewards;
-        BATTLE_FIELDS(Damage, Rewards)
+        FIELDS(Damage, Rewards)
     };
 
     // A boss, with the stage on which it is fought.
@@ -48,8 +48,8 @@ struct MetagameGuildBossesConfig {
     // The boss that is fought on a stage; null when it is none of theirs.
     const MetagameGuildBossStageConfig* FindByStageId(std::int32_t stageId) const;
 
-    engine::OrderedMap<std::string, MetagameGuildBossStageConfig> Bosses;
-    BATTLE_FIELDS(Bosses)
+    base::OrderedMap<std::string, MetagameGuildBossStageConfig> Bosses;
+    FIELDS(Bosses)
 };
 
 }  // namespace metagame

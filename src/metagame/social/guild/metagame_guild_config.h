@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/simulation/data/record.h"
+#include "base/record.h"
 #include "metagame/economy/currencies/cost_config.h"
 
 namespace metagame {
@@ -14,7 +14,7 @@ struct MetagameGuildConfig {
     struct ActivityPointsConfig {
         std::int32_t DailyCap = 0;
         std::int32_t DaysTracked = 0;
-        BATTLE_FIELDS(DailyCap, DaysTracked)
+        FIELDS(DailyCap, DaysTracked)
     };
 
     // Levels begin with 1. A level beyond the tables counts as the nearest one that they have.
@@ -40,10 +40,9 @@ struct MetagameGuildConfig {
     std::int32_t MailTitleCharactersLimit = 0;
     std::int32_t MailMessageCharactersLimit = 0;
     std::vector<std::string> Languages;
-    BATTLE_FIELDS(ActivityPoints, MaxMembersPerLevel, MaxDeputiesPerLevel, MaxExemplarsPerLevel,
-                  MaxActivityPointsPerLevel, AllowedClubLevels, ExpToLevelUp, CreationCost, OwnershipTransferTime,
-                  TimeToRejoin, DescriptionCharactersLimit, MailTitleCharactersLimit, MailMessageCharactersLimit,
-                  Languages)
+    FIELDS(ActivityPoints, MaxMembersPerLevel, MaxDeputiesPerLevel, MaxExemplarsPerLevel, MaxActivityPointsPerLevel,
+           AllowedClubLevels, ExpToLevelUp, CreationCost, OwnershipTransferTime, TimeToRejoin,
+           DescriptionCharactersLimit, MailTitleCharactersLimit, MailMessageCharactersLimit, Languages)
 };
 
 }  // namespace metagame

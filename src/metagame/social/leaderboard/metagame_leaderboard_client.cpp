@@ -84,7 +84,7 @@ void MetagameLeaderboardClient::HasLeaderboardGoalToCollect(Callback<CanCollectB
             const auto& canCollect = answer.mapcancollectleaderboardgoalbykey();
             const CanCollectByKey canCollectByKey(canCollect.begin(), canCollect.end());
             Provider().NotificationBadgeCache().Custom().SetCanCollectLeaderboardGoals(canCollectByKey);
-            engine::OrderedMap<std::string, bool> reported;
+            base::OrderedMap<std::string, bool> reported;
             for (const auto& [key, can] : canCollectByKey) reported[key] = can;
             analytics::AnalyticsWrapper::HasLeaderboardRewardsToCollect(reported);
             if (success) success(canCollectByKey);

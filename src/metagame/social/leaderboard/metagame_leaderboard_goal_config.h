@@ -15,14 +15,14 @@ struct MetagameLeaderboardGoalConfig {
         std::string LeaderboardKey;
         Reward GoalReward;                     // of every goal
         std::vector<std::int32_t> GoalPoints;  // the score for each; of the campaign, the chapter
-        BATTLE_FIELDS(LeaderboardKey, GoalReward, GoalPoints)
+        FIELDS(LeaderboardKey, GoalReward, GoalPoints)
     };
 
     // Null for leaderboards without goals.
     const LeaderboardGoalItem* GetLeaderboardGoal(std::string_view leaderboardKey) const;
 
     std::vector<LeaderboardGoalItem> LeaderboardGoals;
-    BATTLE_FIELDS(LeaderboardGoals)
+    FIELDS(LeaderboardGoals)
 };
 
 }  // namespace metagame

@@ -8,6 +8,7 @@
 
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
+#include "foundation/time/date_time.h"
 #include "metagame/economy/rewards/rewards_output.h"
 #include "metagame/social/guild/guilds.h"
 #include "protocol/data_mailbox.pb.h"
@@ -18,8 +19,6 @@ using foundation::Localize;
 
 namespace {
 
-constexpr std::int64_t Day = 24 * 60 * 60;
-
 // For mail that brings no text of its own.
 constexpr const char* Placeholder = "Thank you for playing!";
 
@@ -28,7 +27,7 @@ MailboxEntry Excess(Reward reward, std::int64_t now, std::int64_t days) {
     entry.Type = MailboxMessageType::ExcessItem;
     entry.Rewards.push_back(std::move(reward));
     entry.UnixCreatedAt = now;
-    entry.UnixExpiresAt = now + days * Day;
+    entry.UnixExpiresAt = now + days * foundation::SecondsPerDay;
     return entry;
 }
 
@@ -142,7 +141,7 @@ std::string MailboxEntry::GetAnalyticsKey() const {
     for (const std::string_view name : {"IdempotentKey", "Title"}) {
         if (Metadata.contains(name)) return GetMetadata(name);
     }
-    return std::string(battle::ToText(Type));
+    return std::string(base::ToText(Type));
 }
 
 }  // namespace metagame

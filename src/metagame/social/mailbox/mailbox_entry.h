@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/data/named_enum.h"
+#include "base/named_enum.h"
 #include "metagame/economy/rewards/reward.h"
 
 namespace protos {
@@ -17,8 +17,8 @@ class DataMailbox;
 namespace metagame {
 
 // Numbered as in the server's messages.
-BATTLE_ENUM(MailboxMessageType, std::int32_t, None, ExcessItem, PlayerSupport, ExpiredSeason, GuildMail, Custom,
-            GuildBossDailyReward, GuildBossUnlocked, PvPArenaDailyRewards, PvPArenaSeasonRewards, KingsRoadFinished)
+NAMED_ENUM(MailboxMessageType, std::int32_t, None, ExcessItem, PlayerSupport, ExpiredSeason, GuildMail, Custom,
+           GuildBossDailyReward, GuildBossUnlocked, PvPArenaDailyRewards, PvPArenaSeasonRewards, KingsRoadFinished)
 
 // A message for the player, with rewards to claim or without.
 struct MailboxEntry {

@@ -211,7 +211,7 @@ private:
     const metagame::MetagameHeroConfig& heroes_;
     const metagame::MetagameGearConfig& gears_;
     metagame::PlayerSeasons seasons_;
-    engine::OrderedMap<std::string, std::int64_t> currencies_;
+    base::OrderedMap<std::string, std::int64_t> currencies_;
     metagame::SeasonScores scores_;
     metagame::SeasonScores maxScores_;
     HeroList acquired_;

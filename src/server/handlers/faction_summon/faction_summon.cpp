@@ -21,14 +21,14 @@ bool IsUnlocked(RouteContext& context, const std::string& faction) {
 // Each day is another faction's turn; those that were paid for are closed again. Until the client asks it goes on as it
 // was.
 void TakeTurns(RouteContext& context) {
-    constexpr std::int64_t day = 86400;
     const auto& config = Config<metagame::MetagameFactionSummonConfig>(context);
     protos::DataFactionSummon& summon = *context.State().mutable_datafactionsummon();
     if (summon.unixrefreshat() > context.Now()) return;
     const std::int64_t today = foundation::SafeClock::Midnight(context.Now());
     // New players begin with the faction that they were given.
-    const std::int64_t turns = summon.unixrefreshat() == 0 ? 0 : (today - summon.unixrefreshat()) / day + 1;
-    summon.set_unixrefreshat(today + day);
+    const std::int64_t turns =
+        summon.unixrefreshat() == 0 ? 0 : (today - summon.unixrefreshat()) / foundation::SecondsPerDay + 1;
+    summon.set_unixrefreshat(today + foundation::SecondsPerDay);
     if (turns == 0 || config.FactionSequence.empty()) return;
     std::string faction = summon.unlockedfactions().empty() ? std::string() : summon.unlockedfactions(0);
     for (std::int64_t turn = 0; turn < turns; ++turn) faction = config.GetNextFaction(faction);
@@ -48,21 +48,21 @@ const Serve<routes::GetFactionSummon> getFactionSummon([](RouteContext& context,
     return answer;
 });
 
-const Serve<routes::SelectFactionSummon> selectFactionSummon(
-    [](RouteContext& context, const protos::SelectFactionSummonArgs& args) {
-        Require(IsUnlocked(context, args.faction()), "The player doesn't have that faction");
-        context.State().mutable_datafactionsummon()->set_selectedfaction(args.faction());
-    });
+const Serve<routes::SelectFactionSummon> selectFactionSummon([](RouteContext& context,
+                                                                const protos::SelectFactionSummonArgs& args) {
+    Require(IsUnlocked(context, args.faction()), "The player doesn't have that faction");
+    context.State().mutable_datafactionsummon()->set_selectedfaction(args.faction());
+});
 
-const Serve<routes::UnlockFactionSummon> unlockFactionSummon(
-    [](RouteContext& context, const protos::UnlockFactionSummonArgs& args) {
-        const auto& config = Config<metagame::MetagameFactionSummonConfig>(context);
-        const bool exists = std::ranges::find(config.FactionSequence, args.faction()) != config.FactionSequence.end();
-        Require(exists && !IsUnlocked(context, args.faction()), "The faction can't be unlocked");
-        Spend(context, config.Cost);
-        protos::DataFactionSummon& summon = *context.State().mutable_datafactionsummon();
-        summon.add_unlockedfactions(args.faction());
-        summon.set_selectedfaction(args.faction());
-    });
+const Serve<routes::UnlockFactionSummon> unlockFactionSummon([](RouteContext& context,
+                                                                const protos::UnlockFactionSummonArgs& args) {
+    const auto& config = Config<metagame::MetagameFactionSummonConfig>(context);
+    const bool exists = std::ranges::find(config.FactionSequence, args.faction()) != config.FactionSequence.end();
+    Require(exists && !IsUnlocked(context, args.faction()), "The faction can't be unlocked");
+    Spend(context, config.Cost);
+    protos::DataFactionSummon& summon = *context.State().mutable_datafactionsummon();
+    summon.add_unlockedfactions(args.faction());
+    summon.set_selectedfaction(args.faction());
+});
 
 }  // namespace server

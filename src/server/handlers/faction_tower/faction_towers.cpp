@@ -20,7 +20,7 @@ void GiveDailyChallenges(RouteContext& context) {
     const auto& config = Config<metagame::MetagameFactionTowerConfig>(context);
     auto& memory = context.Own<records::TowerMemory>();
     const std::int64_t today = foundation::SafeClock::Midnight(context.Now());
-    const std::int64_t days = memory.last_day() == 0 ? 0 : (today - memory.last_day()) / 86400;
+    const std::int64_t days = memory.last_day() == 0 ? 0 : (today - memory.last_day()) / foundation::SecondsPerDay;
     memory.set_last_day(today);
     auto& towers = *context.State().mutable_datafactiontowers();
     for (const std::string_view faction : metagame::Factions::FactionList) {

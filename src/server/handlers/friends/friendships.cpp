@@ -16,8 +16,6 @@ using protos::FriendshipStatus;
 
 namespace {
 
-constexpr std::int64_t Day = 24 * 60 * 60;
-
 const metagame::MetagameFriendsConfig& GetRules(const RouteContext& context) {
     return Config<metagame::MetagameFriendsConfig>(context);
 }
@@ -51,10 +49,10 @@ protos::DataFriends& Friendships::Of(const std::string& playerId) const {
     if (friends.nextrefresh() <= now) {
         friends.set_sentgifts(0);
         friends.set_receivedgifts(0);
-        friends.set_nextrefresh(foundation::SafeClock::Midnight(now) + Day);
+        friends.set_nextrefresh(foundation::SafeClock::Midnight(now) + foundation::SecondsPerDay);
     }
     auto& entries = *friends.mutable_friends();
-    const std::int64_t oldest = now - GetRules(context_).ExpireOldRequestsDays * Day;
+    const std::int64_t oldest = now - GetRules(context_).ExpireOldRequestsDays * foundation::SecondsPerDay;
     entries.erase(std::remove_if(entries.begin(), entries.end(),
                                  [oldest](const protos::DataFriend& entry) {
                                      const bool isOpen = entry.status() == FriendshipStatus::requested ||

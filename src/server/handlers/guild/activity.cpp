@@ -26,9 +26,8 @@ void EarnGuildActivity(RouteContext& context, std::int32_t points) {
 }
 
 std::int32_t GetActivityPoints(RouteContext& context, const std::string& playerId) {
-    constexpr std::int64_t day = 24 * 60 * 60;
     const std::int32_t days = Config<metagame::MetagameGuildConfig>(context).ActivityPoints.DaysTracked;
-    const std::int64_t first = foundation::SafeClock::Midnight(context.Now()) - (days - 1) * day;
+    const std::int64_t first = foundation::SafeClock::Midnight(context.Now()) - (days - 1) * foundation::SecondsPerDay;
     auto& pointsPerDay = *context.Account(playerId).Get<records::GuildMembership>().mutable_points_per_day();
     std::int64_t sum = 0;
     for (auto each = pointsPerDay.begin(); each != pointsPerDay.end();) {

@@ -15,8 +15,8 @@ namespace {
 
 // content/server/guild_boss_chests.json: the chest of random gear that each boss's chest stands for.
 struct GuildBossChests {
-    engine::OrderedMap<std::string, std::string> Contents;
-    BATTLE_FIELDS(Contents)
+    base::OrderedMap<std::string, std::string> Contents;
+    FIELDS(Contents)
 };
 
 }  // namespace

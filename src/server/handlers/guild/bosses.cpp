@@ -26,8 +26,6 @@ using BossStage = metagame::MetagameGuildBossesConfig::MetagameGuildBossStageCon
 
 namespace {
 
-constexpr std::int64_t Day = 24 * 60 * 60;
-
 const BossStage& GetBoss(const RouteContext& context, const std::string& bossKey) {
     const BossStage* boss = Config<metagame::MetagameGuildBossesConfig>(context).Bosses.Find(bossKey);
     Require(boss != nullptr, "No such boss");
@@ -51,7 +49,7 @@ protos::DataGuildBoss& GetTries(RouteContext& context, const Guild& guild, const
     if (tries.unixstartedat() != start) tries.set_trials(0);
     tries.set_key(boss.BossKey);
     tries.set_unixstartedat(start);
-    tries.set_unixendsat(start + Day);
+    tries.set_unixendsat(start + foundation::SecondsPerDay);
     return tries;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/time/date_time.h"
 #include "metagame/social/guild/guild_member.h"
 #include "metagame/social/guild/metagame_guild_bosses_config.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
@@ -59,7 +60,7 @@ void JoinHunt(RouteContext& context, const Guild& guild, const protos::DataGuild
 const Serve<routes::SendDailyGuildBossRewards> sendDailyRewards([](RouteContext& context, const protos::DefaultArgs&) {
     std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
     if (!guild) return;
-    constexpr std::int64_t kept = 7 * 24 * 60 * 60;
+    constexpr std::int64_t kept = 7 * foundation::SecondsPerDay;
     auto& hunts = *guild->Own<records::GuildHunts>().mutable_hunts();
     for (records::GuildHunts::Hunt& hunt : hunts) {
         auto& hunters = *hunt.mutable_hunters();

@@ -36,7 +36,8 @@ HeroList Ascend(RouteContext& context, const std::vector<std::vector<std::string
         Require(!hero.IsTrial() && rarity && hero.Tier() < rarity->LastTier && hero.TierConfig()->NextAmount > 0 &&
                     std::ssize(group) == hero.TierConfig()->NextAmount + 1,
                 "The hero can't ascend like this");
-        for (const std::string& heroId : group) Require(seen.insert(heroId).second, "A hero can't ascend twice at once");
+        for (const std::string& heroId : group)
+            Require(seen.insert(heroId).second, "A hero can't ascend twice at once");
         for (const std::string& heroId : std::vector(group.begin() + 1, group.end())) {
             metagame::Hero& other = roster.GetHero(heroId);
             Require(metagame::CanConsume(hero, other), "The hero can't consume that one");
@@ -75,16 +76,16 @@ const Serve<routes::HeroAscend> ascend([](RouteContext& context, const protos::A
     return answer;
 });
 
-const Serve<routes::HeroAscendMultiple> ascendMultiple(
-    [](RouteContext& context, const protos::AscendMultipleArgs& args) {
-        std::vector<std::vector<std::string>> groups;
-        for (const auto& group : args.heroidslist()) {
-            groups.emplace_back(group.heroids().begin(), group.heroids().end());
-        }
-        protos::AscendMultipleResponse answer;
-        for (const auto& hero : Ascend(context, groups)) *answer.add_heroes() = hero->ToProto();
-        *answer.mutable_pockets() = GetPockets(context);
-        return answer;
-    });
+const Serve<routes::HeroAscendMultiple> ascendMultiple([](RouteContext& context,
+                                                          const protos::AscendMultipleArgs& args) {
+    std::vector<std::vector<std::string>> groups;
+    for (const auto& group : args.heroidslist()) {
+        groups.emplace_back(group.heroids().begin(), group.heroids().end());
+    }
+    protos::AscendMultipleResponse answer;
+    for (const auto& hero : Ascend(context, groups)) *answer.add_heroes() = hero->ToProto();
+    *answer.mutable_pockets() = GetPockets(context);
+    return answer;
+});
 
 }  // namespace server

@@ -41,8 +41,7 @@ const Serve<routes::HeroRetire> retire([](RouteContext& context, const protos::R
         Require(std::ranges::count(heroIds, heroId) == 1, "A hero can't retire twice");
         roster.Wardrobe().RemoveAll(heroId);
     }
-    for (const auto& currency :
-         metagame::GetRetireCashBack(Config<metagame::MetagameHeroConfig>(context), heroes)) {
+    for (const auto& currency : metagame::GetRetireCashBack(Config<metagame::MetagameHeroConfig>(context), heroes)) {
         Earn(context, currency);
     }
     roster.RemoveHeroes(heroIds);

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/device/guid.h"
+#include "foundation/time/date_time.h"
 #include "metagame/economy/rewards/rewards_output.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/mailbox_claim_rewards.pb.h"
@@ -16,7 +17,7 @@ namespace server {
 
 namespace {
 
-constexpr std::int64_t Kept = 30 * 24 * 60 * 60;
+constexpr std::int64_t Kept = 30 * foundation::SecondsPerDay;
 
 bool IsExpired(const protos::DataMailbox& mail, std::int64_t now) {
     return mail.expiresat() != 0 && mail.expiresat() < now;

@@ -35,7 +35,7 @@ using metagame::HeroList;
 namespace {
 
 bool IsBuff(const battle::InputData& input) {
-    return input.Type == battle::ToText(battle::GameInputType::BuffSelection);
+    return input.Type == base::ToText(battle::GameInputType::BuffSelection);
 }
 
 // A faction's tower takes its own heroes alone, and nobody brings a borrowed one to a battle against other players.
@@ -77,7 +77,7 @@ std::vector<battle::InputData> GetInputs(const protos::ReportMatchArgs& report) 
     for (const std::string& text : report.inputs()) {
         battle::InputData input = battle::ParseInput(text);
         if (input.Tick <= 0) continue;
-        Require(input.Type == battle::ToText(battle::GameInputType::AttackUltimate) || IsBuff(input),
+        Require(input.Type == base::ToText(battle::GameInputType::AttackUltimate) || IsBuff(input),
                 "An input that no player has");
         inputs.push_back(std::move(input));
     }
@@ -116,8 +116,8 @@ private:
 
 }  // namespace
 
-engine::OrderedMap<std::string, std::int32_t> GetPortraitStats(RouteContext& context) {
-    engine::OrderedMap<std::string, std::int32_t> stats;
+base::OrderedMap<std::string, std::int32_t> GetPortraitStats(RouteContext& context) {
+    base::OrderedMap<std::string, std::int32_t> stats;
     if (!IsFeatureOpen(context, metagame::FeatureFlag::PortraitUnions)) return stats;
     const auto& heroes = Config<metagame::MetagameHeroConfig>(context);
     const auto& config = Config<metagame::MetagamePortraitConfig>(context);
@@ -143,7 +143,7 @@ std::shared_ptr<battle::Match> BuildMatch(RouteContext& context, MatchType match
                                           Config<metagame::AttackChainConfig>(context)};
     const metagame::HeroEnricher enricher(heroes, gears);
     const protos::DataPlayer& player = context.Player();
-    const auto tries = player.numberoftriespermatchtype().find(battle::ToText(matchType));
+    const auto tries = player.numberoftriespermatchtype().find(base::ToText(matchType));
     return metagame::BuildStageMatch(
         configs, gears, matchType, matchIndex, stage,
         metagame::MakeTeam(enricher, GetDeckHeroes(context, enricher, matchType, matchIndex),

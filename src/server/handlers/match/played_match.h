@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
+#include "base/ordered_map.h"
 #include "battle/simulation/data/match_type.h"
-#include "engine/core/ordered_map.h"
 #include "metagame/progression/match/match_result.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 
@@ -21,7 +21,7 @@ namespace server {
 class RouteContext;
 
 // What the player's collected portraits add to their teams.
-engine::OrderedMap<std::string, std::int32_t> GetPortraitStats(RouteContext& context);
+base::OrderedMap<std::string, std::int32_t> GetPortraitStats(RouteContext& context);
 
 // The battle as the player's own state makes it: their deck on that stage.
 std::shared_ptr<battle::Match> BuildMatch(RouteContext& context, battle::MatchType matchType, std::int32_t matchIndex,

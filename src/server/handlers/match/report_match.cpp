@@ -42,7 +42,7 @@ PlayedMatch GetReportedResult(const protos::ReportMatchArgs& report, const Stage
 }
 
 void CountTry(RouteContext& context, MatchType matchType, bool won) {
-    auto& tries = (*context.Player().mutable_numberoftriespermatchtype())[battle::ToText(matchType)];
+    auto& tries = (*context.Player().mutable_numberoftriespermatchtype())[base::ToText(matchType)];
     tries = won ? 0 : tries + 1;
 }
 

@@ -1,6 +1,6 @@
 #include "server/handlers/player_summon/pity.h"
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "server/own_config.h"
 #include "server/route.h"
 
@@ -9,8 +9,8 @@ namespace server {
 namespace {
 
 struct SummonRules {
-    engine::OrderedMap<std::string, std::int32_t> EliteAfter;  // by type of summon; others promise nothing
-    BATTLE_FIELDS(EliteAfter)
+    base::OrderedMap<std::string, std::int32_t> EliteAfter;  // by type of summon; others promise nothing
+    FIELDS(EliteAfter)
 };
 
 const std::int32_t* FindPromise(const RouteContext& context, const std::string& summonType) {

@@ -62,19 +62,19 @@ const Serve<routes::MarkPortraitSeen> markPortraitSeen([](RouteContext& context,
     }
 });
 
-const Serve<routes::PortraitMarkStorySeen> markStorySeen(
-    [](RouteContext& context, const protos::PortraitStorySeenArgs& args) {
-        RequireMet(context, args.iteminfoid());
-        const auto& config = Config<metagame::MetagamePortraitConfig>(context);
-        const std::int32_t rarity = GetRarity(context, args.iteminfoid());
-        protos::DataPortrait& portrait = GetPortrait(context, args.iteminfoid());
-        protos::RewardsResponse answer;
-        if (!portrait.seenstory() && metagame::Rarities::IsRare(rarity)) {
-            *answer.mutable_rewards() = GrantRewards(context, config.RareSeenRewards);
-        }
-        GetPortrait(context, args.iteminfoid()).set_seenstory(true);
-        return answer;
-    });
+const Serve<routes::PortraitMarkStorySeen> markStorySeen([](RouteContext& context,
+                                                            const protos::PortraitStorySeenArgs& args) {
+    RequireMet(context, args.iteminfoid());
+    const auto& config = Config<metagame::MetagamePortraitConfig>(context);
+    const std::int32_t rarity = GetRarity(context, args.iteminfoid());
+    protos::DataPortrait& portrait = GetPortrait(context, args.iteminfoid());
+    protos::RewardsResponse answer;
+    if (!portrait.seenstory() && metagame::Rarities::IsRare(rarity)) {
+        *answer.mutable_rewards() = GrantRewards(context, config.RareSeenRewards);
+    }
+    GetPortrait(context, args.iteminfoid()).set_seenstory(true);
+    return answer;
+});
 
 const Serve<routes::PortraitCollectProgression> collectProgression(
     [](RouteContext& context, const protos::PortraitCollectProgressionArgs& args) {

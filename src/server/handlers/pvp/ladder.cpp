@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/time/date_time.h"
 #include "metagame/heroes/deck/deck.h"
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "protocol/data_pvp_arena.pb.h"
@@ -15,10 +16,8 @@ namespace server {
 
 namespace {
 
-constexpr std::int64_t Day = 24 * 60 * 60;
-
 std::int64_t GetLength(RouteContext& context) {
-    return std::max<std::int64_t>(1, PvPRules::Get(context).SeasonDays) * Day;
+    return std::max<std::int64_t>(1, PvPRules::Get(context).SeasonDays) * foundation::SecondsPerDay;
 }
 
 }  // namespace
@@ -30,7 +29,7 @@ Ladder::Ladder(RouteContext& context, battle::MatchType matchType, std::int64_t 
                                          std::to_string(startsAt))) {}
 
 Ladder Ladder::Current(RouteContext& context, battle::MatchType matchType) {
-    constexpr std::int64_t firstMonday = 4 * Day;
+    constexpr std::int64_t firstMonday = 4 * foundation::SecondsPerDay;
     const std::int64_t length = GetLength(context);
     Ladder ladder(context, matchType, context.Now() - (context.Now() - firstMonday) % length);
     if (ladder.document_.Get<records::LadderScores>().scores().empty()) ladder.Begin();

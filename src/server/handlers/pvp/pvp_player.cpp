@@ -16,8 +16,6 @@ using foundation::SafeClock;
 
 namespace {
 
-constexpr std::int64_t Day = 24 * 60 * 60;
-
 void Add(const std::vector<metagame::Reward>& rewards, std::int64_t times, std::vector<metagame::Reward>& sum) {
     if (times < 1) return;
     for (const metagame::Reward& reward : rewards) sum.push_back(reward.Multiply(times));
@@ -51,7 +49,8 @@ std::vector<metagame::Reward> PvPPlayer::GetDueRewards(const Ladder& current) co
     const bool isOver = ladder.StartsAt() != current.StartsAt();
     const std::int64_t end = isOver ? ladder.FinishesAt() : SafeClock::Midnight(context_.Now());
     const PvPRules::Mode& rules = PvPRules::Get(context_).GetMode(matchType_);
-    Add(PvPRules::GetRewards(rules.DailyRewards, position), (end - Standing().rewarded_until()) / Day, rewards);
+    Add(PvPRules::GetRewards(rules.DailyRewards, position),
+        (end - Standing().rewarded_until()) / foundation::SecondsPerDay, rewards);
     Add(PvPRules::GetRewards(rules.SeasonRewards, position), isOver ? 1 : 0, rewards);
     return rewards;
 }

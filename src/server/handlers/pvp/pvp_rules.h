@@ -16,14 +16,14 @@ struct PvPRules {
     struct PlaceRewards {
         std::int64_t LastPosition = 0;  // down to this place, from that of the entry before; 0: all others
         std::vector<metagame::Reward> Rewards;
-        BATTLE_FIELDS(LastPosition, Rewards)
+        FIELDS(LastPosition, Rewards)
     };
     struct Mode {
         std::int32_t DailyTickets = 0;  // free ones
         std::vector<metagame::Reward> WinRewards;
         std::vector<PlaceRewards> DailyRewards;
         std::vector<PlaceRewards> SeasonRewards;
-        BATTLE_FIELDS(DailyTickets, WinRewards, DailyRewards, SeasonRewards)
+        FIELDS(DailyTickets, WinRewards, DailyRewards, SeasonRewards)
     };
     // A club of the house, so that nobody lacks opponents.
     struct HouseClub {
@@ -32,7 +32,7 @@ struct PvPRules {
         std::int64_t Score = 0;           // at the start of a season
         std::int32_t Level = 1;           // of its heroes
         std::vector<std::string> Heroes;  // five for each team
-        BATTLE_FIELDS(Name, BadgeId, Score, Level, Heroes)
+        FIELDS(Name, BadgeId, Score, Level, Heroes)
     };
 
     static const PvPRules& Get(const RouteContext& context);
@@ -49,7 +49,7 @@ struct PvPRules {
     Mode Legends;
     metagame::MetagameStagesConfig::StageConfig Battle;  // its enemies are as strong as the team that defends
     std::vector<HouseClub> HouseClubs;
-    BATTLE_FIELDS(SeasonDays, FreezeHours, FirstScore, Arena, Legends, Battle, HouseClubs)
+    FIELDS(SeasonDays, FreezeHours, FirstScore, Arena, Legends, Battle, HouseClubs)
 };
 
 }  // namespace server

@@ -16,8 +16,6 @@ using protos::DefaultArgs;
 
 namespace {
 
-constexpr std::int64_t Day = 24 * 60 * 60;
-
 protos::DataPvPArenaLeaderboard Show(RouteContext& context, MatchType matchType, const Ladder& ladder) {
     constexpr std::size_t mostShown = 100;
     const PvPRules::Mode& rules = PvPRules::Get(context).GetMode(matchType);
@@ -27,7 +25,7 @@ protos::DataPvPArenaLeaderboard Show(RouteContext& context, MatchType matchType,
     leaderboard.set_leaderboardkey(std::string(metagame::Leaderboards::PvPArena));
     leaderboard.set_unixfreezeat(ladder.FreezesAt());
     leaderboard.set_unixfinishat(ladder.FinishesAt());
-    leaderboard.set_unixdailyrewardat(foundation::SafeClock::Midnight(context.Now()) + Day);
+    leaderboard.set_unixdailyrewardat(foundation::SafeClock::Midnight(context.Now()) + foundation::SecondsPerDay);
     for (const Ranking::Entry& entry : ranking.Entries()) {
         if (entry.PlayerId == context.PlayerId()) {
             *leaderboard.mutable_currentplayer() = ShowPvPRank(context, matchType, ranking, entry);

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/ordered_map.h"
+#include "base/ordered_map.h"
 #include "metagame/economy/rewards/reward.h"
 #include "protocol/claim_redemption_code.pb.h"
 #include "server/handlers/economy/grant_rewards.h"
@@ -19,10 +19,10 @@ struct RedemptionCodes {
     struct Code {
         std::int64_t UnixExpiresAt = 0;  // 0: never
         std::vector<metagame::Reward> Rewards;
-        BATTLE_FIELDS(UnixExpiresAt, Rewards)
+        FIELDS(UnixExpiresAt, Rewards)
     };
-    engine::OrderedMap<std::string, Code> Codes;
-    BATTLE_FIELDS(Codes)
+    base::OrderedMap<std::string, Code> Codes;
+    FIELDS(Codes)
 };
 
 const RedemptionCodes::Code* FindCode(const RouteContext& context, const std::string& key) {

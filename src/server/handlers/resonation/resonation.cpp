@@ -12,37 +12,37 @@
 
 namespace server {
 
-const Serve<routes::UnlockResonationSlot> unlockSlot(
-    [](RouteContext& context, const protos::UnlockResonationSlotArgs& args) {
-        const auto& config = Config<metagame::MetagameResonationConfig>(context);
-        protos::DataResonation& resonation = *context.State().mutable_dataresonation();
-        const std::int32_t slots = args.numberofslots();
-        Require(slots > 0 && slots <= config.MaxCapacity - resonation.capacity(), "There aren't so many slots");
-        metagame::Currency price = config.UnlockCost.GetCost(resonation.capacity(), slots);
-        if (slots == 1 && GetBalance(context, price.Type()) < price.Amount()) {
-            price = config.GetUnlockSlotFallbackCost(resonation.capacity());
-        }
-        Spend(context, price);
-        resonation.set_capacity(resonation.capacity() + slots);
-        NotifyQuestStep(context, "unlock_resonating_crystal_slot");
-    });
+const Serve<routes::UnlockResonationSlot> unlockSlot([](RouteContext& context,
+                                                        const protos::UnlockResonationSlotArgs& args) {
+    const auto& config = Config<metagame::MetagameResonationConfig>(context);
+    protos::DataResonation& resonation = *context.State().mutable_dataresonation();
+    const std::int32_t slots = args.numberofslots();
+    Require(slots > 0 && slots <= config.MaxCapacity - resonation.capacity(), "There aren't so many slots");
+    metagame::Currency price = config.UnlockCost.GetCost(resonation.capacity(), slots);
+    if (slots == 1 && GetBalance(context, price.Type()) < price.Amount()) {
+        price = config.GetUnlockSlotFallbackCost(resonation.capacity());
+    }
+    Spend(context, price);
+    resonation.set_capacity(resonation.capacity() + slots);
+    NotifyQuestStep(context, "unlock_resonating_crystal_slot");
+});
 
-const Serve<routes::SetHeroToResonated> setHeroToResonated(
-    [](RouteContext& context, const protos::SetHeroToResonatedArgs& args) {
-        const Roster roster(context);
-        const auto used = std::ranges::count_if(
-            roster.Heroes(), [](const auto& hero) { return hero->IsResonated() && !hero->IsTrial(); });
-        Require(used < context.State().dataresonation().capacity(), "No slot is free");
-        roster.GetHero(args.heroid()).SetIsResonated(true);
-        roster.Save();
-        NotifyQuestStep(context, "resonate_hero");
-    });
+const Serve<routes::SetHeroToResonated> setHeroToResonated([](RouteContext& context,
+                                                              const protos::SetHeroToResonatedArgs& args) {
+    const Roster roster(context);
+    const auto used = std::ranges::count_if(roster.Heroes(),
+                                            [](const auto& hero) { return hero->IsResonated() && !hero->IsTrial(); });
+    Require(used < context.State().dataresonation().capacity(), "No slot is free");
+    roster.GetHero(args.heroid()).SetIsResonated(true);
+    roster.Save();
+    NotifyQuestStep(context, "resonate_hero");
+});
 
-const Serve<routes::SetHeroToNotResonated> setHeroToNotResonated(
-    [](RouteContext& context, const protos::SetHeroToNotResonatedArgs& args) {
-        const Roster roster(context);
-        roster.GetHero(args.heroid()).SetIsResonated(false);
-        roster.Save();
-    });
+const Serve<routes::SetHeroToNotResonated> setHeroToNotResonated([](RouteContext& context,
+                                                                    const protos::SetHeroToNotResonatedArgs& args) {
+    const Roster roster(context);
+    roster.GetHero(args.heroid()).SetIsResonated(false);
+    roster.Save();
+});
 
 }  // namespace server

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "foundation/time/date_time.h"
 #include "metagame/economy/seasons/metagame_seasons_config.h"
 #include "metagame/economy/seasons/season_kinds.h"
 #include "metagame/economy/store/metagame_pack_offer_config.h"
@@ -23,7 +24,7 @@ using metagame::PlayerSeason;
 
 namespace {
 
-constexpr std::int64_t ForGood = std::int64_t{100} * 365 * 86400;
+constexpr std::int64_t ForGood = std::int64_t{100} * 365 * foundation::SecondsPerDay;
 
 void AddLane(google::protobuf::RepeatedPtrField<protos::LaneReward>& lane,
              const std::vector<MetagameSeasonsConfig::LaneEntryConfig>& entries) {

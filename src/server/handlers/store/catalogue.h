@@ -29,27 +29,26 @@ struct StoreCatalogue {
         std::int64_t Duration = 0;       // seconds for which it is offered; 0: for good
         std::int32_t AfterStage = 0;     // of the campaign, which has to be won first; 0: none
         std::int32_t UntilStage = 0;     // is won, when something better takes its place; 0: for good
-        BATTLE_FIELDS(Id, SectionId, Price, Rewards, Metadata, DiscountRatio, InitialSupply, Duration, AfterStage,
-                      UntilStage)
+        FIELDS(Id, SectionId, Price, Rewards, Metadata, DiscountRatio, InitialSupply, Duration, AfterStage, UntilStage)
     };
     struct Section {
         std::string Id;
         std::int32_t RefreshDays = 0;  // renewed at midnight after so many days; 0: never
         std::int32_t Shown = 0;        // how many of its products are drawn each time; 0: all
-        BATTLE_FIELDS(Id, RefreshDays, Shown)
+        FIELDS(Id, RefreshDays, Shown)
     };
 
     // What a product for real money costs, to be shown when no payment service tells.
     struct SkuPrice {
         float Amount = 0;
         std::string Text;
-        BATTLE_FIELDS(Amount, Text)
+        FIELDS(Amount, Text)
     };
 
     std::vector<Section> Sections;
     std::vector<ProductEntry> Products;
-    engine::OrderedMap<std::string, SkuPrice> SkuPrices;
-    BATTLE_FIELDS(Sections, Products, SkuPrices)
+    base::OrderedMap<std::string, SkuPrice> SkuPrices;
+    FIELDS(Sections, Products, SkuPrices)
 };
 
 void FillValue(foundation::JsonValue json, StoreCatalogue::Document& document);

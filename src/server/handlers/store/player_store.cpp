@@ -126,7 +126,7 @@ void RenewDueSections(RouteContext& context) {
         offer.set_offerid(section.Id);
         offer.set_resetcount(0);
         offer.set_unixrefreshat(foundation::SafeClock::Midnight(context.Now()) +
-                                section.RefreshDays * std::int64_t{86400});
+                                section.RefreshDays * foundation::SecondsPerDay);
         RenewSection(context, section.Id);
     }
 }

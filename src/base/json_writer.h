@@ -10,15 +10,14 @@
 #include <utility>
 #include <vector>
 
-#include "battle/simulation/data/named_enum.h"
-#include "battle/simulation/data/ordered_map.h"
-#include "battle/simulation/data/record.h"
-#include "battle/simulation/math/vec2.h"
+#include "base/named_enum.h"
+#include "base/ordered_map.h"
+#include "base/record.h"
 
-namespace battle {
+namespace base {
 
-/// Writes records as compact JSON, member by member in the order of their fields. Fixed-point values become decimal
-/// text, so that nothing on the way rounds them.
+/// Writes records as compact JSON, member by member in the order of their fields. A type of another kind joins with a
+/// function WriteJson(JsonWriter&, const T&) beside it.
 class JsonWriter {
 public:
     enum class Absent { LeaveOut, WriteNull };
@@ -59,13 +58,9 @@ public:
     void Write(float value);
     void Write(std::string_view value);
     void Write(const std::string& value) { Write(std::string_view(value)); }
-    void Write(Fix64 value) { Write(value.ToText()); }
-    void Write(Vec2 value) {
-        OpenObject();
-        WriteMember("x", value.x);
-        WriteMember("y", value.y);
-        CloseObject();
-    }
+    template <class T>
+    requires requires(JsonWriter& writer, const T& value) { WriteJson(writer, value); }
+    void Write(const T& value) { WriteJson(*this, value); }
     template <NamedEnum T>
     void Write(T value) {
         if (enums_ == Enums::Names) {
@@ -107,7 +102,7 @@ public:
         CloseObject();
     }
     template <class T>
-    void Write(const OrderedMap<T>& map) {
+    void Write(const OrderedMap<std::string, T>& map) {
         OpenObject();
         for (const auto& [key, value] : map) {
             if (text_.back() != '{') text_ += ',';
@@ -133,4 +128,4 @@ private:
     Enums enums_;
 };
 
-}  // namespace battle
+}  // namespace base

@@ -1,8 +1,8 @@
-#include "battle/simulation/data/json_writer.h"
+#include "base/json_writer.h"
 
 #include <cstdio>
 
-namespace battle {
+namespace base {
 
 void JsonWriter::Write(float value) {
     if (!std::isfinite(value)) {
@@ -55,4 +55,4 @@ void JsonWriter::Write(std::string_view value) {
     text_ += '"';
 }
 
-}  // namespace battle
+}  // namespace base

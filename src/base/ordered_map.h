@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-namespace engine {
+namespace base {
 
 // A map that is walked in the order in which its keys came. Writing to a key that is there keeps its place.
 template <class Key, class Value, class Hash = std::hash<Key>>
@@ -65,4 +65,4 @@ private:
     std::unordered_map<Key, std::size_t, Hash> places_;
 };
 
-}  // namespace engine
+}  // namespace base

@@ -5,7 +5,7 @@
 #include <optional>
 #include <string_view>
 
-namespace battle {
+namespace base {
 
 inline std::string_view TrimBlanks(std::string_view text) {
     constexpr std::string_view Blanks = " \t\r\n\v\f";
@@ -29,4 +29,4 @@ std::optional<T> ParseNumber(std::string_view text) {
     return value;
 }
 
-}  // namespace battle
+}  // namespace base

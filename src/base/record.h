@@ -11,9 +11,9 @@
 ///     struct Example {
 ///         int Count = 0;
 ///         Vec2 Position;
-///         BATTLE_FIELDS(Count, Position)
+///         FIELDS(Count, Position)
 ///     };
-#define BATTLE_FIELDS(...)                           \
+#define FIELDS(...)                                  \
     constexpr auto Fields() {                        \
         return std::tie(__VA_ARGS__);                \
     }                                                \
@@ -24,7 +24,7 @@
         return #__VA_ARGS__;                         \
     }
 
-namespace battle {
+namespace base {
 
 template <class T>
 concept Record = requires {
@@ -53,4 +53,4 @@ consteval std::string_view TypeName() {
     return name.substr(name.rfind(':') + 1);
 }
 
-}  // namespace battle
+}  // namespace base
