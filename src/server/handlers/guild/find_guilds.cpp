@@ -7,6 +7,7 @@
 #include "protocol/get_recommended_guilds.pb.h"
 #include "protocol/search_guilds.pb.h"
 #include "server/handlers/guild/guild.h"
+#include "server/handlers/house/house_guilds.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -17,6 +18,7 @@ namespace {
 constexpr std::size_t PageSize = 10;
 
 std::vector<Guild> GetAllGuilds(RouteContext& context) {
+    FoundHouseGuilds(context);
     std::vector<Guild> guilds;
     for (const std::string& name : context.Documents().Names("guilds")) {
         guilds.emplace_back(context, name.substr(name.find('/') + 1));

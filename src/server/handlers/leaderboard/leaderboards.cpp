@@ -2,6 +2,7 @@
 
 #include "protocol/get_leaderboard.pb.h"
 #include "protocol/get_leaderboards_top_1_players.pb.h"
+#include "server/handlers/house/house_clubs.h"
 #include "server/handlers/leaderboard/progress_score.h"
 #include "server/handlers/leaderboard/ranking.h"
 #include "server/route.h"
@@ -15,7 +16,7 @@ constexpr std::int32_t Start = 1;
 
 protos::DataLeaderboard GetLeaderboard(RouteContext& context, const std::string& key, std::size_t mostShown) {
     std::vector<Ranking::Entry> entries;
-    for (const std::string& id : context.AllPlayers()) {
+    for (const std::string& id : GetAllClubs(context)) {
         const auto& state = context.Account(id).Get<protos::AuthenticatePayload>();
         const std::int32_t score = GetProgressScore(state, key);
         if (score > Start) entries.push_back({id, score});

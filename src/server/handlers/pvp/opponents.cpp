@@ -3,9 +3,9 @@
 #include "protocol/get_pvp_arena_possible_opponents.pb.h"
 #include "protocol/set_pvp_arena_match_enemy.pb.h"
 #include "protocol/set_pvp_legends_match_enemy.pb.h"
+#include "server/handlers/house/house_clubs.h"
 #include "server/handlers/match/match_row.h"
 #include "server/handlers/pvp/defence.h"
-#include "server/handlers/pvp/house_clubs.h"
 #include "server/handlers/pvp/ladder.h"
 #include "server/handlers/pvp/pvp_player.h"
 #include "server/route.h"
@@ -20,10 +20,9 @@ namespace {
 std::vector<Ranking::Entry> ChooseOpponents(RouteContext& context, MatchType matchType, const Ladder& ladder) {
     constexpr std::size_t near = 10;
     constexpr std::size_t wanted = 5;
-    UpdateHouseClubs(context);
     const std::int64_t score = ladder.GetScore(context.PlayerId());
     std::vector<Ranking::Entry> chosen;
-    for (std::vector<std::string> candidates : {context.AllPlayers(), GetHouseClubIds(context)}) {
+    for (std::vector<std::string> candidates : {context.AllPlayers(), UpdateHouseClubs(context)}) {
         std::ranges::sort(candidates, {}, [&](const std::string& id) { return std::abs(ladder.GetScore(id) - score); });
         std::vector<Ranking::Entry> found;
         for (const std::string& id : candidates) {

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace server {
+
+class RouteContext;
+
+// Clubs that belong to nobody, but have accounts like all others: to fight them, befriend them, look at their teams and
+// so on. They are none of the server's players.
+bool IsHouseClub(std::string_view playerId);
+// Makes their accounts what the content describes now. Returns their ids, in the content's order.
+std::vector<std::string> UpdateHouseClubs(RouteContext& context);
+// The server's players, then the clubs of the house.
+std::vector<std::string> GetAllClubs(RouteContext& context);
+
+}  // namespace server
