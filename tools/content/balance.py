@@ -82,12 +82,14 @@ def play(kind, stage, team):
     with tempfile.NamedTemporaryFile("w", suffix=".json") as file:
         json.dump(match(kind, stage, team), file)
         file.flush()
-        ultimates = [part for tick in range(20, 1800, 10) for index in range(len(team)) for part in ("--input", f"{tick}:{index}")]
-        result = subprocess.run([BATTLE, file.name, *ultimates], capture_output=True, text=True, check=True)
+        ultimates = [part for tick in range(20, 1200, 20) for index in range(len(team)) for part in ("--input", f"{tick}:{index}")]
+        result = subprocess.run([BATTLE, file.name, *ultimates], capture_output=True, text=True)
+    if result.returncode:
+        raise RuntimeError(f"{kind} {stage['Id']}: {result.stderr}")
     return json.loads(result.stdout.splitlines()[-1])["OnMatchEndEvent"]
 
 
-# The first chapter is played with the heroes that it gives. Later players have all sorts, so two teams share the verdict.
+# The first two chapters are played with the heroes that they give. Later players have all sorts, so in the campaign two teams share the verdict.
 STARTERS = {
     1: "nat_missile nat_archer",
     2: "fir_meteorite nat_archer nat_missile",
@@ -102,15 +104,15 @@ STEPS = {"CampaignStages": lambda stage_id: stage_id, "WorldTowerStages": towers
 def expected_teams(kind, stage):
     step = STEPS[kind](stage["Id"])
     is_new = kind == "CampaignStages" and step <= 20
-    teams = [STARTERS[max(first for first in STARTERS if first <= step)]] if is_new else TEAMS
+    teams = [STARTERS[max(first for first in STARTERS if first <= step)]] if is_new else TEAMS if kind == "CampaignStages" else TEAMS[:1]
     # Gear of a tier takes a while to gather.
     gear_tier = pace.gear_tier(step - 10)
     return [[match_hero(f"hero_{name}", pace.level(step), TIERS[pace.hero_tier(step)], gear_tier and gear_tier + 1) for name in team.split()] for team in teams]
 
 
 def strength_limit(kind, stage, team):
-    low, high = 40, 1000
-    while high > low * 1.03:
+    low, high = 40, 800
+    while high > low * 1.05:
         middle = (low * high) ** 0.5
         if play(kind, stage | {"EnemiesMult": middle}, team)["HomeVictory"]:
             low = middle

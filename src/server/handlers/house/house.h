@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-
+#include "base/record.h"
 
 namespace server {
 
