@@ -7,6 +7,7 @@
 #include <map>
 #include <set>
 
+#include "../actions/battles.h"
 #include "chores.h"
 #include "foundation/time/date_time.h"
 #include "foundation/time/safe_clock.h"

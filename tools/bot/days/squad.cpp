@@ -129,21 +129,13 @@ void Resonate(Visit& visit) {
     visit.Settle();
 }
 
-// The lowest first. Levels are planned before they are asked for, so that each hero takes one request.
+// The lowest first.
 void LevelUp(Visit& visit) {
-    for (bool hasRisen = true; hasRisen;) {
+    while (true) {
         HeroList team = GetTeam(visit);
         std::erase_if(team, [&](const HeroPtr& hero) { return !CanLevelUp(*visit, *hero); });
-        hasRisen = !team.empty();
-        if (!hasRisen) break;
+        if (team.empty()) return;
         const HeroPtr hero = std::ranges::min(team, {}, &Hero::BaseLevel);
-        const HeroList all = GetTeam(visit);
-        // Savings for the hero who is behind don't go to one who is ahead, unless the former can't rise at all.
-        const auto isBehind = [&](const HeroPtr& other) {
-            const auto most = visit->ConfigCache().HeroConfig().GetMaxLevel(other->Tier(), other->Faction());
-            return other->BaseLevel() < std::min(hero->BaseLevel(), most) && other->BaseLevel() % 20 != 0;
-        };
-        if (std::ranges::any_of(all, isBehind)) break;
         visit->HeroClient().LevelUp(hero->Id(), hero->BaseLevel(), hero->BaseLevel() + 1);
         visit.Settle();
     }
