@@ -14,6 +14,7 @@
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/local_game.h"
 #include "metagame/progression/battles.h"
+#include "metagame/progression/events/metagame_events_config.h"
 #include "metagame/progression/events/metagame_player_event_client.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
 #include "metagame/progression/match/stage_match.h"

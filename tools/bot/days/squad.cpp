@@ -75,7 +75,7 @@ std::int32_t CountSummons(const Visit& visit, const std::string& type, const met
     const auto& currencies = visit->CurrenciesCache();
     const std::int64_t owned = currencies.GetCurrencyAmount(summon.Cost.Currency);
     if (owned >= summon.Cost.Amount) return owned >= 10 * summon.Cost.Amount ? 10 : 1;
-    if (type == "basic") return currencies.Hard() >= summon.GetCost(10, owned).Amount + Savings ? 10 : 0;
+    if (type == "basic") return currencies.Hard() >= summon.GetCost(10, owned).Amount() + Savings ? 10 : 0;
     return type.starts_with("elite_choice") && currencies.HasEnoughCurrency(summon.GetCost(1, owned)) ? 1 : 0;
 }
 
