@@ -245,7 +245,7 @@ TEST(Content, FeaturesOpenOneByOneInTheTutorialsOrder) {
 TEST(Content, EveryHeroHasAStoryAndGainsAllDamageOfGear) {
     const std::set<std::string> told = All("portrait/HeroesWithStory/*");
     for (const Json& hero : File("content/hero")["Heroes"]) {
-        if (!hero["Metadata"]["Collectable"]) continue;
+        if (hero["Metadata"]["Collectable"] == "false") continue;
         const std::string id = hero["Id"];
         EXPECT_TRUE(told.contains(id) && File("assets/strings/en").contains("hero_story_" + id + "_2")) << id;
         // Battles divide the damage of gear by the radius.

@@ -22,6 +22,6 @@ def write():
             config["Summons"] |= summon(f"summon_card_{name}_{faction}", 1, faction, rarity)
     for hero in config["Heroes"]:
         data = hero["Metadata"]
-        if data["Collectable"] and data["Rarity"] >= RARITIES["rare"]:
+        if data["Collectable"] == "true" and data["Rarity"] >= RARITIES["rare"]:
             config["Summons"] |= summon(f"shard_{hero['Id']}", SHARDS, data["Faction"], data["Rarity"], [hero["Id"]])
     content.write("hero", config)
