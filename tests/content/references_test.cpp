@@ -108,6 +108,8 @@ TEST(Content, NamesOnlyWhatExists) {
         {"store_client/Vips/*/*/SectionId", "store/Sections/*/Id"},
         {"store_client/Offers/*/Id", "store/Sections/*/Id"},
         {"event_rewards/Events/#", "events/Events/#"},
+        // The game hides an event that promises anything else.
+        {"event_rewards/Events/*/Rewards/*/Type", Hero},
         {"pvp/Battle/Waves/*/EnemyId", Enemy},
         {"house/Clubs/*/Heroes/*", Hero},
         {"house/Clubs/*/Stage", Stage},

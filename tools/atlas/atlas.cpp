@@ -29,6 +29,7 @@
 
 #include <librsvg/rsvg.h>
 
+#include <CLI/CLI.hpp>
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -329,15 +330,18 @@ void Write(const std::vector<Drawing>& drawings, std::vector<Page> pages, const 
 }  // namespace
 
 int main(int argc, char** argv) {
-    const bool blocks = argc == 4 && std::string_view(argv[3]) == "--blocks";
-    if (argc != 3 && !blocks) {
-        std::cerr << "usage: atlas FOLDER OUTPUT [--blocks]\n";
-        return 2;
-    }
+    std::string folder;
+    std::string output;
+    bool blocks = false;
+    CLI::App app("Draws a folder of SVG files into one atlas.");
+    app.add_option("folder", folder)->required()->check(CLI::ExistingDirectory);
+    app.add_option("output", output)->required();
+    app.add_flag("--blocks", blocks, "compress the pages in blocks, as suits large pictures");
+    CLI11_PARSE(app, argc, argv);
     try {
-        auto drawings = Collect(argv[1]);
+        auto drawings = Collect(folder);
         for (auto& drawing : drawings) Rasterise(drawing);
-        Write(drawings, Pack(drawings), argv[2], blocks);
+        Write(drawings, Pack(drawings), output, blocks);
     } catch (const std::exception& error) {
         std::cerr << "atlas: " << error.what() << '\n';
         return 1;

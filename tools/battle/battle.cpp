@@ -1,3 +1,4 @@
+#include <CLI/CLI.hpp>
 #include <cstdio>
 #include <exception>
 #include <fstream>
@@ -26,13 +27,6 @@ namespace {
 
 using namespace battle;
 
-constexpr const char* Usage =
-    "usage: battle MATCH.json [--events] [--input TICK:HERO]... [--save FILE] [--check-replay]\n"
-    "  --events        print every event of the battle, one a line\n"
-    "  --input T:H     fire the ultimate of hero H (counted from 0) at tick T\n"
-    "  --save FILE     write the match with its inputs, which runs again to the same events\n"
-    "  --check-replay  run the battle again from its recorded inputs and compare every tick\n";
-
 struct Options {
     std::string MatchFile;
     bool PrintEvents = false;
@@ -42,42 +36,16 @@ struct Options {
     std::multimap<int, int> Ultimates;
 };
 
-class UsageError : public std::runtime_error {
-public:
-    using std::runtime_error::runtime_error;
-};
-
-Options ReadOptions(const std::vector<std::string>& arguments) {
-    Options options;
-    for (std::size_t i = 0; i < arguments.size(); ++i) {
-        const std::string& name = arguments[i];
-        const auto value = [&]() -> const std::string& {
-            if (++i == arguments.size()) throw UsageError(name + " needs a value");
-            return arguments[i];
-        };
-        if (name == "--events") {
-            options.PrintEvents = true;
-        } else if (name == "--check-replay") {
-            options.CheckReplay = true;
-        } else if (name == "--save") {
-            options.SaveFile = value();
-        } else if (name == "--input") {
-            const std::string& input = value();
-            const std::size_t colon = input.find(':');
-            const auto tick = base::ParseNumber<int>(std::string_view(input).substr(0, colon));
-            const auto hero = colon == std::string::npos
-                                  ? std::nullopt
-                                  : base::ParseNumber<int>(std::string_view(input).substr(colon + 1));
-            if (!tick || !hero || *tick < 1 || *hero < 0) throw UsageError("--input " + input + ": not TICK:HERO");
-            options.Ultimates.emplace(*tick, *hero);
-        } else if (name.starts_with("--") || !options.MatchFile.empty()) {
-            throw UsageError("unknown argument " + name);
-        } else {
-            options.MatchFile = name;
+void AddUltimates(const std::vector<std::string>& inputs, Options& options) {
+    for (const std::string_view input : inputs) {
+        const std::size_t colon = input.find(':');
+        const auto tick = base::ParseNumber<int>(input.substr(0, colon));
+        const auto hero = colon == std::string::npos ? std::nullopt : base::ParseNumber<int>(input.substr(colon + 1));
+        if (!tick || !hero || *tick < 1 || *hero < 0) {
+            throw CLI::ValidationError("--input " + std::string(input), "not TICK:HERO");
         }
+        options.Ultimates.emplace(*tick, *hero);
     }
-    if (options.MatchFile.empty()) throw UsageError("no match given");
-    return options;
 }
 
 Match ReadMatch(const std::string& file) {
@@ -188,11 +156,20 @@ int Run(const Options& options) {
 
 int main(int argc, char** argv) {
     Options options;
+    CLI::App app("Runs one battle without a screen.");
+    app.add_option("match", options.MatchFile, "the match, as JSON")->required();
+    app.add_flag("--events", options.PrintEvents, "print every event of the battle, one a line");
+    app.add_option_function<std::vector<std::string>>(
+           "--input", [&options](const auto& inputs) { AddUltimates(inputs, options); },
+           "fire the ultimate of that hero (counted from 0) at that tick")
+        ->type_name("TICK:HERO")
+        ->allow_extra_args(false);
+    app.add_option("--save", options.SaveFile, "write the match with its inputs, which runs again to the same events");
+    app.add_flag("--check-replay", options.CheckReplay, "run the battle again from its inputs and compare every tick");
     try {
-        options = ReadOptions({argv + 1, argv + argc});
-    } catch (const UsageError& error) {
-        std::fprintf(stderr, "battle: %s\n%s", error.what(), Usage);
-        return 2;
+        app.parse(argc, argv);
+    } catch (const CLI::ParseError& error) {
+        return app.exit(error) == 0 ? 0 : 2;
     }
     try {
         return Run(options);

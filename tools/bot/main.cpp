@@ -17,6 +17,8 @@ int main(int count, char** words) {
     line.add_flag("--faults", options.Faults, "Connections drop, answers come late or fail, the game is killed")
         ->excludes(sensibly);
     line.add_flag("--go-on", options.GoesOn, "Doesn't end at the first difference")->excludes(sensibly);
+    line.add_option("--program", options.Program, "Plays against this game-server, with a new club and without faults")
+        ->excludes(sensibly);
     CLI11_PARSE(line, count, words);
     try {
         if (days == 0) return bot::GameRun(options).Play() > 0 ? 1 : 0;

@@ -17,6 +17,7 @@
 
 #include <fmt/format.h>
 
+#include <CLI/CLI.hpp>
 #include <algorithm>
 #include <cmath>
 #include <cstring>
@@ -397,17 +398,25 @@ void WriteSheet(const std::vector<Figure>& figures, const fs::path& file) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    std::string source;
+    std::string output;
+    std::vector<std::string> names;
+    bool asSheet = false;
+    bool asPortraits = false;
+    CLI::App app("Draws the figures of heroes, enemies and props.");
+    app.add_option("source", source, "the folder of their descriptions")->required()->check(CLI::ExistingDirectory);
+    app.add_option("output", output, "a folder, or the sheet's file")->required();
+    CLI::Option* sheet = app.add_flag("--sheet", asSheet, "one picture that shows them in all their poses");
+    app.add_flag("--portraits", asPortraits, "their portraits, as SVG files")->excludes(sheet);
+    app.add_option("names", names, "only these figures")->needs(sheet);
+    CLI11_PARSE(app, count, arguments);
     try {
-        const std::vector<std::string> words(arguments + 1, arguments + count);
-        if (words.size() < 2)
-            throw std::runtime_error("usage: figures SOURCE OUTPUT | figures SOURCE --sheet FILE [NAME…]");
-        const Studio studio(words[0]);
-        const bool asSheet = words[1] == "--sheet" && words.size() > 2;
+        const Studio studio(source);
         std::vector<Studio::Job> jobs = studio.Jobs();
-        if (words[1] == "--portraits" && words.size() > 2) {
+        if (asPortraits) {
             for (const Studio::Job& job : jobs) {
                 const auto save = [&](const Frame& frame) {
-                    std::ofstream(fs::path(words[2]) / (job.name + frame.name + ".svg")) << studio.Portrait(job, frame);
+                    std::ofstream(fs::path(output) / (job.name + frame.name + ".svg")) << studio.Portrait(job, frame);
                 };
                 if (job.name.starts_with("hero_"))
                     std::for_each(HeroFrames.begin(), HeroFrames.end(), save);
@@ -416,10 +425,8 @@ int main(int count, char** arguments) {
             }
             return 0;
         }
-        if (asSheet && words.size() > 3) {
-            std::erase_if(jobs, [&](const auto& job) {
-                return std::find(words.begin() + 3, words.end(), job.name) == words.end();
-            });
+        if (!names.empty()) {
+            std::erase_if(jobs, [&](const auto& job) { return std::ranges::find(names, job.name) == names.end(); });
         }
         std::vector<Figure> figures(jobs.size());
         std::vector<std::string> errors(jobs.size());
@@ -428,7 +435,7 @@ int main(int count, char** arguments) {
             for (std::size_t i; (i = next++) < jobs.size();) {
                 try {
                     figures[i] = studio.Draw(jobs[i]);
-                    if (!asSheet) Write(figures[i], fs::path(words[1]) / (jobs[i].name + ".figure"));
+                    if (!asSheet) Write(figures[i], fs::path(output) / (jobs[i].name + ".figure"));
                 } catch (const std::exception& error) {
                     errors[i] = jobs[i].name + ": " + error.what();
                 }
@@ -441,7 +448,7 @@ int main(int count, char** arguments) {
         for (const std::string& error : errors) {
             if (!error.empty()) throw std::runtime_error(error);
         }
-        if (asSheet) WriteSheet(figures, words[2]);
+        if (asSheet) WriteSheet(figures, output);
         return 0;
     } catch (const std::exception& error) {
         std::cerr << "figures: " << error.what() << '\n';

@@ -7,6 +7,8 @@
 #include <cmath>
 #include <thread>
 
+#include "engine/core/in_flight.h"
+#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/driver/desktop_platform.h"
 #include "engine/driver/window_input.h"
@@ -24,6 +26,11 @@ constexpr double ReloadInterval = 0.5;
 constexpr float KeyboardShare = 0.36f;
 // A longer gap between two frames, a stall, doesn't count as game time.
 constexpr double LongestFrame = 0.25;
+// What a camera at the top and a home bar at the bottom take, in parts of the screen's width.
+constexpr float NotchShare = 0.12f, HomeBarShare = 0.08f;
+// Headless frames wait this long for other threads; a machine may be very busy.
+constexpr double LongestWait = 30;
+constexpr int IdleFrameRate = 60;
 
 HostOptions Prepare(HostOptions options) {
     if (options.headless) {
@@ -89,14 +96,30 @@ void Host::SetScreenSize(Vec2 size) {
     ui_.SetScreen({.size = size, .safeArea = {0, 0, size.x, size.y}, .keyboardHeight = 0});
 }
 
+void Host::ShowNotch() {
+    Screen screen = ui_.GetScreen();
+    const float top = std::round(screen.size.x * NotchShare), bottom = std::round(screen.size.x * HomeBarShare);
+    screen.safeArea = {0, bottom, screen.size.x, screen.size.y - top - bottom};
+    ui_.SetScreen(screen);
+}
+
+void Host::Skip(double seconds) {
+    loop_.SetLongestFrame(LongestFrame);
+    RunFrame(seconds);
+    loop_.SetLongestFrame(0);
+}
+
 void Host::Run() {
     using Clock = std::chrono::steady_clock;
     auto next = Clock::now();
     while (open_) {
         RunFrame();
+        const bool drawn = drawn_;
         Present();
-        const int rate = loop_.TargetFrameRate();
-        if (rate <= 0) continue;
+        int rate = loop_.TargetFrameRate();
+        // Without a target the screen sets the pace, but only for frames that it is shown.
+        if (rate <= 0 && drawn) continue;
+        if (rate <= 0) rate = IdleFrameRate;
         next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / rate), Clock::now());
         std::this_thread::sleep_until(next);
     }
@@ -104,13 +127,15 @@ void Host::Run() {
 
 // The window keeps a picture only until it is shown: whoever wants it can read it until then.
 void Host::Present() {
+    if (renderer_) renderer_->DropFrame();
     if (std::exchange(drawn_, false) && !options_.headless) window_->Present();
 }
 
 void Host::RunFrame(double seconds) {
     Present();
     if (options_.headless) {
-        WaitForWorkers(1);
+        WaitForWorkers(LongestWait);
+        if (!WaitForFlights(LongestWait)) LogError("What is in flight has not arrived within {} s", LongestWait);
         handClock_.Advance(seconds);
     } else {
         if (input_) input_->Poll();
@@ -123,22 +148,30 @@ void Host::RunFrame(double seconds) {
 }
 
 void Host::Begin() {
-    if (!renderer_) return;
+    if (!renderer_ || !draws_) return;
     renderer_->SetTime(loop_.Time());
+    if (!options_.headless) renderer_->HoldFrame();
     const Vec2 size = ui_.CanvasSize();
     renderer_->Begin(ViewOf({-size.x / 2, -size.y / 2, size.x, size.y}), Color{0, 0, 0, 1});
     World::Draw();
 }
 
 void Host::Finish() {
+    if (!draws_) return;
     ui_.Draw();
     if (!renderer_) return;
     renderer_->End();
-    drawn_ = true;
+    drawn_ = options_.headless || renderer_->DrawFrameIfChanged();
 }
 
 Image Host::Picture() {
-    return renderer_ ? renderer_->Capture() : Image();
+    if (!renderer_) return {};
+    if (options_.picturesOnly) {
+        draws_ = true;
+        RunFrame(0);
+        draws_ = false;
+    }
+    return renderer_->Capture();
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/driver/host.h"
+#include "engine/render/renderer.h"
 #include "engine/render/window.h"
 
 namespace engine {
@@ -128,6 +129,8 @@ void WindowInput::Handle(const SDL_Event& event) {
             Assets::Current().ReleaseUnused();
             break;
         case SDL_WINDOWEVENT:
+            // Uncovered, restored, resized: the picture may be gone.
+            Renderer::Current().Invalidate();
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
                 window_.UpdateSize();
                 MeasureScreen();

@@ -4,11 +4,14 @@
 
 #include <algorithm>
 #include <array>
+#include <bit>
 #include <cmath>
 #include <cstddef>
 #include <cstring>
 #include <stdexcept>
 #include <string>
+#include <string_view>
+#include <utility>
 
 #include "engine/render/camera.h"
 #include "engine/render/window.h"
@@ -103,6 +106,22 @@ unsigned Compile(GLenum kind, const char* variant, const char* source) {
     return shader;
 }
 
+void MixBytes(std::size_t& fingerprint, const void* bytes, std::size_t count) {
+    const std::size_t hash = std::hash<std::string_view>()({static_cast<const char*>(bytes), count});
+    fingerprint = (std::rotl(fingerprint, 5) ^ hash) * 0x9E3779B1u;
+}
+
+// For values without padding.
+template <class... Values>
+void MixValues(std::size_t& fingerprint, const Values&... values) {
+    (MixBytes(fingerprint, &values, sizeof values), ...);
+}
+
+template <class T>
+void MixAll(std::size_t& fingerprint, const std::vector<T>& values) {
+    MixBytes(fingerprint, values.data(), values.size() * sizeof(T));
+}
+
 }  // namespace
 
 Transform ViewOf(const Rect& visible) {
@@ -191,6 +210,14 @@ void Renderer::Begin(const Camera& camera) {
 
 void Renderer::Begin(const Transform& view, std::optional<Color> clear, const TextureRef& target) {
     passes_.push_back({view, target, target ? target->Width() : Width(), target ? target->Height() : Height()});
+    if (compares_) {
+        MixValues(fingerprint_, view, clear.value_or(Color{-1, -1, -1, -1}), target.get(), passes_.back().width,
+                  passes_.back().height);
+    }
+    if (Holds()) {
+        if (clear) held_.push_back({view, clear, nullptr});
+        return;
+    }
     Enter(passes_.back());
     if (!clear) return;
     glClearColor(clear->r * clear->a, clear->g * clear->a, clear->b * clear->a, clear->a);
@@ -200,6 +227,52 @@ void Renderer::Begin(const Transform& view, std::optional<Color> clear, const Te
 void Renderer::End() {
     passes_.pop_back();
     if (!passes_.empty()) Enter(passes_.back());
+}
+
+void Renderer::HoldFrame() {
+    held_.clear();
+    holding_ = compares_ = true;
+}
+
+bool Renderer::DrawFrameIfChanged() {
+    holding_ = false;
+    const std::size_t frame = std::exchange(fingerprint_, 0);
+    if (shown_ == frame) return false;
+    DrawHeld();
+    shown_ = frame;
+    return true;
+}
+
+void Renderer::DrawHeld() {
+    const bool holding = std::exchange(holding_, false), compares = std::exchange(compares_, false);
+    for (const Held& step : held_) {
+        Begin(step.view, step.clear);
+        if (step.list) Draw(*step.list);
+        End();
+    }
+    held_.clear();
+    holding_ = holding;
+    compares_ = compares;
+}
+
+// Lists of the world are filled anew in every frame, so it is their content that tells whether anything has moved.
+void Renderer::Note(const DrawList& list) {
+    MixAll(fingerprint_, list.corners_);
+    MixAll(fingerprint_, list.sorted_);
+    MixAll(fingerprint_, list.clips_);
+    MixAll(fingerprint_, list.highlights_);
+    for (const auto& [state, firstIndex, indexCount] : list.batches_)
+        MixValues(fingerprint_, state.picture, state.field, state.clip, state.mask, indexCount);
+    for (const DrawList::Highlight& style : list.highlights_) {
+        const double cycle = std::max(style.cycle, 0.01f);
+        // Between two rounds there is no band to be seen.
+        MixValues(fingerprint_, std::min(std::fmod(time_, cycle + std::max(style.pause, 0.0f)), cycle));
+    }
+    for (const TextureRef& texture : list.textures_) {
+        MixValues(fingerprint_, texture.get(), texture->wrap_);
+        const bool newPixels = texture->context_ != context_ || texture->changed_[0] != texture->changed_[2];
+        if (newPixels) Invalidate();
+    }
 }
 
 void Renderer::Enter(const Pass& pass) {
@@ -226,6 +299,11 @@ void Renderer::Draw(DrawList& list) {
     if (passes_.empty()) throw std::logic_error("Drawing begins with Renderer::Begin.");
     list.Finish();
     if (list.batches_.empty()) return;
+    if (compares_) Note(list);
+    if (Holds()) {
+        held_.push_back({passes_.back().view, std::nullopt, &list});
+        return;
+    }
     Upload(list);
     glBindVertexArray(list.vertexArray_);
     Use(plain_);
@@ -441,7 +519,10 @@ void Renderer::Upload(DrawList& list) {
 }
 
 Image Renderer::Capture(const TextureRef& target) {
-    if (target) Upload(*target);
+    if (target)
+        Upload(*target);
+    else
+        DrawHeld();
     Image image(target ? target->Width() : Width(), target ? target->Height() : Height());
     glBindFramebuffer(GL_FRAMEBUFFER, target ? target->framebuffer_ : 0);
     std::vector<std::uint8_t> pixels(image.pixels.size());

@@ -41,6 +41,15 @@ public:
     void Draw(DrawList& list);
     void End();
 
+    // Spares the work for a picture that the window shows already. Between the two calls, what goes into the window is
+    // held back; it is drawn at the end, and only if it differs from the frame before. Returns whether it was.
+    // The lists have to live until the frame is dropped: Capture draws a frame that was left out.
+    void HoldFrame();
+    bool DrawFrameIfChanged();
+    void DropFrame() { held_.clear(); }
+    // The window has lost what it showed: the next frame is drawn in any case.
+    void Invalidate() { shown_.reset(); }
+
     // What has been drawn so far, into the window or a target texture.
     Image Capture(const TextureRef& target = {});
 
@@ -76,6 +85,16 @@ private:
         int axes = -1, offset = -1, bandColor = -1, band = -1, leastOpaque = -1;
     };
 
+    // A step of a frame that is held back: the window is cleared, or a list is drawn into it.
+    struct Held {
+        Transform view;
+        std::optional<Color> clear;
+        DrawList* list;
+    };
+
+    bool Holds() const { return holding_ && !passes_.back().target; }
+    void DrawHeld();
+    void Note(const DrawList& list);
     Program Build(const char* variant) const;
     void Enter(const Pass& pass);
     void Use(Program& program);
@@ -92,6 +111,11 @@ private:
     bool smooth_ = false;  // the window has several samples for each pixel
     Program plain_, highlight_, mask_;
     std::vector<Pass> passes_;
+    std::vector<Held> held_;
+    bool holding_ = false;
+    bool compares_ = false;             // frames are held, so what is drawn is noted
+    std::size_t fingerprint_ = 0;       // of all that was drawn or held since the last frame
+    std::optional<std::size_t> shown_;  // that of the frame in the window
     double time_ = 0;
     Counters counters_;
     Renderer* outer_;

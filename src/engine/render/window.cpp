@@ -2,9 +2,13 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <array>
 #include <stdexcept>
 #include <string_view>
 #include <utility>
+
+#include "engine/render/renderer.h"
 
 namespace engine {
 
@@ -25,6 +29,16 @@ SDL_Window* Open(const char* title, int width, int height) {
 
 }  // namespace
 
+bool IsSoftwareRenderer(std::string_view deviceName) {
+    static constexpr std::array<std::string_view, 4> Marks{"llvmpipe", "softpipe", "SwiftShader", "Software"};
+    return std::ranges::any_of(Marks, [&](std::string_view mark) { return deviceName.find(mark) != deviceName.npos; });
+}
+
+float ScreenDpi() {
+    float dpi = 0;
+    return SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) == 0 ? dpi : 0;
+}
+
 Window::Window(const std::string& title, int width, int height) {
     // The video system and the driver stay loaded: the next window opens faster, and drivers that are unloaded leave
     // memory behind.
@@ -42,6 +56,8 @@ Window::Window(const std::string& title, int width, int height) {
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
         window_ = Open(title.c_str(), width, height);
         if (window_) context_ = SDL_GL_CreateContext(window_);
+        if (context_ && samples > 0 && IsSoftwareRenderer(Renderer::DeviceName()))
+            SDL_GL_DeleteContext(std::exchange(context_, nullptr));
         if (context_) break;
         if (window_) SDL_DestroyWindow(window_);
         window_ = nullptr;
@@ -73,6 +89,12 @@ void Window::UpdateSize() {
 
 void Window::Present() {
     SDL_GL_SwapWindow(window_);
+    Presented().Raise();
+}
+
+Event<>& Window::Presented() {
+    static Event<> presented;
+    return presented;
 }
 
 void Window::SetVerticalSync(bool on) {

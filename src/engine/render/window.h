@@ -1,10 +1,18 @@
 #pragma once
 
 #include <string>
+#include <string_view>
+
+#include "engine/core/event.h"
 
 struct SDL_Window;
 
 namespace engine {
+
+// Whether a graphics device of this name is a program that draws with the processor: there is no graphics card.
+bool IsSoftwareRenderer(std::string_view deviceName);
+// Pixels to the inch; 0 when nobody knows.
+float ScreenDpi();
 
 // The game's window with its OpenGL ES 3 context. With SDL_VIDEODRIVER=offscreen it works without a display.
 class Window {
@@ -24,6 +32,8 @@ public:
 
     // Shows what was drawn.
     void Present();
+    // Raised when any window has done so.
+    static Event<>& Presented();
     void SetVerticalSync(bool on);
 
     SDL_Window* Handle() const { return window_; }

@@ -57,9 +57,13 @@ Task<> Button::WaitForHold(int press, CancellationToken token) {
     hold_.Raise(HoldState::Started);
 }
 
-void Button::OnPointerUp(const PointerEvent&) {
+void Button::EndPress() {
     press_ = 0;
     if (std::exchange(holding_, false)) hold_.Raise(HoldState::Ended);
+}
+
+void Button::OnPointerUp(const PointerEvent&) {
+    EndPress();
     if (interactable_ && visualRoot) visualRoot->SetScale({1, 1, 1});
     ShowState();
 }

@@ -37,6 +37,8 @@ public:
     void OnPointerUp(const PointerEvent&) override;
     void OnPointerClick(const PointerEvent&) override;
     void OnEnabled() override;
+    // A button that goes away under the finger ends its press and its hold.
+    void OnDisabled() override { EndPress(); }
 
 protected:
     // Shows the looks of the current state.
@@ -45,6 +47,7 @@ protected:
     bool Reacts() const;
 
 private:
+    void EndPress();
     Task<> WaitForHold(int press, CancellationToken token);
 
     ViewEvent<> click_;

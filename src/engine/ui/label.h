@@ -20,7 +20,7 @@ public:
     const std::string& Text() const { return text_; }
     virtual void SetText(std::string_view text);
     // The text of a key in the player's language; an unknown key shows itself.
-    void SetKey(const TextKey& key);
+    virtual void SetKey(const TextKey& key);
     // For names, messages and whatever else a player typed: no tags, no keys.
     virtual void SetPlayerText(std::string_view text);
 

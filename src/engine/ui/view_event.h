@@ -50,6 +50,7 @@ public:
 
     // False when the listeners of an earlier call are still at work. Their errors go to the fault hook.
     bool Raise();
+    bool Empty() const { return bound_.Empty() && listeners_.Empty(); }
     bool IsBusy() const { return *busy_; }
 
 private:

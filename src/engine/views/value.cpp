@@ -81,7 +81,8 @@ void Parse(std::string_view text, std::string_view& value) {
     value = text;
 }
 void Parse(std::string_view text, TextKey& value) {
-    if (HasStrings() && !FindString(text)) throw ValueError("there is no text with the key " + Quoted(text));
+    if (!text.empty() && HasStrings() && !FindString(text))
+        throw ValueError("there is no text with the key " + Quoted(text));
     value.name = text;
 }
 

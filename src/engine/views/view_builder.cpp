@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 // Components that come with their attributes: whoever writes alpha="0.5" gets a CanvasGroup.
-constexpr const char* Companions[] = {"LayoutElement", "CanvasGroup"};
+constexpr const char* Companions[] = {"LayoutElement", "CanvasGroup", "Intent"};
 
 // How many letters have to be changed, added or dropped to make one word of another.
 std::size_t Distance(std::string_view a, std::string_view b) {
@@ -173,11 +173,18 @@ Node& ViewBuilder::BuildIncluded(std::shared_ptr<const ViewFile> file, pugi::xml
     origin.outerScope = scope;
     origin.outerElement = element;
     Apply(element, node, scope, inner->parameters);
-    if (!inner->hasSlot) BuildChildren(element, node, scope);
+    if (!inner->slots.contains("")) BuildChildren(element, node, scope, "");
+    for (const pugi::xml_node child : element.children()) {
+        const pugi::xml_attribute slot = child.attribute("slot");
+        if (slot && !inner->slots.contains(slot.value())) {
+            scope->file->Fail(child, "slot", Quoted(element.name()) + " has no slot " + Quoted(slot.value()));
+        }
+    }
     return node;
 }
 
-void ViewBuilder::BuildChildren(pugi::xml_node element, Node& parent, const Scope& scope) {
+void ViewBuilder::BuildChildren(pugi::xml_node element, Node& parent, const Scope& scope,
+                                std::optional<std::string_view> slot) {
     for (const pugi::xml_node child : element.children()) {
         if (child.type() != pugi::node_element) {
             if (child.type() == pugi::node_pcdata) {
@@ -185,10 +192,16 @@ void ViewBuilder::BuildChildren(pugi::xml_node element, Node& parent, const Scop
             }
             continue;
         }
+        if (slot && *slot != child.attribute("slot").value()) continue;
+        if (const pugi::xml_attribute condition = child.attribute("if")) {
+            Value given{condition.value(), scope, child, "if", &parent};
+            if (!Resolve(given) || given.text == "false") continue;
+        }
         if (std::string_view(child.name()) == "Slot") {
             // Here stands what the including element contains.
-            scope->hasSlot = true;
-            if (scope->outer) BuildChildren(scope->include, parent, scope->outer);
+            const std::string_view name = child.attribute("name").value();
+            scope->slots.emplace(name);
+            if (scope->outer) BuildChildren(scope->include, parent, scope->outer, name);
         } else {
             BuildElement(child, parent, scope);
         }
@@ -211,16 +224,21 @@ Component& ViewBuilder::AddComponent(std::string_view name, Node& node, const Va
 }
 
 bool ViewBuilder::Resolve(Value& value) {
+    // A default also holds when the including file only hands on a parameter that it was not given.
+    std::optional<Value> fallback;
     while (value.text.size() > 1 && value.text[0] == '$' && std::isalpha(static_cast<unsigned char>(value.text[1]))) {
         // "$name" or "$name|default"
         const std::size_t bar = value.text.find('|');
         const std::string parameter = value.text.substr(1, bar - 1);
         const pugi::xml_attribute given = value.scope->include.attribute(parameter.c_str());
         value.scope->parameters.insert(parameter);
+        if (bar != std::string::npos) {
+            fallback = value;
+            fallback->text.erase(0, bar + 1);
+        }
         if (!given) {
-            if (bar == std::string::npos) return false;
-            value.text.erase(0, bar + 1);
-            return true;
+            if (fallback) value = *fallback;
+            return fallback.has_value();
         }
         value = {given.value(), value.scope->outer, value.scope->include, parameter, value.scope->root};
     }
@@ -231,7 +249,7 @@ void ViewBuilder::Apply(pugi::xml_node element, Node& node, const Scope& scope, 
     BoxAttributes box;
     const auto apply = [&](pugi::xml_attribute attribute) {
         const std::string name = attribute.name();
-        if (used.contains(name)) return;
+        if (used.contains(name) || name == "slot" || name == "if") return;
         Value value{attribute.value(), scope, element, name, &node};
         if (!Resolve(value)) return;
         try {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <pugixml.hpp>
 #include <set>
 #include <string>
@@ -26,7 +27,8 @@ struct ViewScope {
     Node* root = nullptr;
     // Attributes of the including element that this file has used for its own.
     std::set<std::string, std::less<>> parameters;
-    bool hasSlot = false;
+    // The names of its slots; the one for everything else has an empty name.
+    std::set<std::string, std::less<>> slots;
 };
 
 // Remembers which element of which file a node was made from.
@@ -93,7 +95,9 @@ private:
     Node& Run(Build build);
     Node& BuildElement(pugi::xml_node element, Node& parent, const Scope& scope);
     Node& BuildIncluded(std::shared_ptr<const ViewFile> file, pugi::xml_node element, Node& parent, const Scope& scope);
-    void BuildChildren(pugi::xml_node element, Node& parent, const Scope& scope);
+    // With a slot's name, only the children that ask for it.
+    void BuildChildren(pugi::xml_node element, Node& parent, const Scope& scope,
+                       std::optional<std::string_view> slot = {});
     Component& AddComponent(std::string_view type, Node& node, const Value& cause);
     // Gives an element's attributes to its node, apart from those that the file which it includes has used.
     void Apply(pugi::xml_node element, Node& node, const Scope& scope, const Names& used);

@@ -19,6 +19,7 @@ public:
     void SetPreprocess(LocalizationPreprocess preprocess);
 
     void SetText(std::string_view text) override;
+    void SetKey(const engine::TextKey& key) override { SetText(key.name); }
     void SetPlayerText(std::string_view text) override;
     template <class... Args>
     void SetParams(const Args&... args) {

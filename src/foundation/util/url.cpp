@@ -1,5 +1,9 @@
 #include "foundation/util/url.h"
 
+#include <fmt/format.h>
+
+#include <cctype>
+
 #include "foundation/util/text_case.h"
 
 namespace foundation {
@@ -28,6 +32,16 @@ Url::Url(std::string_view url) {
 std::string Url::Param(std::string_view name) const {
     const auto found = params_.find(name);
     return found == params_.end() ? std::string() : found->second;
+}
+
+std::string EscapeForUrl(std::string_view text) {
+    std::string escaped;
+    for (const char letter : text) {
+        const auto byte = static_cast<unsigned char>(letter);
+        const bool plain = byte < 0x80 && (std::isalnum(byte) || std::string_view("-._~").find(letter) != text.npos);
+        escaped += plain ? std::string(1, letter) : fmt::format("%{:02X}", byte);
+    }
+    return escaped;
 }
 
 }  // namespace foundation

@@ -22,4 +22,7 @@ private:
     std::map<std::string, std::string, std::less<>> params_;
 };
 
+// A text as one part of an address: all but letters, digits and "-._~" become "%XX".
+std::string EscapeForUrl(std::string_view text);
+
 }  // namespace foundation

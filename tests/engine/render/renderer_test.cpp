@@ -59,6 +59,39 @@ bool Near(Color32 a, Color32 b) {
     return std::abs(a.r - b.r) < 9 && std::abs(a.g - b.g) < 9 && std::abs(a.b - b.b) < 9 && std::abs(a.a - b.a) < 9;
 }
 
+TEST_F(RendererTest, AFrameIsDrawnOnlyWhenItLooksDifferent) {
+    const TextureRef glyphs = Texture::Dynamic(2, 2, 4);
+    // Filled anew each time, as the world's lists are.
+    const auto frame = [&](float x, const Material* material = nullptr) {
+        list_.Clear();
+        list_.Add(Square(x, 0, 8, {255, 0, 0}), {}, {}, material);
+        list_.Add(Square(32, 32, 8), {}, glyphs);
+        renderer_.HoldFrame();
+        renderer_.Begin(ViewOf({0, 0, 64, 64}), Color{0, 0, 0, 1});
+        renderer_.Draw(list_);
+        renderer_.End();
+        return renderer_.DrawFrameIfChanged();
+    };
+    EXPECT_TRUE(frame(0));
+    renderer_.ResetCounters();
+    renderer_.SetTime(0.1);
+    EXPECT_FALSE(frame(0));
+    EXPECT_EQ(renderer_.GetCounters().drawCalls, 0);
+    EXPECT_TRUE(frame(16)) << "moved";
+    EXPECT_FALSE(frame(16));
+    EXPECT_EQ(At(renderer_.Capture(), 20, 4), Color32(255, 0, 0));
+
+    glyphs->Update(0, 0, Image(1, 1));
+    EXPECT_TRUE(frame(16)) << "new pixels";
+    renderer_.Invalidate();
+    EXPECT_TRUE(frame(16)) << "uncovered";
+
+    const Material band(Shader::Highlight);
+    frame(16, &band);
+    renderer_.SetTime(0.2);
+    EXPECT_TRUE(frame(16, &band)) << "the band of light has wandered";
+}
+
 TEST_F(RendererTest, PicturesStandUprightAndBlend) {
     list_.Add(Square(0, 0, 64), {}, FourColors());
     const Image image = Draw();

@@ -186,15 +186,19 @@ TEST_F(Months, StoneWallHelpsABarrierThatIsBeingHit) {
         hero.set_baselevel(11);
     });
     const auto& stage = Provider().ConfigCache().StagesConfig().GetCampaignStage(10);
-    const auto outcome = [&](bool hasTrait) {
+    const auto ticksHeld = [&](bool hasTrait) {
         const auto match = metagame::BuildPlayerMatch(Provider(), battle::MatchType::Campaign, 0, stage);
         match->Seed = 1;
+        // Enemies who never fall, and hit softly.
+        for (auto& enemy : *match->Enemies) {
+            (*enemy.Stats)[2] *= 1000;
+            (*enemy.Stats)[3] /= 20;
+        }
         auto& skills = *match->HomeHeroes->front()->Skills;
         if (!hasTrait) skills.pop_back();
-        const metagame::MatchReport report = testing::Play(*match);
-        return std::pair(report.BarrierHpHome, report.FinalTick);
+        return testing::Play(*match).FinalTick;
     };
-    EXPECT_GT(outcome(true), outcome(false));
+    EXPECT_GT(ticksHeld(true), ticksHeld(false));
 }
 
 }  // namespace

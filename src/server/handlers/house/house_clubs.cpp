@@ -6,7 +6,9 @@
 #include "metagame/heroes/hero/metagame_hero_config.h"
 #include "metagame/progression/towers/metagame_faction_tower_config.h"
 #include "metagame/social/pvp/pvp_modes.h"
+#include "protocol/codec.h"
 #include "server/handlers/house/house.h"
+#include "server/handlers/house/house_guilds.h"
 #include "server/own_config.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -18,7 +20,7 @@ using battle::MatchType;
 namespace {
 
 constexpr int TeamSize = 5;
-constexpr std::string_view IdPrefix = "house/";
+constexpr std::string_view IdPrefix = "house-";
 
 // The lowest that a hero of this level can have.
 protos::TierType GetTier(const metagame::MetagameHeroConfig& config, const std::string& heroKey, std::int32_t level) {
@@ -72,19 +74,22 @@ bool IsHouseClub(std::string_view playerId) {
     return playerId.starts_with(IdPrefix);
 }
 
-std::vector<std::string> UpdateHouseClubs(RouteContext& context) {
-    std::vector<std::string> ids;
-    for (const House::Club& club : House::Get(context).Clubs) {
-        const std::string& id = ids.emplace_back(std::string(IdPrefix) + std::to_string(ids.size() + 1));
-        context.Documents().Open("accounts/" + id).Get<protos::AuthenticatePayload>() = Describe(context, id, club);
-    }
+std::vector<std::string> GetHouseClubIds(const RouteContext& context) {
+    std::vector<std::string> ids(House::Get(context).Clubs.size());
+    for (std::size_t i = 0; i < ids.size(); ++i) ids[i] = std::string(IdPrefix) + std::to_string(i + 1);
     return ids;
 }
 
-std::vector<std::string> GetAllClubs(RouteContext& context) {
-    std::vector<std::string> ids = context.AllPlayers();
-    for (std::string& id : UpdateHouseClubs(context)) ids.push_back(std::move(id));
-    return ids;
-}
+// As the content describes them now. With accounts they are on leaderboards and in searches like everybody.
+const AtLogin openHouse([](RouteContext& context) {
+    const std::vector<std::string> ids = GetHouseClubIds(context);
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        Document& account = context.Documents().Open("accounts/" + ids[i]);
+        const protos::AuthenticatePayload state = Describe(context, ids[i], House::Get(context).Clubs[i]);
+        if (protocol::Encode(account.Read<protos::AuthenticatePayload>()) == protocol::Encode(state)) continue;
+        account.Get<protos::AuthenticatePayload>() = state;
+    }
+    FoundHouseGuilds(context);
+});
 
 }  // namespace server

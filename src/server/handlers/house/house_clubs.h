@@ -11,9 +11,7 @@ class RouteContext;
 // Clubs that belong to nobody, but have accounts like all others: to fight them, befriend them, look at their teams and
 // so on. They are none of the server's players.
 bool IsHouseClub(std::string_view playerId);
-// Makes their accounts what the content describes now. Returns their ids, in the content's order.
-std::vector<std::string> UpdateHouseClubs(RouteContext& context);
-// The server's players, then the clubs of the house.
-std::vector<std::string> GetAllClubs(RouteContext& context);
+// In the content's order.
+std::vector<std::string> GetHouseClubIds(const RouteContext& context);
 
 }  // namespace server

@@ -13,7 +13,7 @@ namespace server {
 
 void FoundHouseGuilds(RouteContext& context) {
     const House& house = House::Get(context);
-    const std::vector<std::string> ids = UpdateHouseClubs(context);
+    const std::vector<std::string> ids = GetHouseClubIds(context);
     const auto idOf = [&](const std::string& name) -> const std::string& {
         const auto club = std::ranges::find(house.Clubs, name, &House::Club::Name);
         return ids.at(static_cast<std::size_t>(club - house.Clubs.begin()));

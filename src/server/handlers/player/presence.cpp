@@ -21,7 +21,7 @@ std::int64_t GetLastOnline(RouteContext& context, const std::string& playerId) {
     if (context.IsOnline(playerId)) return context.Now();
     // They look in on the hour.
     if (IsHouseClub(playerId)) return context.Now() / 3600 * 3600;
-    return context.Account(playerId).Get<records::Presence>().last_online();
+    return context.Account(playerId).Read<records::Presence>().last_online();
 }
 
 protos::OnlineStatus GetOnlineStatus(RouteContext& context, const std::string& playerId) {

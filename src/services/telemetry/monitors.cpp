@@ -1,0 +1,68 @@
+#include "services/telemetry/monitors.h"
+
+#include <malloc.h>
+
+#include <algorithm>
+#include <fstream>
+#include <optional>
+#include <string>
+
+#include "engine/device/device.h"
+
+namespace services {
+namespace {
+
+constexpr float ShortestPollInterval = 5;
+
+template <class T>
+std::optional<T> SystemValue(const char* file) {
+    T value{};
+    if (std::ifstream(file) >> value) return value;
+    return std::nullopt;
+}
+
+}  // namespace
+
+PollTimer::PollTimer(float interval) : interval_(std::max(interval, ShortestPollInterval)) {}
+
+bool PollTimer::IsDue(double now) {
+    if (now <= next_) return false;
+    next_ = now + interval_;
+    return true;
+}
+
+void NativeMemoryMonitor::Update(double now) {
+    if (!timer_.IsDue(now)) return;
+    const std::int64_t kilobytes = engine::ProcessMemoryKb();
+    LatestReading = kilobytes > 0 ? static_cast<float>(kilobytes * 1024) : NAN;
+    const auto allocator = mallinfo2();
+    Heap = static_cast<float>(allocator.uordblks);
+    Allocated = static_cast<float>(allocator.uordblks + allocator.hblkhd);
+    Reserved = static_cast<float>(allocator.arena + allocator.hblkhd);
+}
+
+DeviceMonitor::DeviceMonitor(float sampleInterval) : timer_(sampleInterval) {
+    engine::Platform& platform = engine::Device::Current().Platform();
+    pause_ = platform.Paused.Subscribe([this](bool paused) { paused_ = paused; });
+    // The platform warns only when it is about to close apps, so the two milder kinds stay 0.
+    lowMemory_ = platform.LowMemory.Subscribe([this] {
+        ++memoryEvents_[static_cast<std::size_t>(paused_ ? MemoryEventType::Background : MemoryEventType::Critical)];
+    });
+}
+
+void DeviceMonitor::Update(double now) {
+    if (!timer_.IsDue(now)) return;
+    Battery = engine::DetectBattery();
+    BatteryTemperature = SystemValue<float>("/sys/class/power_supply/BAT0/temp").value_or(NAN) / 10;
+    ThermalStatus = SystemValue<float>("/sys/class/thermal/cooling_device0/cur_state").value_or(NAN);
+    if (const auto profile = SystemValue<std::string>("/sys/firmware/acpi/platform_profile"))
+        LowPowerMode = *profile == "low-power" ? 1 : 0;
+}
+
+void SlowSessionMonitor::Update(double roundtripSeconds) {
+    if (!std::isfinite(roundtripSeconds)) return;
+    ++frames_;
+    if (roundtripSeconds * 1000 > threshold_) ++slowFrames_;
+}
+
+}  // namespace services

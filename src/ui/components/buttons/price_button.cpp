@@ -1,0 +1,24 @@
+#include "ui/components/buttons/price_button.h"
+
+#include "engine/views/element.h"
+#include "foundation/util/text_utils.h"
+#include "ui/components/theme_color.h"
+
+namespace ui {
+
+using namespace engine;
+
+void PriceButton::SetPrice(std::string_view currencySprite, std::int64_t price, std::int64_t balance) {
+    const std::string number = foundation::ToMiddleNumber(price);
+    SetIconKey(currencySprite);
+    SetIconText(price > balance ? foundation::TextUtils::ApplyColor(number, ThemeColor("badLight")) : number);
+}
+
+void PriceButton::SetPriceText(std::string_view text) {
+    SetIcon(nullptr);
+    SetIconText(text);
+}
+
+ELEMENT(PriceButton, SmartButton)
+
+}  // namespace ui
