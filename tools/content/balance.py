@@ -18,9 +18,9 @@ from statistics import geometric_mean
 import house_style as content
 import pace
 import towers
+from growth import TIERS
 
 BATTLE = Path(__file__).resolve().parents[2] / "build/dev/bin/battle"
-TIERS = ["X", "C", "R", "Rx", "E", "Ex", "L", "Lx", "M", "Mx", "A", "A1", "A2", "A3", "A4", "A5"]
 MATCH_TYPE = {"CampaignStages": 0x400, "WorldTowerStages": 0x800, "FactionTowerStages": 0x80000}
 
 hero, skill, chains, patterns, gear = (content.read(name) for name in ["hero", "skill", "attack_chain", "attack_pattern", "gear"])

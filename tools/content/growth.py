@@ -1,7 +1,8 @@
 """How a club grows: the price and worth of hero levels, gear, and the levels of the club itself."""
 import house_style as content
 
-TIERS = ["X", "C", "R", "Rx", "E", "Ex", "L", "Lx", "M"]
+TIERS = ["X", "C", "R", "Rx", "E", "Ex", "L", "Lx", "M", "Mx", "A", "A1", "A2", "A3", "A4", "A5"]
+GEAR_TIERS = TIERS[: TIERS.index("M") + 1]
 LAST_LEVEL = 240
 LAST_CLUB_LEVEL = 100
 
@@ -42,10 +43,10 @@ GEAR_POINTS = [1, 2, 4, 6, 9, 13, 18, 25, 35]
 
 def gear():
     config = content.read("gear")
-    steps = [[0] * 5 if tier < 2 else [20 * GEAR_POINTS[tier] * (step + 1) for step in range(5)] for tier in range(len(TIERS))]
+    steps = [[0] * 5 if tier < 2 else [20 * GEAR_POINTS[tier] * (step + 1) for step in range(5)] for tier in range(len(GEAR_TIERS))]
     config["Enhancement"] = {
         "CostPerExp": {"Currency": "soft", "Amount": 10},
-        "MaxLevelPerTier": [0 if tier < 2 else 5 for tier in range(len(TIERS))],
+        "MaxLevelPerTier": [0 if tier < 2 else 5 for tier in range(len(GEAR_TIERS))],
         "PointsPerTier": [10 * value for value in GEAR_POINTS],
         "LevelUpExpPerTier": steps,
         "TotalLevelUpExpPerTier": [[sum(row[: level + 1]) for level in range(5)] for row in steps],
@@ -65,7 +66,7 @@ def gear():
                 "Stats": [round(health * 8 * GEAR_STRENGTH[tier] * tough), round(damage * GEAR_STRENGTH[tier] * strong), 0, 0, 0, 0, 0],
             },
         }
-        for tier, name in enumerate(TIERS)
+        for tier, name in enumerate(GEAR_TIERS)
         for hero_type, (tough, strong) in TYPES.items()
         for slot, (health, damage) in SLOTS.items()
     ]
