@@ -186,18 +186,18 @@ TEST(Content, RewardsAndPricesExist) {
     types["currency"].insert("currency_summon_card_rare_%s");  // in a faction's tower: its own
     const std::set<std::string>& currencies = types.at("currency");
     ForEachObject([&](const Json& object, const std::string& where) {
-                if (object.contains("Category") && object.contains("Type")) {
-                    const auto known = types.find(object["Category"]);
-                    ASSERT_NE(known, types.end()) << where << ": " << object;
-                    EXPECT_TRUE(known->second.contains(object["Type"])) << where << ": " << object;
-                    EXPECT_GT(object["Amount"], 0) << where << ": " << object;
-                }
-                if (object.contains("category")) {  // as the server sends it
-                    EXPECT_TRUE(types.at(object["category"]).contains(object["type"])) << where << ": " << object;
-                }
-                if (object.contains("Currency") && object.contains("Amount")) {
-                    EXPECT_TRUE(currencies.contains(object["Currency"])) << where << ": " << object;
-                }
+        if (object.contains("Category") && object.contains("Type")) {
+            const auto known = types.find(object["Category"]);
+            ASSERT_NE(known, types.end()) << where << ": " << object;
+            EXPECT_TRUE(known->second.contains(object["Type"])) << where << ": " << object;
+            EXPECT_GT(object["Amount"], 0) << where << ": " << object;
+        }
+        if (object.contains("category")) {  // as the server sends it
+            EXPECT_TRUE(types.at(object["category"]).contains(object["type"])) << where << ": " << object;
+        }
+        if (object.contains("Currency") && object.contains("Amount")) {
+            EXPECT_TRUE(currencies.contains(object["Currency"])) << where << ": " << object;
+        }
     });
 }
 
@@ -226,14 +226,15 @@ TEST(Content, EveryItemHasASourceAndAUse) {
         if (!isCard && !currency.starts_with("currency_shard")) continue;
         EXPECT_TRUE(summons.contains(currency.substr(currency.find('_') + 1))) << currency;
     }
-    for (const std::string& chest : All("chests/Chests/#")) EXPECT_TRUE(given.contains(chest)) << "Nothing gives " << chest;
+    for (const std::string& chest : All("chests/Chests/#"))
+        EXPECT_TRUE(given.contains(chest)) << "Nothing gives " << chest;
 }
 
 TEST(Content, FeaturesOpenOneByOneInTheTutorialsOrder) {
     const Json& stages = File("content/feature_flag")["StageIds"];
     int before = 0;
-    for (const char* flag : {"TimerRewards", "Summon", "WorldTower", "Gauntlet", "ResonatingCrystal", "Guild", "Bounties",
-                             "PvPArena", "PvPLegends", "ForestRun", "FactionTower"}) {
+    for (const char* flag : {"TimerRewards", "Summon", "WorldTower", "Gauntlet", "ResonatingCrystal", "Guild",
+                             "Bounties", "PvPArena", "PvPLegends", "ForestRun", "FactionTower"}) {
         EXPECT_GE(stages[flag], before + 3) << flag;
         before = stages[flag];
     }

@@ -127,7 +127,8 @@ TEST_F(Months, ARoundThatBeginsDuringPlayIsTold) {
     game_.Advance(0.2 * foundation::SecondsPerDay);
     Provider().FriendsClient().GetFriends({}, {});
     EXPECT_TRUE(game_.Until([&] {
-        return FindEvent("limited_offers_1") && !Provider().StoreCache().GetProductsBySectionId("limited_offers").empty();
+        return FindEvent("limited_offers_1") &&
+               !Provider().StoreCache().GetProductsBySectionId("limited_offers").empty();
     }));
 }
 
@@ -160,7 +161,8 @@ TEST_F(Months, AClubOfTheHouseBecomesAFriendAndReturnsGifts) {
 TEST_F(Months, AGuildOfTheHouseTakesThePlayerAndUnlocksItsBoss) {
     OpenEverything();
     for (int i = 0; i < 2; ++i) ASSERT_EQ(game_.Wait(Provider().GuildClient().GetRecommendedGuilds(1)).Data.size(), 3u);
-    ASSERT_TRUE(game_.Wait(Provider().GuildClient().JoinGuild(game_.Wait(Provider().GuildClient().SearchGuild("ogre")).Data.at(0))));
+    ASSERT_TRUE(game_.Wait(
+        Provider().GuildClient().JoinGuild(game_.Wait(Provider().GuildClient().SearchGuild("ogre")).Data.at(0))));
     // Five clubs do as much as the player.
     for (const bool isUnlocked : {false, true}) {
         StayAway(1);

@@ -110,9 +110,10 @@ const Actions quests({
     {"collect an event's rewards",
      [](Player& player) {
          const auto now = player->SafeClock().Now();
-         const auto event = player.Pick(player->PlayerEventsCache().GetAvailableEvents(now, false), [&](const auto& each) {
-             return !each.CollectedRewards && !each.Rewards.empty() && IsBoardFinished(player, each.Key);
-         });
+         const auto event =
+             player.Pick(player->PlayerEventsCache().GetAvailableEvents(now, false), [&](const auto& each) {
+                 return !each.CollectedRewards && !each.Rewards.empty() && IsBoardFinished(player, each.Key);
+             });
          if (!event) return false;
          player.Note("{}", event->Key);
          player->PlayerEventClient().CollectPlayerEventRewards(*event, {}, player.Failure());

@@ -31,9 +31,9 @@ namespace {
 
 // Those that the tutorial announces.
 constexpr FeatureFlag Features[] = {
-    FeatureFlag::TimerRewards, FeatureFlag::Summon,    FeatureFlag::WorldTower,   FeatureFlag::Gauntlet,
-    FeatureFlag::ResonatingCrystal, FeatureFlag::Guild, FeatureFlag::Bounties,    FeatureFlag::PvPArena,
-    FeatureFlag::PvPLegends,   FeatureFlag::ForestRun, FeatureFlag::FactionTower,
+    FeatureFlag::TimerRewards,      FeatureFlag::Summon,    FeatureFlag::WorldTower,   FeatureFlag::Gauntlet,
+    FeatureFlag::ResonatingCrystal, FeatureFlag::Guild,     FeatureFlag::Bounties,     FeatureFlag::PvPArena,
+    FeatureFlag::PvPLegends,        FeatureFlag::ForestRun, FeatureFlag::FactionTower,
 };
 constexpr std::pair<MatchType, std::string_view> FactionTowers[] = {
     {MatchType::FactionTowerNature, "nature"},
@@ -152,14 +152,16 @@ private:
             factionFloor = std::max(factionFloor, tower.StageId);
         }
         const auto& gauntlet = visit->GauntletCache();
-        fmt::print("| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {:.1f} | {} | {:.0f} | {} |\n", day, club.CampaignStageId(),
-                   visit->ConfigCache().StagesConfig().GetCampaignStage(club.CampaignStageId()).StageCode(),
-                   fmt::join(team, ", "), club.WorldTowerStageId(), factionFloor,
-                   gauntlet.HasGauntlet() ? fmt::format("{}-{}", gauntlet.CurrentPhase(), gauntlet.MaxWave()) : "",
-                   tallies_[MatchType::PvpArena].Text(), tallies_[MatchType::PvpLegends].Text(),
-                   visit->GuildCache().HasGuild() ? static_cast<double>(visit->GuildCache().GetBossLastDamage("boss1")) / 1e6 : 0.0,
-                   visit->PlayerEventsCache().GetAvailableEvents(visit->SafeClock().Now(), false).size(), seconds / 60,
-                   fmt::join(opened, ", "));
+        fmt::print(
+            "| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {:.1f} | {} | {:.0f} | {} |\n", day, club.CampaignStageId(),
+            visit->ConfigCache().StagesConfig().GetCampaignStage(club.CampaignStageId()).StageCode(),
+            fmt::join(team, ", "), club.WorldTowerStageId(), factionFloor,
+            gauntlet.HasGauntlet() ? fmt::format("{}-{}", gauntlet.CurrentPhase(), gauntlet.MaxWave()) : "",
+            tallies_[MatchType::PvpArena].Text(), tallies_[MatchType::PvpLegends].Text(),
+            visit->GuildCache().HasGuild() ? static_cast<double>(visit->GuildCache().GetBossLastDamage("boss1")) / 1e6
+                                           : 0.0,
+            visit->PlayerEventsCache().GetAvailableEvents(visit->SafeClock().Now(), false).size(), seconds / 60,
+            fmt::join(opened, ", "));
         std::fflush(stdout);
     }
 
@@ -176,7 +178,8 @@ private:
 void PlayDays(std::uint64_t seed, int days) {
     fmt::print(
         "| day | stage | team | tower | best faction tower | gauntlet, phase-wave | arena, won:lost | legends | "
-        "boss, millions | events | minutes of battles at 1x | opened |\n|---|---|---|---|---|---|---|---|---|---|---|---|\n");
+        "boss, millions | events | minutes of battles at 1x | opened "
+        "|\n|---|---|---|---|---|---|---|---|---|---|---|---|\n");
     DaysRun run(seed);
     for (int day = 1; day <= days; ++day) run.PlayDay(day);
     fmt::print("\nThe battles of the first chapter took {:.0f} minutes.\n", run.SecondsForFirstChapter() / 60);

@@ -58,7 +58,8 @@ bool AscendOne(Visit& visit) {
         if (!hero->CanAscend()) continue;
         std::vector<std::string> group = {hero->Id()};
         for (auto other = heroes.rbegin(); other != heroes.rend(); ++other) {
-            const bool isSpare = !IsAmong(**other, team) && ((*other)->Rarity() < 3 || (*other)->HeroKey() == hero->HeroKey());
+            const bool isSpare =
+                !IsAmong(**other, team) && ((*other)->Rarity() < 3 || (*other)->HeroKey() == hero->HeroKey());
             if (*other == hero || !isSpare || !metagame::CanConsume(*hero, **other)) continue;
             group.push_back((*other)->Id());
             if (std::ssize(group) <= hero->TierConfig()->NextAmount) continue;
@@ -71,7 +72,8 @@ bool AscendOne(Visit& visit) {
 }
 
 // How many of a summon the player would ask for now: diamonds go into tens only.
-std::int32_t CountSummons(const Visit& visit, const std::string& type, const metagame::MetagameHeroConfig::SummonConfig& summon) {
+std::int32_t CountSummons(const Visit& visit, const std::string& type,
+                          const metagame::MetagameHeroConfig::SummonConfig& summon) {
     const auto& currencies = visit->CurrenciesCache();
     const std::int64_t owned = currencies.GetCurrencyAmount(summon.Cost.Currency);
     if (owned >= summon.Cost.Amount) return owned >= 10 * summon.Cost.Amount ? 10 : 1;
@@ -86,7 +88,8 @@ void Summon(Visit& visit) {
         if (summon.SummonsToUnlock > visit->PlayerCache().GetSummonCountForType("basic")) continue;
         while (const std::int32_t amount = CountSummons(visit, type, summon)) {
             const auto isFull = [&] {
-                return std::ssize(visit->HeroCache().GetAllHeroes()) + amount > visit->CurrenciesCache().TotalHeroSlots();
+                return std::ssize(visit->HeroCache().GetAllHeroes()) + amount >
+                       visit->CurrenciesCache().TotalHeroSlots();
             };
             while (isFull() && visit.Do("buy places for heroes")) {
             }
@@ -100,7 +103,8 @@ void Summon(Visit& visit) {
 // Who has left the team gives back levels and gear, and shares the team's level as long as there are places.
 void TendBench(Visit& visit) {
     const HeroList team = GetTeam(visit);
-    const auto resetCost = visit->ConfigCache().HeroConfig().Reset.GetCostForStageId(visit->PlayerCache().CampaignStageId());
+    const auto resetCost =
+        visit->ConfigCache().HeroConfig().Reset.GetCostForStageId(visit->PlayerCache().CampaignStageId());
     for (const HeroPtr& hero : SortHeroes(visit)) {
         if (IsAmong(*hero, team)) {
             if (hero->IsResonated()) visit->ResonationClient().SetHeroToNotResonated(hero->Id());

@@ -40,8 +40,7 @@ Ladder Ladder::Current(RouteContext& context, battle::MatchType matchType) {
 void Ladder::Begin() {
     const std::vector<std::string> ids = GetHouseClubIds(context_);
     for (std::size_t i = 0; i < ids.size(); ++i) {
-        (*document_.Get<records::LadderScores>().mutable_scores())[ids[i]] =
-            House::Get(context_).Clubs[i].Score;
+        (*document_.Get<records::LadderScores>().mutable_scores())[ids[i]] = House::Get(context_).Clubs[i].Score;
     }
 }
 

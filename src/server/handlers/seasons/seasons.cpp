@@ -98,8 +98,8 @@ protos::PlayerSeason Open(RouteContext& context, const MetagameSeasonsConfig::Se
     return season;
 }
 
-// The season of an event runs while the event does. Pack offers come once, when the player is far enough; all other seasons follow each other. Nobody can spend money
-// yet, so offers for that wait.
+// The season of an event runs while the event does. Pack offers come once, when the player is far enough; all other
+// seasons follow each other. Nobody can spend money yet, so offers for that wait.
 bool CanOpen(RouteContext& context, const std::string& kind) {
     if (const std::string event = GetEventKey(context, kind); !event.empty()) return FindPlayerEvent(context, event);
     if (!metagame::SeasonKinds::IsPackOfferKind(kind)) return true;

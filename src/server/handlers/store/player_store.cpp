@@ -56,7 +56,8 @@ protos::Product MakeProduct(const StoreCatalogue::ProductEntry& entry, std::int6
     if (entry.Duration > 0 || entry.EventEnd > 0) {
         product.set_is_time_limited(true);
         product.mutable_availability_start_time()->set_seconds(now);
-        product.mutable_availability_end_time()->set_seconds(entry.EventEnd > 0 ? entry.EventEnd : now + entry.Duration);
+        product.mutable_availability_end_time()->set_seconds(entry.EventEnd > 0 ? entry.EventEnd
+                                                                                : now + entry.Duration);
     }
     return product;
 }
