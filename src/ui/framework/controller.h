@@ -103,8 +103,8 @@ public:
     virtual void Close();
 
     // Waits for the server with touches blocked, and with the loading popup if it takes long. A failure is told to the
-    // player, in the error's words or those of `errorMessage`, and then ends the calling coroutine silently; so does the
-    // screen's dismissal.
+    // player, in the error's words or those of `errorMessage`, and then ends the calling coroutine silently; so does
+    // the screen's dismissal.
     template <class T>
     Task<T> Call(Task<metagame::Result<T>> call, std::string errorMessage = {}) {
         return DataOrCancel(TryCall(std::move(call), std::move(errorMessage)));

@@ -37,8 +37,8 @@ public:
     // A callback for whoever may call it later, as feature clients do. It does nothing once the life is over.
     template <class F>
     auto Guard(F callback) const {
-        return [ life = LifeToken(), callback = std::move(callback) ]<class... Args>(Args && ... args)
-            ->void requires std::is_invocable_v<const F&, Args...> {
+        return [ life = LifeToken(), callback = std::move(callback) ]<class... Args>(
+                   Args && ... args) -> void requires std::is_invocable_v<const F&, Args...> {
             if (life.IsCancelled()) return;
             if constexpr (std::is_void_v<std::invoke_result_t<const F&, Args...>>)
                 callback(std::forward<Args>(args)...);

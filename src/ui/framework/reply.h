@@ -27,7 +27,8 @@ public:
     }
     // `message` is the key of what the player is told.
     metagame::FailureCallback Failure(std::string message = "error_generic_desc") const {
-        return [source = source_, message](const std::string& code) { source.SetValue(metagame::Error(code, message)); };
+        return
+            [source = source_, message](const std::string& code) { source.SetValue(metagame::Error(code, message)); };
     }
     engine::Task<metagame::Result<T>> Task() const { return source_.Task(); }
 

@@ -18,6 +18,11 @@ Task<> UnlessHurried(Task<> task, CancellationToken hurry) {
     co_await wait;
 }
 
+Task<> BlockingTouches(Tween transition, CancellationToken hurry) {
+    const InputBlock block;
+    co_await UnlessHurried(transition.Wait(), hurry);
+}
+
 Task<> EndOfPhase() {
     const CompletionSource<> over(Resume::AtOnce);
     FrameLoop::Current().Continue([over] { over.SetValue(); });
@@ -44,9 +49,10 @@ Task<> VCPresenter::Push(VCInfo entry) {
         below->FocusOutController(false);
         OnFocusOut.Raise(*below);
     }
-    screen.GetView().OverrideSortingOrder(
-        entries_.empty() ? ViewSortingOrder::Base
-                         : entries_.back().ViewController->GetView().GetSortingOrder() + ViewSortingOrder::ViewSortingOffset);
+    screen.GetView().OverrideSortingOrder(entries_.empty()
+                                              ? ViewSortingOrder::Base
+                                              : entries_.back().ViewController->GetView().GetSortingOrder() +
+                                                    ViewSortingOrder::ViewSortingOffset);
     entries_.push_back(entry);
     screen.stack_ = this;
     screen.wasPushed_ = true;
@@ -193,18 +199,14 @@ Task<> VCPresenter::Dismiss(ViewController& screen) {
 
 Task<> VCPresenter::MoveIn(ViewController& screen) {
     screen.transition_ = ExecuteIn(screen.GetView());
-    if (!screen.transition_) co_return;
-    const InputBlock block;
-    co_await screen.transition_.Wait();
+    return screen.transition_ ? BlockingTouches(screen.transition_, screen.LifeToken()) : DoneTask();
 }
 
 Task<> VCPresenter::MoveOut(ViewController& screen, CancellationToken hurry) {
     screen.transition_.Kill();
-    if (hurry.IsCancelled() || !screen.IsPresented() || !screen.GetView().Owner().Active()) co_return;
+    if (hurry.IsCancelled() || !screen.IsPresented() || !screen.GetView().Owner().Active()) return DoneTask();
     screen.transition_ = ExecuteOut(screen.GetView());
-    if (!screen.transition_) co_return;
-    const InputBlock block;
-    co_await UnlessHurried(screen.transition_.Wait(), hurry);
+    return screen.transition_ ? BlockingTouches(screen.transition_, hurry) : DoneTask();
 }
 
 }  // namespace ui

@@ -126,8 +126,10 @@ TEST_F(Screens, TheMessageOverlayIsOneAndMayGoUnshown) {
 
 TEST_F(Screens, OptionsTellWhichWasPressed) {
     int chosen = -1;
-    const auto popup = wireframe->ViewLoader().Load<GenericOptionsViewController>("GenericOptionsView", home->Context());
-    popup->Setup("language", {"English", "Deutsch", "Svenska"}, [&](int index) { chosen = index; }, 1);
+    const auto popup =
+        wireframe->ViewLoader().Load<GenericOptionsViewController>("GenericOptionsView", home->Context());
+    popup->Setup(
+        "language", {"English", "Deutsch", "Svenska"}, [&](int index) { chosen = index; }, 1);
     Stack().PushPopup(popup).Forget();
     Settle();
     Shot("options");
@@ -138,7 +140,8 @@ TEST_F(Screens, OptionsTellWhichWasPressed) {
 TEST_F(Screens, AnInfoButtonWorksEachTimeItsTabIsShown) {
     const auto tab = Make("tab");
     auto& button = tab->GetView().Owner().AddChild("info").Add<Button>();
-    tab->AddComponent<InfoButtonVcComponent>(button, "notice", InfoButtonVcComponent::Keys{"notice_delete_mails", "error_connection_message"});
+    tab->AddComponent<InfoButtonVcComponent>(
+        button, "notice", InfoButtonVcComponent::Keys{"notice_delete_mails", "error_connection_message"});
     tab->SetParent(*home, home->GetView().Owner());
     for (int visit = 0; visit < 2; ++visit) {
         tab->PresentTab().Forget();
@@ -164,7 +167,8 @@ TEST_F(Screens, ObserversFollowTheScreenAndStayDeafOnOneThatHasLeft) {
     };
     const auto screen = Make("screen");
     screen->AddCacheObserverCallback(cache, [&] { heard += "P"; });
-    screen->AddCacheObserverCallback(cache, [&] { heard += "F"; }, ObserverType::Focus);
+    screen->AddCacheObserverCallback(
+        cache, [&] { heard += "F"; }, ObserverType::Focus);
     EXPECT_EQ(change(), "");
     Stack().PushFullScreen(screen).Forget();
     EXPECT_EQ(change(), "PF");

@@ -71,7 +71,7 @@ TEST_F(Screens, ViewsGoWithTheirScreensAlsoOnesThatWereNeverPushedOrStillMove) {
     EXPECT_FALSE(unused);
     std::exchange(leaving, nullptr)->Close();
     RestartGame();
-    EXPECT_THAT(steps, ::testing::IsSupersetOf({"leaving gone", "home gone"}));
+    EXPECT_THAT(steps, ::testing::IsSupersetOf({"leaving dismiss", "home dismiss"}));
     Settle();
     EXPECT_FALSE(leavingView || homeView || TouchesBlocked());
 }

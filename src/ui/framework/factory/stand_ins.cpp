@@ -1,5 +1,5 @@
-// What takes the place of screens and overlays that nobody has defined. These definitions are weak: the linker takes the
-// one in a screen's own folder wherever there is one. When every screen has its own, this file can go.
+// What takes the place of screens and overlays that nobody has defined. These definitions are weak: the linker takes
+// the one in a screen's own folder wherever there is one. When every screen has its own, this file can go.
 
 #include "ui/framework/factory/gameplay_setup.h"
 #include "ui/framework/root/overlays.h"
@@ -44,9 +44,9 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
 
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-parameter"
-#define HC_STAND_IN(Method, Controller, key, ...)                               \
+#define HC_STAND_IN(Method, Controller, key, ...)                                     \
     [[gnu::weak]] ScreenTask<Controller> ViewControllerFactory::Method(__VA_ARGS__) { \
-        return CreateStandIn(key, std::move(token));                            \
+        return CreateStandIn(key, std::move(token));                                  \
     }
 #define HC_SCREEN(Method, Controller, key) HC_STAND_IN(Method, Controller, key, CancellationToken token)
 #define HC_SCREEN_WITH(Method, Controller, key, ...) \

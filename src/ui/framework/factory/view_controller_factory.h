@@ -65,8 +65,8 @@ private:
 // Defines a row of the factory; it stands in the controller's .cpp file:    SCREEN(GymViewController)
 #define SCREEN(Controller) SCREEN_AS(Create##Controller, Controller)
 // For a method with another name, and for constants that the constructor takes after the view and the context.
-#define SCREEN_AS(Method, Controller, ...)                                                   \
-    ScreenTask<Controller> ViewControllerFactory::Method(CancellationToken token) {          \
+#define SCREEN_AS(Method, Controller, ...)                                                          \
+    ScreenTask<Controller> ViewControllerFactory::Method(CancellationToken token) {                 \
         return Create<ui::Controller>(KeyOf(#Method), std::move(token) __VA_OPT__(, ) __VA_ARGS__); \
     }
 

@@ -15,8 +15,8 @@ Task<> ForestRunFlow::ShowStarProgressRewardListPopup(std::string starSprite) {
     const Locker::Unlocker turn = locker_.LockIfAvailable(true);
     std::vector<IRewardListPopup::CellInfo> rows;
     for (const auto& step : Provider().ConfigCache().ShooterConfig().StarRewards) {
-        rows.push_back({std::to_string(step.Stars), Provider().ShooterCache().CollectedStars() >= step.Stars, starSprite,
-                        metagame::RewardEnricher(Provider()).ToItems(step.Rewards)});
+        rows.push_back({std::to_string(step.Stars), Provider().ShooterCache().CollectedStars() >= step.Stars,
+                        starSprite, metagame::RewardEnricher(Provider()).ToItems(step.Rewards)});
     }
     const ScreenPtr<> popup = co_await Factory().CreateRewardListPopupViewController(LifeToken());
     if (const auto list = popup.As<IRewardListPopup>()) list->Setup("star_rewards", std::move(rows));

@@ -8,7 +8,8 @@ namespace ui {
 
 InfoButtonVcComponent::InfoButtonVcComponent(Button& infoButton, std::string tabTitle, const Keys& tabMessages)
     : tabTitle_(std::move(tabTitle)) {
-    for (const std::string& key : tabMessages) tabMessage_ += (tabMessage_.empty() ? "" : "\n\n") + foundation::Localize(key);
+    for (const std::string& key : tabMessages)
+        tabMessage_ += (tabMessage_.empty() ? "" : "\n\n") + foundation::Localize(key);
     OnClick(infoButton, &InfoButtonVcComponent::OnInfoClicked);
 }
 

@@ -20,13 +20,16 @@ constexpr BackBehaviour operator|(BackBehaviour a, BackBehaviour b) {
 struct ButtonData {
     using Callback = std::function<void()>;
 
-    static ButtonData PrimaryButton(std::string text, Callback action, std::string icon = {}, std::string iconText = {}) {
+    static ButtonData PrimaryButton(std::string text, Callback action, std::string icon = {},
+                                    std::string iconText = {}) {
         return {ButtonType::Primary, std::move(text), std::move(action), std::move(icon), std::move(iconText)};
     }
-    static ButtonData SecondaryButton(std::string text, Callback action, std::string icon = {}, std::string iconText = {}) {
+    static ButtonData SecondaryButton(std::string text, Callback action, std::string icon = {},
+                                      std::string iconText = {}) {
         return {ButtonType::Secondary, std::move(text), std::move(action), std::move(icon), std::move(iconText)};
     }
-    static ButtonData TertiaryButton(std::string text, Callback action, std::string icon = {}, std::string iconText = {}) {
+    static ButtonData TertiaryButton(std::string text, Callback action, std::string icon = {},
+                                     std::string iconText = {}) {
         return {ButtonType::Tertiary, std::move(text), std::move(action), std::move(icon), std::move(iconText)};
     }
 

@@ -19,7 +19,8 @@ public:
                                      std::string buttonConfirmText, CancellationToken token = {});
     // Without a message it says that something went wrong.
     Task<> ShowErrorPopup(std::string message, CancellationToken token = {});
-    Task<> ShowInfoPopup(std::string message, std::string button = "error_generic_button", CancellationToken token = {});
+    Task<> ShowInfoPopup(std::string message, std::string button = "error_generic_button",
+                         CancellationToken token = {});
     // True only when the player can pay, and wants to.
     Task<bool> ShowSpendCurrencyPopup(std::string message, std::shared_ptr<metagame::IItem> cost,
                                       CancellationToken token = {});
@@ -27,7 +28,8 @@ public:
     Task<> ShowLoadingPopup(CancellationToken token);
 
 private:
-    Task<> ShowMessage(std::string title, std::string message, std::string button, std::string emblem, CancellationToken token);
+    Task<> ShowMessage(std::string title, std::string message, std::string button, std::string emblem,
+                       CancellationToken token);
     Task<bool> Ask(ScreenPtr<> popup, CancellationToken token);
 
     UIContext& context_;

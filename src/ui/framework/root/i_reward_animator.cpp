@@ -6,8 +6,8 @@
 namespace ui {
 
 std::pair<metagame::ListedItems, metagame::ListedItems> ToItems(metagame::MetagameProvider& provider,
-                                                          const metagame::RewardsOutput& rewards,
-                                                          bool applyAvailabilityChecker) {
+                                                                const metagame::RewardsOutput& rewards,
+                                                                bool applyAvailabilityChecker) {
     const metagame::RewardEnricher enricher(provider);
     const metagame::RewardEnricher::Options options{.ApplyAvailabilityChecker = applyAvailabilityChecker};
     return {enricher.ToItems(rewards.Delivered, options), enricher.ToItems(rewards.Mailed, options)};

@@ -41,7 +41,7 @@ private:
 
 // The delivered and the mailed rewards as items.
 std::pair<metagame::ListedItems, metagame::ListedItems> ToItems(metagame::MetagameProvider& provider,
-                                                          const metagame::RewardsOutput& rewards,
-                                                          bool applyAvailabilityChecker);
+                                                                const metagame::RewardsOutput& rewards,
+                                                                bool applyAvailabilityChecker);
 
 }  // namespace ui

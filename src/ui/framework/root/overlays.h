@@ -41,11 +41,11 @@ public:
 // What the wireframe shows beside the stack. Each is defined with its controller, which puts its view on its layer and
 // has the interface named here:    return loader.Load<ConnectionViewController>("ConnectionView");
 ScreenPtr<> CreateLoadingOverlay(ViewLoader& loader, std::shared_ptr<ILoadProgress> progress);
-ScreenPtr<> CreateIntroMotionOverlay(ViewLoader& loader);       // IIntroMotion
-ScreenPtr<> CreateConnectionOverlay(ViewLoader& loader);        // IConnectionIndicator
-ScreenPtr<> CreateTapFeedbackOverlay(ViewLoader& loader);       // ITapFeedback
-ScreenPtr<> CreateMatchLoadingOverlay(ViewLoader& loader);      // IMatchLoadingShower
-ScreenPtr<> CreateTipOverlay(UIContext& context);               // ITipShower
-ScreenPtr<> CreateRewardAnimationOverlay(UIContext& context);   // IRewardAnimator
+ScreenPtr<> CreateIntroMotionOverlay(ViewLoader& loader);      // IIntroMotion
+ScreenPtr<> CreateConnectionOverlay(ViewLoader& loader);       // IConnectionIndicator
+ScreenPtr<> CreateTapFeedbackOverlay(ViewLoader& loader);      // ITapFeedback
+ScreenPtr<> CreateMatchLoadingOverlay(ViewLoader& loader);     // IMatchLoadingShower
+ScreenPtr<> CreateTipOverlay(UIContext& context);              // ITipShower
+ScreenPtr<> CreateRewardAnimationOverlay(UIContext& context);  // IRewardAnimator
 
 }  // namespace ui

@@ -26,7 +26,8 @@ public:
                        float heightSpace = 0, bool overlapButton = false);
     void AddIconMessageTip(std::string message, std::string iconSpriteName, Widget& control, bool showOverlay = false);
     void AddTitledMessageTip(std::string title, std::string message, Widget& control,
-                             TipPosition position = TipPosition::Top, float heightSpace = 0, bool overlapButton = false);
+                             TipPosition position = TipPosition::Top, float heightSpace = 0,
+                             bool overlapButton = false);
     void AddItemTip(std::shared_ptr<metagame::IItem> item, Widget& control);
     void AddItemIconsTip(metagame::ListedItems items, bool isChecked, Widget& control,
                          TipPosition position = TipPosition::Top, float heightSpace = 0, bool overlapButton = false);
