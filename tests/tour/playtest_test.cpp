@@ -30,7 +30,7 @@ TEST(Playtest, AnAccountHasWhatItIsSaidToHaveAndWhatItIsGiven) {
     test.Play("have hard 7; give hard 5; expect MainHubView");
     EXPECT_EQ(test.Provider().CurrenciesCache().Hard(), 12);
     EXPECT_TRUE(test.Provider().GuildCache().IsOwner());
-    EXPECT_EQ(test.Provider().FriendsCache().GetTotalFriends(), 4);
+    EXPECT_EQ(test.Provider().FriendsCache().CountByStatus(metagame::FriendshipStatus::Approved), 4);
     EXPECT_EQ(test.Provider().MailboxCache().GetValidEntries().size(), 2u);
 
     test.Play("without guild friends mail; expect MainHubView");
@@ -59,8 +59,8 @@ TEST(Playtest, AnswersComeWithinAFewFramesAndASecondPlayerIsHeard) {
     for (int frame = 0; frame < 3; ++frame) test.Host().RunFrame();
     EXPECT_TRUE(asked);
 
-    test.Play(R"(request me approveFriendship '{"playerId":"$other6"}'; start)");
-    EXPECT_EQ(test.Provider().FriendsCache().GetTotalFriends(), 5);
+    test.Play(R"(request me approveFriendship '{"publicId":"$other6"}'; start)");
+    EXPECT_EQ(test.Provider().FriendsCache().CountByStatus(metagame::FriendshipStatus::Approved), 5);
 }
 
 TEST(Playtest, NoticesWhenTheGameAndTheServerDiffer) {

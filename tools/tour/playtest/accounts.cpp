@@ -226,6 +226,12 @@ MadeAccount MakeAccount(RouteContext& world, std::string_view name) {
     }
     Mail(context, "Welcome to the league", "", 0);
     Mail(context, "A gift for your club", "hard", 100);
+    // All of them have seen what was due.
+    for (const std::string& id : made.Others) {
+        RouteContext other = world.For(id);
+        server::WhilePlaying::RunAll(other);
+    }
+    server::WhilePlaying::RunAll(context);
     return made;
 }
 

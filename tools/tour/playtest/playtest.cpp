@@ -6,6 +6,7 @@
 
 #include "app/game.h"
 #include "bot/club_view.h"
+#include "bot/refresh.h"
 #include "engine/core/in_flight.h"
 #include "engine/core/log.h"
 #include "engine/driver/host.h"
@@ -156,8 +157,10 @@ std::unique_ptr<metagame::HeadlessPlayer> Playtest::LogIn(const std::string& pla
 void Playtest::ExpectInSync() {
     const auto isCalm = [&] { return Game().IsLoggedIn() && Game().Queue().IsIdle(); };
     if (!driver_.Until(isCalm, LongestStart)) driver_.Fail("the game does not come to rest with the server");
-    // Some changes are held back for a moment before they are sent.
-    driver_.Advance(5);
+    // Some changes are held back for a moment, and the game asks for what a new day brings within half a minute.
+    driver_.Advance(35);
+    const engine::Task<> refresh = bot::RefreshAsScreensDo(Provider());
+    driver_.Until([&] { return refresh.IsDone() && isCalm(); });
     const auto second = LogIn(PlayerId());
     const auto difference = bot::ClubView::FindDifference(bot::ClubView(Provider()), bot::ClubView(second->Provider()));
     if (difference) throw engine::DriverError("the game and the server differ: " + *difference);

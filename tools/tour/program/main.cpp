@@ -1,4 +1,5 @@
 #include <fmt/format.h>
+#include <malloc.h>
 
 #include <CLI/CLI.hpp>
 #include <cstdio>
@@ -28,6 +29,9 @@ int main(int count, char** words) {
     app.add_flag("--faults", wander.Faults, "On a bad line")->needs(wandering);
     CLI11_PARSE(app, count, words);
     playtest.Screen = {static_cast<float>(size.first), static_cast<float>(size.second)};
+    // Each row's game needs the memory that the last one gave back; fetching it anew would be a third of the time.
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
 
     try {
         if (listsCommands) {
