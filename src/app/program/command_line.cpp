@@ -40,7 +40,10 @@ std::variant<CommandLine, int> CommandLine::Read(int count, char** words) {
     options.footer(ScriptCommands());
 
     auto* host = options.add_option("--host", line.Game.Host, "Play on somebody else's server");
-    options.add_option("--port", line.Game.Port, "Its port")->check(CLI::Range(1, 65535))->capture_default_str()->needs(host);
+    options.add_option("--port", line.Game.Port, "Its port")
+        ->check(CLI::Range(1, 65535))
+        ->capture_default_str()
+        ->needs(host);
     options.add_option("--certificate", line.Game.CertificateFile, "What it is known by: its server.crt")
         ->check(CLI::ExistingFile)
         ->needs(host);
@@ -56,9 +59,11 @@ std::variant<CommandLine, int> CommandLine::Read(int count, char** words) {
         "--size", [&](const std::string& text) { line.Size = ReadSize(text); }, "The screen in pixels: 540x960");
     options.add_flag("--headless", line.Headless, "Without a display, as a new player; time passes as the script says");
     options.add_option("--script", line.Script, "Play a script, then end");
-    options.add_option("--analytics-log", line.Game.AnalyticsLog, "Where the game's reports go instead of its own file");
-    options.add_option_function<std::string>(
-        "--force-crash", [&](const std::string& kind) { line.Crash = Crashes.at(kind); }, "Fail on purpose")
+    options.add_option("--analytics-log", line.Game.AnalyticsLog,
+                       "Where the game's reports go instead of its own file");
+    options
+        .add_option_function<std::string>(
+            "--force-crash", [&](const std::string& kind) { line.Crash = Crashes.at(kind); }, "Fail on purpose")
         ->check(CLI::IsMember(Crashes));
 
     try {

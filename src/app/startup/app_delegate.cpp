@@ -48,7 +48,8 @@ AppDelegate::AppDelegate(GameOptions options, std::string logFile)
     splash_ = &engine::Views::Current().Create("SplashView", ui.Root());
     subscriptions_.push_back(DevicePlatform().Paused.Subscribe([this](bool pause) { OnPause(pause); }));
     subscriptions_.push_back(ui.Keys().BackPressed().Subscribe([this] { isBackPressed_ = true; }));
-    subscriptions_.push_back(engine::FrameLoop::Current().On(engine::Phase::Update).Subscribe([this] { ReadBackKey(); }));
+    subscriptions_.push_back(
+        engine::FrameLoop::Current().On(engine::Phase::Update).Subscribe([this] { ReadBackKey(); }));
     Start(life_.Token()).Forget();
 }
 
@@ -73,7 +74,8 @@ engine::Task<> AppDelegate::Start(engine::CancellationToken token) {
 
 void AppDelegate::StartServices() {
     // Reports name the player from the first one on. The first account takes this id over.
-    if (LocalPersistenceDevice::CachedPlayerId().empty()) LocalPersistenceDevice::SetCachedPlayerId(engine::RandomGuid());
+    if (LocalPersistenceDevice::CachedPlayerId().empty())
+        LocalPersistenceDevice::SetCachedPlayerId(engine::RandomGuid());
     analytics::FirebaseWrapper::Initialize();
     AnalyticsWrapper::Init();
     const std::string& playerId = foundation::LocalPersistencePlayer::Raw().Prefix();

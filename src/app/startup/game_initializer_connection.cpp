@@ -74,7 +74,8 @@ void GameInitializer::Disconnected(const session::NetworkError& error) {
 }
 
 void GameInitializer::ScheduleReconnect() {
-    const std::int32_t pause = foundation::NetworkUtils::CalculateRetryBackoff(reconnectRetries_, LongestReconnectPause);
+    const std::int32_t pause =
+        foundation::NetworkUtils::CalculateRetryBackoff(reconnectRetries_, LongestReconnectPause);
     Schedule(pause, [this] { Reconnect(); });
     ++reconnectRetries_;
     AnalyticsWrapper::MetagameResyncStatus("AutoReconnecting");

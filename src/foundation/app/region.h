@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "foundation/app/singleton.h"
 #include "engine/core/event.h"
+#include "foundation/app/singleton.h"
 
 namespace foundation {
 

@@ -9,13 +9,15 @@ TabBar::TabBar(ViewController& parentVc, Node& tabHolder, TabBarView& tabBarView
     : parentVc_(parentVc), tabHolder_(&tabHolder), tabBarView_(&tabBarView) {
     if (auto* container = dynamic_cast<IViewControllerContainer*>(&parentVc)) {
         holderEvents_.push_back(container->OnActiveViewControllerChanged.Subscribe([this](ViewController& active) {
-            ShowTabViewControllerByIndex(FindTab([&](ITabViewController& tab) { return &tab.GetViewController() == &active; }));
+            ShowTabViewControllerByIndex(
+                FindTab([&](ITabViewController& tab) { return &tab.GetViewController() == &active; }));
         }));
     }
     holderEvents_.push_back(parentVc.PostPresented.Subscribe([this](ViewController&) {
         if (shownIndex_ < 0) SelectMainTab();
     }));
-    holderEvents_.push_back(parentVc.PostDismissed.Subscribe([this](ViewController&) { DismissPresentedTab().Forget(); }));
+    holderEvents_.push_back(
+        parentVc.PostDismissed.Subscribe([this](ViewController&) { DismissPresentedTab().Forget(); }));
     tabBarView.CanSelectTab = [this](int index) { return CanPresent(index); };
 }
 
@@ -25,16 +27,16 @@ TabBar::~TabBar() {
     if (tabBarView_) tabBarView_->CanSelectTab = [](int) { return false; };
 }
 
-void TabBar::AddTabViewController(std::shared_ptr<ITabViewController> tabVc, bool mainTab, metagame::BadgeType badgeType,
-                                  const std::string& badgeKey) {
+void TabBar::AddTabViewController(std::shared_ptr<ITabViewController> tabVc, bool mainTab,
+                                  metagame::BadgeType badgeType, const std::string& badgeKey) {
     const int index = TabsCount();
     ITabViewController& tab = *tabViewControllers_.emplace_back(std::move(tabVc));
     tab.SetParent(parentVc_, *tabHolder_);
     const std::string icon = tab.Icon();
     tabBarView_->AddButton(
         tab.Name(), icon.empty() ? nullptr : Assets::Current().GetSprite(icon), badgeType, badgeKey,
-        [this, index] { ShowTabViewControllerByIndex(index); }, [this, index] { DismissTab(index, life_.Token()).Forget(); },
-        tab.Audio());
+        [this, index] { ShowTabViewControllerByIndex(index); },
+        [this, index] { DismissTab(index, life_.Token()).Forget(); }, tab.Audio());
     if (mainTab) mainIndex_ = index;
 }
 

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <vector>
+
 #include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/tab_view_controller.h"
 
@@ -23,14 +24,16 @@ public:
     Event<ITabViewController&> OnTabPresented;
 
     void AddTabViewController(std::shared_ptr<ITabViewController> tabVc, bool mainTab = false,
-                              metagame::BadgeType badgeType = metagame::BadgeType::None, const std::string& badgeKey = {});
+                              metagame::BadgeType badgeType = metagame::BadgeType::None,
+                              const std::string& badgeKey = {});
 
     // These do nothing when there is no such tab. Names are keys.
     void ShowTabViewControllerByIndex(int index) { ShowTab(index, life_.Token()).Forget(); }
     void ShowTabViewControllerByName(std::string_view tabName) { ShowTabViewControllerByIndex(GetTabIndex(tabName)); }
     template <class T>
     void ShowTabViewController() {
-        ShowTabViewControllerByIndex(FindTab([](ITabViewController& tab) { return dynamic_cast<T*>(&tab) != nullptr; }));
+        ShowTabViewControllerByIndex(
+            FindTab([](ITabViewController& tab) { return dynamic_cast<T*>(&tab) != nullptr; }));
     }
     void SelectMainTab() { tabBarView_->SelectTab(mainIndex_); }
     Task<> DismissPresentedTab();
