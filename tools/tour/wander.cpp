@@ -27,6 +27,7 @@ public:
     // What to do next. It depends on nothing but the seed and the screen.
     std::string Choose() {
         engine::Driver& player = test_.Player();
+        if (test_.HasQuit()) return "well; start";
         if (failing_ > 0 && --failing_ == 0) return Recover();
         if (test_.Host().Ui().Keys().IsVisible() && Chance(70)) {
             return fmt::format("type \"{}\"{}", Pick(Typed), Chance(60) ? "; key enter" : "");
@@ -51,7 +52,9 @@ public:
         return fmt::format("press \"{}\"", control);
     }
 
-    std::string End() { return (failing_ > 0 ? Recover() : "well") + "; expect-in-sync"; }
+    std::string End() {
+        return (test_.HasQuit() ? "well; start" : failing_ > 0 ? Recover() : "well") + "; expect-in-sync";
+    }
 
 private:
     // What was refused stays on show until the next log-in.

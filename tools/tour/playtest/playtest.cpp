@@ -51,6 +51,7 @@ Playtest::Playtest(const PlaytestOptions& options)
       driver_(*host_, engine::Leisurely),
       script_(std::make_unique<engine::Script>(*host_, driver_, std::cout)) {
     AddCommands();
+    quit_ = host_->Device().Platform().QuitAsked.Subscribe([this] { hasQuit_ = true; });
     if (!options.Language.empty()) foundation::LocalPersistenceDevice::SetLanguage(options.Language);
     if (options.Account == "none") return;
     StartServer();
@@ -104,6 +105,7 @@ void Playtest::OnServer(const std::function<void(server::RouteContext&)>& action
 
 void Playtest::Launch() {
     game_.reset();
+    hasQuit_ = false;
     game_ = std::make_unique<app::Game>(*host_,
                                         app::GameOptions{.Port = Server().Port(),
                                                          .WebAddress = fmt::format("http://127.0.0.1:{}", Server().WebPort()),

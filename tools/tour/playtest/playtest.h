@@ -60,7 +60,8 @@ public:
     void Start();
     // As a tap on the game's icon does: the loading screen is next. A game that runs is ended first.
     void Launch();
-    bool IsRunning() const { return game_ != nullptr; }
+    // Whether the player has left the game since it was launched.
+    bool HasQuit() const { return hasQuit_; }
 
     engine::Host& Host() { return *host_; }
     engine::Script& Script() { return *script_; }
@@ -96,7 +97,8 @@ private:
     std::unique_ptr<engine::Script> script_;
     std::set<std::string> beforeStart_;  // the commands that need no game
     server::SettableClock serverClock_;  // follows the host's
-    engine::Subscription tick_;
+    engine::Subscription tick_, quit_;
+    bool hasQuit_ = false;
     std::unique_ptr<server::GameServer> server_;
     std::string playerId_;
     std::vector<std::string> others_;
