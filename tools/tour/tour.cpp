@@ -45,7 +45,8 @@ void NoteForCrash(std::string text) {
     if (!earlierHandlers.empty()) return;
     struct sigaction action = {};
     action.sa_handler = TellOfCrash;
-    for (const int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGILL, SIGBUS}) sigaction(signal, &action, &earlierHandlers[signal]);
+    for (const int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGILL, SIGBUS})
+        sigaction(signal, &action, &earlierHandlers[signal]);
 }
 
 Tour::Tour(PlaytestOptions options, fs::path shots) : options_(std::move(options)), shots_(std::move(shots)) {}

@@ -22,7 +22,8 @@ constexpr const char* Troubles[] = {"drop * 1", "forget * 1", "cut", "fail *"};
 
 class Wanderer {
 public:
-    Wanderer(Playtest& test, const WanderOptions& options) : test_(test), random_(options.Seed), faults_(options.Faults) {}
+    Wanderer(Playtest& test, const WanderOptions& options)
+        : test_(test), random_(options.Seed), faults_(options.Faults) {}
 
     // What to do next. It depends on nothing but the seed and the screen.
     std::string Choose() {
@@ -97,7 +98,8 @@ void Wander(Tour& tour, PlaytestOptions playtest, const WanderOptions& options) 
     } catch (const std::exception& error) {
         tour.Report(place, error.what());
     }
-    if (tour.HasProblems()) fmt::print("To repeat it, put this into FILE.txt and run `tour FILE.txt`:\n{}    expect-in-sync\n", row);
+    if (tour.HasProblems())
+        fmt::print("To repeat it, put this into FILE.txt and run `tour FILE.txt`:\n{}    expect-in-sync\n", row);
 }
 
 }  // namespace tour

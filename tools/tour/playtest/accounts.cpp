@@ -38,7 +38,8 @@ namespace {
 
 constexpr int TeamSize = 5;
 constexpr int FriendCount = 4;
-constexpr const char* OtherClubs[] = {"Red Foxes", "Zoë & Co.", "WWWWWWWWWWWW", "北極星", "Iron Owls", "Sea Wolves", "FC 7"};
+constexpr const char* OtherClubs[] = {"Red Foxes", "Zoë & Co.",  "WWWWWWWWWWWW", "北極星",
+                                      "Iron Owls", "Sea Wolves", "FC 7"};
 
 std::int32_t CountStages(const RouteContext& context, const char* mode) {
     return static_cast<std::int32_t>(context.Config("stages").at(mode).size());
@@ -137,7 +138,8 @@ void AddMoney(RouteContext& context, const Club& club) {
         const bool isOfEvent = std::ranges::any_of(config.EventsCurrencies,
                                                    [&](const auto& other) { return other.Type == currency.Type; });
         if (isOfEvent || currency.Type == "extra_hero_slots" || currency.Type == "exp" || club.Tokens == 0) continue;
-        SetBalance(context, currency.Type, currency.Limit > 0 ? std::min(club.Tokens, currency.Limit / 2) : club.Tokens);
+        SetBalance(context, currency.Type,
+                   currency.Limit > 0 ? std::min(club.Tokens, currency.Limit / 2) : club.Tokens);
     }
     SetBalance(context, "soft", club.Coins);
     SetBalance(context, "hero-exp", club.Coins / 2);
@@ -188,7 +190,8 @@ void MakeGuild(RouteContext& world, const std::string& name, const std::vector<s
     guild.Data().set_language("en");
     guild.Data().set_type(std::string(metagame::Guild::TypeOpen));
     for (const std::string& id : members) {
-        guild.AddMember(id, id == members.front() ? metagame::GuildMember::RoleOwner : metagame::GuildMember::RoleMember);
+        guild.AddMember(id,
+                        id == members.front() ? metagame::GuildMember::RoleOwner : metagame::GuildMember::RoleMember);
     }
 }
 
@@ -201,7 +204,8 @@ metagame::Reward RewardOf(const RouteContext& context, const std::string& thing,
         return {"hero", thing, amount, heroes.GetInitialTierByRarity(hero->Metadata.Rarity)};
     }
     if (Config<metagame::MetagameGearConfig>(context).FindGearInfo(thing)) return {"gear", thing, amount};
-    if (Config<metagame::MetagameCurrenciesConfig>(context).FindCurrencyConfig(thing)) return {"currency", thing, amount};
+    if (Config<metagame::MetagameCurrenciesConfig>(context).FindCurrencyConfig(thing))
+        return {"currency", thing, amount};
     throw std::invalid_argument(fmt::format("the content has no currency, hero or gear '{}'", thing));
 }
 

@@ -70,9 +70,13 @@ constexpr AccountCommand AccountCommands[] = {
          Give(context, words[0], ParseValue<std::int64_t>(WordAt(words, 1, "1")), WordAt(words, 2));
      }},
     {"have", "CURRENCY AMOUNT",
-     [](RouteContext& context, const Words& words) { SetBalance(context, words[0], ParseValue<std::int64_t>(words[1])); }},
+     [](RouteContext& context, const Words& words) {
+         SetBalance(context, words[0], ParseValue<std::int64_t>(words[1]));
+     }},
     {"stage", "NUMBER",
-     [](RouteContext& context, const Words& words) { context.Player().set_campaignstageid(ParseValue<int>(words[0])); }},
+     [](RouteContext& context, const Words& words) {
+         context.Player().set_campaignstageid(ParseValue<int>(words[0]));
+     }},
     {"team-level", "LEVEL",
      [](RouteContext& context, const Words& words) { SetTeamLevel(context, ParseValue<int>(words[0])); }},
     {"without", "guild|friends|mail|gear …",

@@ -106,10 +106,10 @@ void Playtest::OnServer(const std::function<void(server::RouteContext&)>& action
 void Playtest::Launch() {
     game_.reset();
     hasQuit_ = false;
-    game_ = std::make_unique<app::Game>(*host_,
-                                        app::GameOptions{.Port = Server().Port(),
-                                                         .WebAddress = fmt::format("http://127.0.0.1:{}", Server().WebPort()),
-                                                         .CloseOnError = false});
+    game_ = std::make_unique<app::Game>(
+        *host_, app::GameOptions{.Port = Server().Port(),
+                                 .WebAddress = fmt::format("http://127.0.0.1:{}", Server().WebPort()),
+                                 .CloseOnError = false});
 }
 
 void Playtest::Start() {

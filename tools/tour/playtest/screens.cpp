@@ -70,7 +70,8 @@ std::vector<std::string> Playtest::SeenViews() const {
         if (!origin || !sight.Sees(view->Owner())) continue;
         // A file may be nothing but another one with attributes; the outermost has the key.
         const engine::ViewScope* file = nullptr;
-        for (const auto* scope = origin->scope.get(); scope && scope->root == &view->Owner(); scope = scope->outer.get()) {
+        for (const auto* scope = origin->scope.get(); scope && scope->root == &view->Owner();
+             scope = scope->outer.get()) {
             file = scope;
         }
         if (file && file->file->Name() != "StandInView") keys.push_back(file->file->Name());

@@ -19,7 +19,9 @@ int main(int count, char** words) {
     tour::WanderOptions wander;
     app.add_option("names", names, "Families, rows, or files of rows; all without any");
     app.add_option("--shots", shots, "A folder for each row's picture and each family's contact sheet");
-    app.add_option("--size", size, "The screen in pixels; from 1:2 on it has a notch")->delimiter('x')->type_name("WxH");
+    app.add_option("--size", size, "The screen in pixels; from 1:2 on it has a notch")
+        ->delimiter('x')
+        ->type_name("WxH");
     app.add_option("--language", playtest.Language, "The id of a language");
     app.add_flag("--commands", listsCommands, "List what rows can say");
     CLI::Option* const wandering = app.add_flag("--wander", wanders, "Play by chance instead");
