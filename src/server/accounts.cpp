@@ -23,7 +23,7 @@ protos::DataServer ServersOf(RouteContext& context) {
     protos::DataServer servers;
     servers.set_currentserver(CurrentServer(context));
     const std::string mainId = context.Own<records::Credentials>().main_id();
-    for (const std::string& id : context.Account(mainId).Get<records::Credentials>().accounts()) {
+    for (const std::string& id : AccountsOfPerson(context)) {
         const protos::DataPlayer& player = context.Account(id).Get<protos::AuthenticatePayload>().dataplayer();
         protos::Server& server = *servers.add_servers();
         server.set_playerid(id);
@@ -65,6 +65,18 @@ std::string CreateAccount(RouteContext& context, int serverNumber, const std::st
     account.Get<records::Credentials>().set_main_id(main);
     context.Account(main).Get<records::Credentials>().add_accounts(id);
     return id;
+}
+
+std::vector<std::string> AccountsOfPerson(RouteContext& context) {
+    std::vector<std::string> ids;
+    const std::string& mainId = context.Own<records::Credentials>().main_id();
+    if (context.HasAccount(mainId)) {
+        for (const std::string& id : context.Account(mainId).Read<records::Credentials>().accounts()) {
+            if (context.HasAccount(id)) ids.push_back(id);
+        }
+    }
+    if (std::ranges::find(ids, context.PlayerId()) == ids.end()) ids.push_back(context.PlayerId());
+    return ids;
 }
 
 std::string IssueToken(RouteContext& context, const std::string& playerId) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "server/route_context.h"
 
@@ -9,6 +10,9 @@ namespace server {
 // Makes an account in the state that content/server/new_account.json describes, and returns its id. With a main account
 // it belongs to the same person.
 std::string CreateAccount(RouteContext& context, int serverNumber, const std::string& mainId = "");
+
+// The logged-in player's accounts, one on each server; without those that are lost.
+std::vector<std::string> AccountsOfPerson(RouteContext& context);
 
 // A new security token for the account, to be put into the answer. Only its hash is kept.
 std::string IssueToken(RouteContext& context, const std::string& playerId);

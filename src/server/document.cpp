@@ -3,24 +3,26 @@
 #include <google/protobuf/message.h>
 
 #include <algorithm>
-#include <filesystem>
+#include <functional>
 #include <set>
 #include <stdexcept>
-#include <utility>
 
-#include "engine/device/files.h"
-#include "protocol/cluster/hooks/protos/intermediate.pb.h"
+#include "engine/core/log.h"
 #include "protocol/codec.h"
+#include "server/document_list.h"
+#include "server/storage/database.h"
 
 namespace server {
 namespace {
 
 using google::protobuf::Message;
 
-constexpr char Extension[] = ".record";
+// What stays in memory between requests. Bytes are counted as stored; as messages they take some ten times as much.
+constexpr std::size_t MostDocumentsKept = 512;
+constexpr std::size_t MostBytesKept = 3 << 20;
 
-// Names may come from a request, so they must not lead anywhere else.
-bool IsSafe(const std::string& name) {
+// Names may come from a request.
+bool IsDocumentName(const std::string& name) {
     const bool plain = std::all_of(name.begin(), name.end(), [](unsigned char c) {
         return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' || c == '_' ||
                c == '/';
@@ -31,138 +33,146 @@ bool IsSafe(const std::string& name) {
 
 }  // namespace
 
-Message& Document::Part(const Message& type) {
-    Content& content = parts_[type.GetTypeName()];
-    if (!content.Live) {
-        content.Live.reset(type.New());
+Message& Document::Part(const Message& type, bool mayChange) {
+    const std::string& typeName = type.GetDescriptor()->full_name();
+    auto found = parts_.find(typeName);
+    if (found == parts_.end()) {
+        Content content{std::shared_ptr<Message>(type.New()), isNew_ ? "" : database_->ReadPart(name_, typeName)};
         const std::string problem = protocol::DecodeInto(*content.Live, content.Saved);
-        if (!problem.empty()) throw std::runtime_error(problem);
+        if (!problem.empty()) throw std::runtime_error(name_ + ": " + problem);
+        found = parts_.emplace(typeName, std::move(content)).first;
     }
-    return *content.Live;
+    found->second.MayHaveChanged |= mayChange;
+    return *found->second.Live;
 }
 
 bool Document::HasChanged() const {
-    return isNew_ || std::any_of(parts_.begin(), parts_.end(), [](const auto& part) {
-               return part.second.Live && protocol::Encode(*part.second.Live) != part.second.Saved;
+    return isNew_ || isDeleted_ || std::ranges::any_of(parts_, [](const auto& part) {
+               return part.second.MayHaveChanged && protocol::Encode(*part.second.Live) != part.second.Saved;
            });
 }
 
-void Document::Revert() {
+void Document::Write() {
+    bool hasChanged = isNew_;
+    // A new one may take the place of one that the same request has deleted.
+    if (isNew_ || isDeleted_) database_->Remove(name_);
+    if (isDeleted_) return DocumentList::RemoveFromAll(*database_, name_);
+    if (isNew_) database_->Add(name_);
     for (auto& [type, content] : parts_) {
-        if (content.Live) protocol::DecodeInto(*content.Live, content.Saved);
-    }
-}
-
-std::string Document::Serialize() const {
-    protos::v1::Intermediate file;
-    for (const auto& [type, content] : parts_) {
-        auto& value = *file.add_values();
-        value.set_type_url("type.googleapis.com/" + type);
-        value.set_value(content.Live ? protocol::Encode(*content.Live) : content.Saved);
-    }
-    return file.SerializeAsString();
-}
-
-void Document::MarkSaved() {
-    for (auto& [type, content] : parts_) {
-        if (content.Live) content.Saved = protocol::Encode(*content.Live);
+        if (!std::exchange(content.MayHaveChanged, false)) continue;
+        std::string bytes = protocol::Encode(*content.Live);
+        if (bytes == content.Saved) continue;
+        database_->WritePart(name_, type, bytes);
+        content.Saved = std::move(bytes);
+        hasChanged = true;
     }
     isNew_ = false;
+    if (hasChanged) DocumentList::UpdateAll(*database_, name_, *this);
 }
 
-void Document::Parse(const std::string& bytes) {
-    protos::v1::Intermediate file;
-    const std::string problem = protocol::DecodeInto(file, bytes);
-    if (!problem.empty()) throw std::runtime_error(problem);
-    for (auto& value : *file.mutable_values()) {
-        const std::string& url = value.type_url();
-        parts_[url.substr(url.rfind('/') + 1)].Saved = std::move(*value.mutable_value());
+std::size_t Document::Size() const {
+    std::size_t size = 0;
+    for (const auto& [type, content] : parts_) size += content.Saved.size();
+    return size;
+}
+
+DocumentStore::DocumentStore(const std::string& folder) : database_(std::make_unique<Database>(folder)) {
+    FillNewLists();
+}
+
+DocumentStore::~DocumentStore() = default;
+
+void DocumentStore::FillNewLists() {
+    Database::Transaction transaction(*database_);
+    for (const DocumentList* list : DocumentList::All()) {
+        if (!database_->AddList(list->Name())) continue;
+        for (const std::string& name : database_->Names(list->Folder())) {
+            Document document(*database_, name);
+            try {
+                list->Update(*database_, name, document);
+            } catch (const DatabaseError&) {
+                throw;
+            } catch (const std::runtime_error& damage) {
+                engine::LogError("A document can't be listed: {}", damage.what());
+            }
+        }
     }
+    transaction.Commit();
 }
 
-DocumentStore::DocumentStore(std::string folder) : folder_(std::move(folder)) {
-    engine::MakeFolder(folder_);
-}
-
-std::string DocumentStore::PathOf(const std::string& name) const {
-    return folder_ + "/" + name + Extension;
+Document& DocumentStore::Touch(Document& document) {
+    if (std::exchange(document.lastRequest_, request_) != request_) touched_.push_back(&document);
+    return document;
 }
 
 Document* DocumentStore::Find(const std::string& name) {
-    if (!IsSafe(name) || std::find(deleted_.begin(), deleted_.end(), name) != deleted_.end()) return nullptr;
     auto found = documents_.find(name);
     if (found == documents_.end()) {
-        Document document;
-        if (!engine::ReadFileInto(PathOf(name), [&](const std::string& bytes) { document.Parse(bytes); }))
-            return nullptr;
-        found = documents_.emplace(name, std::move(document)).first;
+        if (!IsDocumentName(name) || !database_->Has(name)) return nullptr;
+        found = documents_.emplace(name, Document(*database_, name)).first;
     }
-    touched_.push_back(name);
-    return &found->second;
+    return found->second.isDeleted_ ? nullptr : &Touch(found->second);
 }
 
 Document& DocumentStore::Open(const std::string& name) {
     if (Document* document = Find(name)) return *document;
-    if (!IsSafe(name)) throw std::invalid_argument("No name for a document: " + name);
-    std::erase(deleted_, name);
-    touched_.push_back(name);
-    Document& document = documents_[name] = Document();
+    if (!IsDocumentName(name)) throw std::invalid_argument("No name for a document: " + name);
+    Document& document = documents_.emplace(name, Document(*database_, name)).first->second;
+    document.parts_.clear();
+    document.isDeleted_ = false;
     document.isNew_ = true;
-    return document;
+    return Touch(document);
 }
 
 void DocumentStore::Delete(const std::string& name) {
-    if (Find(name)) deleted_.push_back(name);
+    if (Document* document = Find(name)) document->isDeleted_ = true;
 }
 
 std::vector<std::string> DocumentStore::Names(const std::string& folder) {
-    std::set<std::string> names;
-    std::error_code missing;
-    for (const auto& entry : std::filesystem::directory_iterator(folder_ + "/" + folder, missing)) {
-        if (entry.path().extension() == Extension) names.insert(folder + "/" + entry.path().stem().string());
+    const std::vector<std::string> stored = database_->Names(folder);
+    std::set<std::string> names(stored.begin(), stored.end());
+    for (const Document* document : touched_) {
+        if (document->isNew_ && FolderOf(document->name_) == folder) names.insert(document->name_);
+        if (document->isDeleted_) names.erase(document->name_);
     }
-    for (const auto& [name, document] : documents_) {
-        const bool isInside = name.starts_with(folder + "/") && name.rfind('/') == folder.size();
-        if (document.isNew_ && isInside) names.insert(name);
-    }
-    for (const std::string& name : deleted_) names.erase(name);
     return {names.begin(), names.end()};
 }
 
 bool DocumentStore::HasChanges() const {
-    return !deleted_.empty() || std::any_of(touched_.begin(), touched_.end(), [this](const std::string& name) {
-        const auto found = documents_.find(name);
-        return found != documents_.end() && found->second.HasChanged();
-    });
+    return std::ranges::any_of(touched_, &Document::HasChanged);
 }
 
 void DocumentStore::Commit() {
-    for (const std::string& name : std::set(touched_.begin(), touched_.end())) {
-        const auto found = documents_.find(name);
-        if (found == documents_.end() || !found->second.HasChanged()) continue;
-        const std::string path = PathOf(name);
-        engine::MakeFolder(path.substr(0, path.rfind('/')));
-        engine::WriteFile(path, found->second.Serialize(), engine::FileAccess::OwnerOnly);
-        found->second.MarkSaved();
+    Database::Transaction transaction(*database_);
+    for (Document* document : touched_) document->Write();
+    transaction.Commit();
+    for (const Document* document : touched_) {
+        if (document->isDeleted_) documents_.erase(std::string(document->name_));
     }
-    touched_.clear();
-    for (const std::string& name : std::exchange(deleted_, {})) {
-        engine::DeleteFile(PathOf(name));
-        documents_.erase(name);
-    }
+    EndRequest();
 }
 
+// What the request has used is forgotten, and so read again when somebody asks for it.
 void DocumentStore::Revert() {
-    for (const std::string& name : std::exchange(touched_, {})) {
-        const auto found = documents_.find(name);
-        if (found == documents_.end()) continue;
-        if (found->second.isNew_) {
-            documents_.erase(found);
-        } else {
-            found->second.Revert();
-        }
+    for (const Document* document : touched_) documents_.erase(std::string(document->name_));
+    EndRequest();
+}
+
+void DocumentStore::EndRequest() {
+    touched_.clear();
+    ++request_;
+    std::vector<const Document*> kept;
+    std::size_t bytes = 0;
+    for (const auto& [name, document] : documents_) {
+        kept.push_back(&document);
+        bytes += document.Size();
     }
-    deleted_.clear();
+    if (kept.size() <= MostDocumentsKept && bytes <= MostBytesKept) return;
+    std::ranges::sort(kept, std::greater(), &Document::lastRequest_);
+    for (; kept.size() > MostDocumentsKept || bytes > MostBytesKept; kept.pop_back()) {
+        bytes -= kept.back()->Size();
+        documents_.erase(std::string(kept.back()->name_));
+    }
 }
 
 }  // namespace server

@@ -1,5 +1,6 @@
 #include "server/game_server.h"
 
+#include <algorithm>
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>
@@ -7,6 +8,7 @@
 #include <asio/steady_timer.hpp>
 #include <chrono>
 #include <future>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <set>
@@ -16,7 +18,9 @@
 
 #include "engine/core/log.h"
 #include "engine/device/files.h"
+#include "server/bounds.h"
 #include "server/configurations.h"
+#include "server/failure.h"
 #include "server/reception.h"
 #include "server/route.h"
 #include "server/server_key.h"
@@ -33,6 +37,8 @@ using session::FrameKind;
 struct Connection : Visitor {
     std::shared_ptr<session::FrameChannel> Channel;
     bool Greeted = false;
+    std::uint64_t Number = 0;  // in the order of their coming
+    std::optional<asio::steady_timer> Patience;
 };
 using ConnectionPointer = std::shared_ptr<Connection>;
 
@@ -78,7 +84,7 @@ public:
         Accept();
         MakeRounds();
         web_.emplace(options_.WebPort, [this](const WebRequest& request) { return Answer(request); });
-        thread_ = std::thread([this] { io_.run(); });
+        thread_ = std::thread([this] { Work(); });
     }
 
     ~Implementation() {
@@ -125,6 +131,17 @@ public:
     }
 
 private:
+    // Whatever goes wrong with one event, the next is served.
+    void Work() {
+        while (!io_.stopped()) {
+            try {
+                io_.run();
+            } catch (...) {
+                ExplainFailure("The server");
+            }
+        }
+    }
+
     void LoadKey() {
         const std::string keyFile = options_.DataFolder + "/server.key";
         if (!engine::FileExists(keyFile) || !engine::FileExists(certificateFile_)) {
@@ -155,11 +172,10 @@ private:
         WebAnswer answer;
         try {
             As("", [&](RouteContext& context) { answer = (*page)(context, request); });
-        } catch (const Refusal& refusal) {
-            answer = {400, nlohmann::json{{"code", refusal.Code}, {"message", refusal.Message}}.dump()};
-        } catch (const std::exception& error) {
-            engine::LogError("{} {} failed: {}", request.Method, request.Path, error.what());
-            answer = {500};
+        } catch (...) {
+            const Refusal refusal = ExplainFailure(request.Method + " " + request.Path);
+            answer = {refusal.Code == "500" ? 500 : 400,
+                      nlohmann::json{{"code", refusal.Code}, {"message", refusal.Message}}.dump()};
         }
         return answer;
     }
@@ -167,9 +183,9 @@ private:
     void Accept() {
         acceptor_->async_accept([this](std::error_code error, tcp::socket socket) {
             if (!acceptor_->is_open()) return;
-            if (!error) Welcome(std::move(socket));
             // Out of sockets, as a rule: some will be free in a moment.
             After(error ? 100 : 0, [this] { Accept(); });
+            if (!error) Welcome(std::move(socket));
         });
     }
 
@@ -182,31 +198,58 @@ private:
         After(options_.RoundMilliseconds, [this] {
             std::set<std::string> players;
             for (const ConnectionPointer& connection : connections_) players.insert(connection->PlayerId);
-            for (const std::string& playerId : players) LookAfter(playerId);
+            for (const std::string& playerId : players) {
+                if (!playerId.empty()) ActUnasked(playerId, WhilePlaying::RunAll, "Looking after a player");
+            }
             MakeRounds();
         });
     }
 
-    void LookAfter(const std::string& playerId) {
-        if (playerId.empty()) return;
+    // Nobody waits for it, so a failure is only logged.
+    void ActUnasked(const std::string& playerId, void (*action)(RouteContext&), std::string_view doing) {
         try {
-            Act(playerId, WhilePlaying::RunAll);
-        } catch (const std::exception& error) {
-            engine::LogError("What is due for a player can't be told: {}", error.what());
-        } catch (const Refusal& refusal) {
-            engine::LogError("What is due for a player can't be told: {}", refusal.Message);
+            Act(playerId, action);
+        } catch (...) {
+            ExplainFailure(doing);
         }
+    }
+
+    // Who has to go when there are too many strangers: the one who came first from the address that has the most of
+    // them. So they can't keep anybody else from logging in. Null when there is room.
+    ConnectionPointer FindStrangerTooMany() const {
+        std::map<std::string_view, std::vector<ConnectionPointer>> byAddress;
+        std::size_t strangers = 0;
+        for (const ConnectionPointer& connection : connections_) {
+            if (!connection->PlayerId.empty()) continue;
+            byAddress[connection->Address].push_back(connection);
+            ++strangers;
+        }
+        if (strangers <= Bounds::MostStrangers && connections_.size() <= Bounds::MostConnections) return nullptr;
+        const auto most = std::ranges::max_element(byAddress, {}, [](const auto& each) { return each.second.size(); });
+        return std::ranges::min(most->second, {}, &Connection::Number);
+    }
+
+    // Strangers don't stay.
+    void DropUnlessLoggedIn(const ConnectionPointer& connection, int seconds) {
+        connection->Patience.emplace(io_, std::chrono::seconds(seconds));
+        connection->Patience->async_wait([this, weak = std::weak_ptr(connection)](std::error_code cancelled) {
+            const ConnectionPointer waiting = weak.lock();
+            if (!cancelled && waiting && waiting->PlayerId.empty()) Drop(waiting);
+        });
     }
 
     void Welcome(tcp::socket socket) {
         const auto connection = std::make_shared<Connection>();
+        std::error_code gone;
+        connection->Address = socket.remote_endpoint(gone).address().to_string();
+        connection->Number = ++welcomed_;
         connection->Format = options_.Json ? protocol::Format::Json : protocol::Format::Protobuf;
         connection->Channel = std::make_shared<session::FrameChannel>(std::move(socket), tls_ ? &*tls_ : nullptr);
+        connection->Channel->Limit(Bounds::LongestFrameOfStranger, Bounds::LongestFrameOfStranger);
         connections_.insert(connection);
-        // Strangers who say nothing don't stay.
-        After(10'000, [this, connection] {
-            if (!connection->Greeted) Drop(connection);
-        });
+        if (const ConnectionPointer stranger = FindStrangerTooMany()) Drop(stranger);
+        if (!connections_.contains(connection)) return;
+        DropUnlessLoggedIn(connection, Bounds::SecondsToGreet);
         connection->Channel->Handshake(asio::ssl::stream_base::server, [this, connection](std::error_code error) {
             if (error) return Drop(connection);
             connection->Channel->Read([this, connection](Frame frame) { Receive(connection, frame); },
@@ -217,6 +260,7 @@ private:
     void Receive(const ConnectionPointer& connection, const Frame& frame) {
         if (!connection->Greeted && frame.Kind == FrameKind::Hello && nlohmann::json::accept(frame.Body)) {
             connection->Greeted = true;
+            DropUnlessLoggedIn(connection, Bounds::SecondsToLogIn);
             connection->Channel->Send({.Kind = FrameKind::Welcome, .Route = options_.Json ? "json" : "protobuf"});
         } else if (connection->Greeted && frame.Kind == FrameKind::Request) {
             Serve(connection, frame);
@@ -254,6 +298,7 @@ private:
     void LogIn(const ConnectionPointer& connection, const std::string& playerId) {
         Leave(*connection);
         connection->PlayerId = playerId;
+        connection->Channel->Limit(Bounds::LongestFrameOfPlayer, Bounds::MostUnread);
         for (const ConnectionPointer& earlier : ConnectionsOf(playerId)) {
             if (earlier != connection && !options_.SeveralDevices) Kick(earlier);
         }
@@ -283,12 +328,7 @@ private:
     void Leave(const Connection& connection) {
         if (connection.PlayerId.empty()) return;
         asio::post(io_, [this, playerId = connection.PlayerId] {
-            if (!ConnectionsOf(playerId).empty()) return;
-            try {
-                Act(playerId, AtLogout::RunAll);
-            } catch (const std::exception& error) {
-                engine::LogError("A log-out failed: {}", error.what());
-            }
+            if (ConnectionsOf(playerId).empty()) ActUnasked(playerId, AtLogout::RunAll, "A log-out");
         });
     }
 
@@ -341,6 +381,7 @@ private:
     std::optional<asio::ssl::context> tls_;
     std::optional<tcp::acceptor> acceptor_;
     std::set<ConnectionPointer> connections_;
+    std::uint64_t welcomed_ = 0;
     std::thread thread_;
     std::optional<WebServer> web_;
 };

@@ -2,11 +2,12 @@
 
 #include <google/protobuf/message.h>
 
-#include <exception>
+#include <stdexcept>
 #include <utility>
 
-#include "engine/core/log.h"
 #include "protocol/error.pb.h"
+#include "server/bounds.h"
+#include "server/failure.h"
 #include "server/records/account.pb.h"
 #include "server/route.h"
 
@@ -48,15 +49,18 @@ Frame ErrorFrame(const Frame& request, protocol::Format format, const Refusal& r
 Reception::Reply Reception::Answer(const Visitor& visitor, const Frame& request) {
     try {
         return Serve(visitor, request);
-    } catch (const Refusal& refusal) {
+    } catch (...) {
         world_.Documents.Revert();
-        engine::LogInfo("{} refused: {} {}", request.Route, refusal.Code, refusal.Message);
-        return {ErrorFrame(request, visitor.Format, refusal), {}, {}};
-    } catch (const std::exception& error) {
-        world_.Documents.Revert();
-        engine::LogError("{} failed: {}", request.Route, error.what());
-        return {ErrorFrame(request, visitor.Format, {"500", "The server made a mistake"}), {}, {}};
+        return {ErrorFrame(request, visitor.Format, ExplainFailure(request.Route)), {}, {}};
     }
+}
+
+void Reception::CountNewAccount(const std::string& address) {
+    const std::int64_t minute = world_.UtcMilliseconds() / 60'000;
+    if (std::exchange(minute_, minute) != minute) newAccounts_.clear();
+    int& made = newAccounts_[address];
+    if (made >= Bounds::NewAccountsPerMinute) throw Refusal{"429", "Too many new accounts; try again in a minute"};
+    ++made;
 }
 
 Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) {
@@ -67,12 +71,15 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
     const auto argument = handler->NewArgument();
     const std::string problem = protocol::DecodeInto(*argument, request.Body, visitor.Format);
     Require(problem.empty(), problem);
+    Bounds::RequireWithin(*argument);
+    if (request.Route == routes::CreateAccount::Route) CountNewAccount(visitor.Address);
 
     RouteContext context(world_, visitor.PlayerId);
     const bool repeatable = request.Ticket != 0 && !visitor.PlayerId.empty();
     std::shared_ptr<google::protobuf::Message> answer;
     if (repeatable) {
-        const auto* before = FindTicket(context.Own<records::AnsweredRequests>(), request.Ticket);
+        const auto* before =
+            FindTicket(context.Account(visitor.PlayerId).Read<records::AnsweredRequests>(), request.Ticket);
         if (before) {
             answer = handler->NewAnswer();
             protocol::DecodeInto(*answer, before->answer());
@@ -84,10 +91,13 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
         if (repeatable && !context.IsAnswerSecret() && world_.Documents.HasChanges()) {
             RememberTicket(context.Own<records::AnsweredRequests>(), request.Ticket, protocol::Encode(*answer));
         }
-        world_.Documents.Commit();
     }
+    // Nothing is saved of a request that can't be answered.
+    std::string body = protocol::Encode(*answer, visitor.Format);
+    if (body.size() > session::LongestFrame - 1024) throw std::length_error("The answer is too long for a frame");
+    world_.Documents.Commit();
     return {
-        {.Kind = FrameKind::Answer, .Id = request.Id, .Body = protocol::Encode(*answer, visitor.Format)},
+        {.Kind = FrameKind::Answer, .Id = request.Id, .Body = std::move(body)},
         context.PlayerId() == visitor.PlayerId ? "" : context.PlayerId(),
         context.TakePushes(),
     };

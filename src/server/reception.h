@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -12,6 +14,7 @@ namespace server {
 // Who is at the other end of a connection.
 struct Visitor {
     std::string PlayerId;  // empty before the log-in
+    std::string Address;
     protocol::Format Format = protocol::Format::Protobuf;
 };
 
@@ -32,8 +35,11 @@ public:
 
 private:
     Reply Serve(const Visitor& visitor, const session::Frame& request);
+    void CountNewAccount(const std::string& address);
 
     World& world_;
+    std::int64_t minute_ = 0;
+    std::map<std::string, int> newAccounts_;  // in that minute, by address
 };
 
 session::Frame ErrorFrame(const session::Frame& request, protocol::Format format, const Refusal& refusal);

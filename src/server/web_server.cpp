@@ -9,10 +9,10 @@
 #include <utility>
 #include <vector>
 
+#include "server/bounds.h"
+
 namespace server {
 namespace {
-
-constexpr std::size_t LongestBody = 1 << 20;
 
 struct KnownPage {
     std::string Method;
@@ -25,15 +25,27 @@ std::vector<KnownPage>& Pages() {
     return pages;
 }
 
-WebRequest Translate(const httplib::Request& request) {
-    WebRequest translated{request.method, request.path, request.get_header_value("Host"), {}, {}, request.body};
-    translated.Parameters.insert(request.params.begin(), request.params.end());
+WebRequest Translate(const httplib::Request& request, std::string body) {
+    httplib::Params parameters = request.params;
+    if (request.get_header_value("Content-Type").starts_with("application/x-www-form-urlencoded")) {
+        httplib::detail::parse_query_text(body, parameters);
+    }
+    WebRequest translated{request.method, request.path, request.get_header_value("Host"), {}, {}, std::move(body)};
+    translated.Parameters.insert(parameters.begin(), parameters.end());
     for (const auto& [name, value] : request.headers) {
         std::string lower = name;
         std::ranges::transform(lower, lower.begin(), [](unsigned char c) { return std::tolower(c); });
         translated.Headers.emplace(std::move(lower), value);
     }
     return translated;
+}
+
+// The library would read the bodies of these by itself, however long they turn out to be.
+httplib::Server::HandlerResponse TurnAwayOddRequests(const httplib::Request& request, httplib::Response& response) {
+    const bool isKnown = request.method == "GET" || request.method == "POST" || request.method == "PUT";
+    if (isKnown && !request.is_multipart_form_data()) return httplib::Server::HandlerResponse::Unhandled;
+    response.status = isKnown ? 415 : 405;
+    return httplib::Server::HandlerResponse::Handled;
 }
 
 }  // namespace
@@ -59,15 +71,28 @@ const ServePage::Page* ServePage::Find(const std::string& method, const std::str
 class WebServer::Implementation {
 public:
     Implementation(int port, std::function<WebAnswer(const WebRequest&)> answer) {
-        const auto handle = [answer = std::move(answer)](const httplib::Request& request, httplib::Response& response) {
-            const WebAnswer result = answer(Translate(request));
+        const auto handle = [answer = std::move(answer)](const WebRequest& request, httplib::Response& response) {
+            const WebAnswer result = answer(request);
             response.status = result.Status;
             response.set_content(result.Body, result.Type);
         };
-        server_.Get(".*", handle);
-        server_.Post(".*", handle);
-        server_.Put(".*", handle);
-        server_.set_payload_max_length(LongestBody);
+        // A body that is packed or comes in chunks doesn't tell its length beforehand.
+        const auto readAndHandle = [handle](const httplib::Request& request, httplib::Response& response,
+                                            const httplib::ContentReader& read) {
+            std::string body;
+            const bool isWhole = read([&](const char* bytes, std::size_t size) {
+                return body.append(bytes, size).size() <= Bounds::LongestWebBody;
+            });
+            if (isWhole) return handle(Translate(request, std::move(body)), response);
+            if (body.size() > Bounds::LongestWebBody) response.status = 413;
+        };
+        server_.Get(".*", [handle](const httplib::Request& request, httplib::Response& response) {
+            handle(Translate(request, ""), response);
+        });
+        server_.Post(".*", readAndHandle);
+        server_.Put(".*", readAndHandle);
+        server_.set_pre_routing_handler(TurnAwayOddRequests);
+        server_.set_payload_max_length(Bounds::LongestWebBody);
         server_.set_read_timeout(10);
         server_.set_keep_alive_max_count(1);
         constexpr char Here[] = "127.0.0.1";

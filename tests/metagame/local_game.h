@@ -38,16 +38,29 @@ public:
         options.Seed = 1;
         options.UtcMilliseconds = [this] { return utc_.load(); };
         server_ = std::make_unique<server::GameServer>(std::move(options));
+        address_ = {server_->Port(), server_->CertificateFile(), [](std::int64_t) {}};
         foundation::LocalizationManager::Reset();
         Wait(foundation::LocalizationManager::Initialize());
+    }
+
+    // A server in another process.
+    struct Address {
+        int Port = 0;
+        std::string CertificateFile;
+        std::function<void(std::int64_t utcMilliseconds)> SetClock;
+    };
+    // Players who come from now on play there; Server() is not theirs.
+    void MoveTo(Address address) {
+        address_ = std::move(address);
+        address_.SetClock(utc_);
     }
 
     // Players of different names have accounts of their own; the same name comes back to the same account.
     std::unique_ptr<metagame::HeadlessPlayer> NewPlayer(const std::string& name = "player") {
         const std::string folder = device_->Folders().persistent + "/" + name;
         metagame::HeadlessPlayer::Options options;
-        options.Port = server_->Port();
-        options.CertificateFile = server_->CertificateFile();
+        options.Port = address_.Port;
+        options.CertificateFile = address_.CertificateFile;
         options.Files = metagame::MetagameFiles{folder + ".account", folder + ".key", folder + ".configurations"};
         options.ReconnectPause = 0.001;
         return std::make_unique<metagame::HeadlessPlayer>(options);
@@ -90,7 +103,8 @@ public:
 
     void Advance(double seconds) {
         clock_.Advance(seconds);
-        utc_ = clock_.UtcMicroseconds() / 1000;
+        const std::int64_t now = clock_.UtcMicroseconds() / 1000;
+        if (utc_.exchange(now) != now) address_.SetClock(now);
         frames_.RunFrame();
     }
 
@@ -111,6 +125,7 @@ private:
     std::atomic<std::int64_t> utc_ = clock_.UtcMicroseconds() / 1000;
     engine::FrameLoop frames_{&clock_};
     std::unique_ptr<server::GameServer> server_;
+    Address address_;
 };
 
 }  // namespace testing

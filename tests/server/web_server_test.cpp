@@ -8,6 +8,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
+#include "engine/device/gzip.h"
 #include "foundation/localization/remote_assets_client.h"
 #include "server/game_server.h"
 
@@ -71,6 +72,22 @@ TEST_F(WebServerTest, PagesAnswerOnTheServersThreadAndMayFail) {
     EXPECT_EQ(post("/test/shout", "").status, 500);
     EXPECT_EQ(post("/nowhere", "hey").status, 404);
     EXPECT_EQ(post("/test/shout", std::string(2 << 20, 'x')).status, 413);
+}
+
+TEST_F(WebServerTest, BodiesAreBoundedHoweverTheyCome) {
+    const std::string endless(2 << 20, 'x');
+    const auto post = [&](const std::string& body, const std::string& header) {
+        return Wait(device->Http().Send({.url = Url() + "/test/shout",
+                                         .method = "POST",
+                                         .body = body,
+                                         .headers = {"X-Test: !", header},
+                                         .timeout = 10}));
+    };
+    EXPECT_EQ(post(engine::Gzip("hey"), "Content-Encoding: gzip").body, "hey!");
+    EXPECT_EQ(post(engine::Gzip(endless), "Content-Encoding: gzip").status, 413);
+    EXPECT_EQ(post("hey", "Transfer-Encoding: chunked").body, "hey!");
+    // The server may hang up before its refusal is read.
+    EXPECT_NE(post(endless, "Transfer-Encoding: chunked").status, 201);
 }
 
 }  // namespace

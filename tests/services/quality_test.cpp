@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/driver/host.h"
+#include "engine/motion/particles.h"
+#include "engine/ui/view_test.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "services/quality/quality_elements.h"
@@ -13,14 +14,13 @@ namespace {
 
 using Config = QualityDataConfig;
 
-struct QualityTest : testing::Test {
+struct QualityTest : engine::ViewTest {
     ~QualityTest() override {
         Config::Forget();
         engine::SetQualityLevel(engine::BestQuality);
         foundation::LocalPersistenceVolatile::Clear();
     }
-    engine::Host host{{.headless = true, .graphics = false}};
-    engine::DeviceInfo& device = host.Device().Info();
+    engine::DeviceInfo& device = host_.Device().Info();
 };
 
 constexpr char ThreeTiers[] = R"({"Version": "1", "Game": "g",
@@ -60,27 +60,25 @@ TEST_F(QualityTest, TheBuiltInTiersAct) {
     Config::AddListener(level);
     device.graphicsDevice = "llvmpipe";
     Config::StartQualitySystem(std::nullopt);
-    EXPECT_EQ(host.Loop().TargetFrameRate(), 30);
+    EXPECT_EQ(host_.Loop().TargetFrameRate(), 30);
     EXPECT_EQ(engine::QualityLevel(), 0);
 
-    engine::Node& node = host.Scene().AddNode("effects");
-    node.SetActive(false);
-    auto& effects = node.Add<VFXGroupQuality>();
-    effects.groups = {&node.AddChild(), &node.AddChild()};
-    auto& busy = node.Add<QualityListenerComponentState>();
-    struct Busy : engine::Component {};
-    busy.components = {&node.Add<Busy>()};
-    node.SetActive(true);
+    engine::Node& view = Show(R"(<Node>
+        <VFXGroupQuality><Node id="groups"/><Picture id="groups"/></VFXGroupQuality>
+        <QualityListenerComponentState><Particles id="components"/></QualityListenerComponentState>
+    </Node>)");
+    const auto& effects = *view.GetInChildren<VFXGroupQuality>();
+    const auto& busy = *view.GetInChildren<engine::Particles>();
     EXPECT_TRUE(effects.groups[0]->Active());
     EXPECT_FALSE(effects.groups[1]->Active());
-    EXPECT_FALSE(busy.components[0]->Enabled());
+    EXPECT_FALSE(busy.Enabled());
 
     foundation::LocalPersistenceDevice::SetFps(45);
     foundation::LocalPersistenceVolatile::SetInGameplay(true);
     Config::ChangeQualityUnsafe(2);
-    EXPECT_EQ(host.Loop().TargetFrameRate(), 45);
+    EXPECT_EQ(host_.Loop().TargetFrameRate(), 45);
     EXPECT_TRUE(effects.groups[1]->Active());
-    EXPECT_TRUE(busy.components[0]->Enabled());
+    EXPECT_TRUE(busy.Enabled());
 }
 
 }  // namespace

@@ -71,11 +71,12 @@ TEST_F(TelemetryTest, SendsWhatItMeasuredOnceAndOnlyOfLongEnoughSpans) {
                                                     HasSubstr("ScreenWidth"), testing::Not(HasSubstr("Brief")))));
 }
 
-TEST_F(TelemetryTest, StreamsToAFile) {
-    engine::Node& node = host.Scene().AddNode("profiling");
-    node.Add<VeskoProfilingStreamer>();
+TEST_F(TelemetryTest, StreamsToTheScreenAndToAFile) {
+    engine::Node& node = host.Views().Create("VeskoProfilingStreamer", host.Ui().Root());
+    const auto& panel = host.Views().Create<VeskoDebugStreamer>(host.Ui().Root());
     Vesko::StartMarker("Café");
     Run(1);
+    EXPECT_THAT(panel.lines->Text(), testing::AllOf(HasSubstr("Café"), HasSubstr("FrameRateLogger  50.000")));
     node.Destroy();
     Run(1);
     const std::string bytes = engine::ReadFile(host.Device().Folders().persistent + "/vesko_readings.bin").value();

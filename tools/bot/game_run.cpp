@@ -54,8 +54,9 @@ GameRun::GameRun(const RunOptions& options)
       local_(server::ServerOptions{.ContentFolder = content_.Folder(), .SeveralDevices = true}),
       player_(options.Seed) {
     engine::SetLogThreshold(engine::LogLevel::Error);
+    if (!options.Program.empty()) StartProgram();
     BeginAnew();
-    if (options.Seed % 3 != 0) {
+    if (options.Seed % 3 != 0 && !program_) {
         FillClub();
         BeginAnew();
     }
@@ -94,6 +95,13 @@ void GameRun::FillClub() {
         for (auto& card : *state.mutable_datamonthlycards()) card.set_remainingdays(20);
         for (auto& gift : *state.mutable_datapurchasegifts()) gift.set_canclaim(true);
     });
+}
+
+void GameRun::StartProgram() {
+    program_.emplace(options_.Program, content_.Folder(), local_.Device().Folders().persistent + "/program",
+                     std::vector<std::string>{"--several-devices"});
+    local_.MoveTo({program_->Port(), program_->CertificateFile(),
+                   [this](std::int64_t now) { program_->Type(fmt::format("clock {}", now)); }});
 }
 
 void GameRun::BeginAnew() {

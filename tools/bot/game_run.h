@@ -9,6 +9,7 @@
 #include "metagame/economy/economy_game.h"
 #include "metagame/local_game.h"
 #include "player.h"
+#include "server/server_program.h"
 
 namespace bot {
 
@@ -17,6 +18,7 @@ struct RunOptions {
     int Steps = 100;
     bool Faults = false;  // connections drop, answers come late or fail, and the game is killed
     bool GoesOn = false;  // after a difference, from the server's state
+    std::string Program;  // a game-server to start and play against, with a new club and without faults
 };
 
 // One player's game from its first log-in on. After each step a second log-in tells what the server knows.
@@ -32,6 +34,7 @@ private:
 
     // A seed stands for a club, too: a new one, or one that has come far.
     void FillClub();
+    void StartProgram();
     void BeginAnew();
     // To the next full ten seconds at least, so that the same seed sees the same times.
     void PassTime();
@@ -51,6 +54,7 @@ private:
     const RunOptions options_;
     const testing::GameContent content_;
     testing::LocalGame local_;
+    std::optional<testing::ServerProgram> program_;
     Player player_;
     Game game_;
     engine::Subscription loggedIn_;

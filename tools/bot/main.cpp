@@ -9,11 +9,12 @@
 namespace {
 
 constexpr char Usage[] =
-    "Usage: bot [--seed N] [--steps M] [--faults] [--go-on]\n"
+    "Usage: bot [--seed N] [--steps M] [--faults] [--go-on] [--program FILE]\n"
     "  --seed N    which game: the same seed plays the same one. Every third begins with a new club\n"
     "  --steps M   how many things the player does\n"
     "  --faults    connections drop, answers come late or fail, and the game is killed and started again\n"
-    "  --go-on     doesn't end at the first difference\n";
+    "  --go-on     doesn't end at the first difference\n"
+    "  --program FILE  plays against this game-server, with a new club and without faults\n";
 
 }  // namespace
 
@@ -27,6 +28,8 @@ int main(int count, char** words) {
                 options.Faults = true;
             } else if (word == "--go-on") {
                 options.GoesOn = true;
+            } else if (word == "--program" && hasValue) {
+                options.Program = words[++i];
             } else if (word == "--seed" && hasValue) {
                 options.Seed = std::stoull(words[++i]);
             } else if (word == "--steps" && hasValue) {

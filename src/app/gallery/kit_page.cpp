@@ -67,7 +67,7 @@ public:
         std::int64_t done = 10;
         for (const auto& bar : bars) bar->Show(std::exchange(done, done * 2 / 3), 10);
         std::int64_t price = 300;
-        for (const auto& button : prices) button->SetPrice("iconGem", std::exchange(price, price * 9), 1000);
+        for (const auto& button : prices) button->SetPrice("iconHard", std::exchange(price, price * 9), 1000);
         const foundation::SafeClock clock;
         for (const auto& timer : timers) timer->Run(clock, clock.Now() + 12'345);
         if (field) field->Setup({.Text = "The Mighty Owls", .MinCharacters = 3, .MaxCharacters = 16});

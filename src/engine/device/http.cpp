@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/in_flight.h"
 #include "engine/device/files.h"
 
 namespace engine {
@@ -19,6 +20,7 @@ struct Transfer {
     HttpResponse response;
     std::atomic<bool> cancelled = false;
     std::atomic<bool> done = false;  // from then on the response belongs to the main thread
+    Flight flight = BeginFlight();
 
     CURL* handle = nullptr;
     curl_slist* headers = nullptr;
@@ -132,6 +134,7 @@ private:
         transfer.response = HttpResponse();
         transfer.response.error = "The game is closing";
         transfer.done = true;
+        transfer.flight.reset();
     }
 
     void Run() {
@@ -168,6 +171,7 @@ private:
         curl_multi_remove_handle(multi_, handle);
         Conclude(*transfer, result);
         transfer->done = true;
+        transfer->flight.reset();
     }
 
     CURLM* multi_;

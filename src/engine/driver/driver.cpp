@@ -3,173 +3,230 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
+#include "engine/core/log.h"
+#include "engine/driver/element_path.h"
 #include "engine/driver/host.h"
 #include "engine/driver/screen_text.h"
+#include "engine/driver/sight.h"
 #include "engine/render/image.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/label.h"
-#include "engine/ui/scroll_view.h"
+#include "engine/ui/list_view.h"
 
 namespace engine {
 
 namespace {
 
-constexpr double Frame = 1.0 / 60;
+constexpr double OneFrame = 1.0 / 60;
 // After this time nobody looks at single frames any more.
 constexpr double SmoothTime = 5;
+// What is still wrong after so many looks, with this time between them, is not just on its way.
+constexpr int SecondLooks = 5;
+constexpr double LookInterval = 0.45;
 
-bool IsTransparent(const Node& node) {
-    const auto* group = node.Get<CanvasGroup>();
-    return group && group->Alpha() <= 0;
-}
-
-// Collects what a name or a text means, in the order of drawing.
-void Collect(Node& node, std::string_view wanted, std::vector<Node*>& found) {
-    if (!node.Active() || node.IsDying() || IsTransparent(node)) return;
-    const auto* label = node.Get<Label>();
-    if (node.Name() == wanted ||
-        (label && !label->Text().empty() && (label->Text() == wanted || VisibleText(node) == wanted))) {
-        found.push_back(&node);
+void ScrollIntoView(const Node& element) {
+    const RectTransform* box = RectTransform::Find(element);
+    for (Node* node = element.Parent(); box && node; node = node->Parent()) {
+        auto* view = node->Get<ScrollView>();
+        if (!view) continue;
+        const Vec2 way = (box->WorldCenter() - view->Box().WorldCenter()).Xy();
+        view->SetScrollPosition(view->ScrollPosition() + Vec2{way.x, -way.y});
     }
-    for (std::size_t i = 0; i < node.ChildCount(); ++i) Collect(node.Child(i), wanted, found);
 }
 
 }  // namespace
 
-std::vector<Node*> Driver::Matches(std::string_view element, std::size_t& index) const {
-    // A text may have slashes and brackets of its own, so it is tried as a whole first.
-    std::vector<Node*> found;
-    Collect(host_.Scene().Root(), element, found);
-    index = 0;
-    if (const std::size_t bracket = element.rfind('['); found.empty() && element.ends_with(']')) {
-        std::from_chars(element.data() + bracket + 1, element.data() + element.size() - 1, index);
-        element = element.substr(0, bracket);
-        Collect(host_.Scene().Root(), element, found);
-    }
-    if (const std::size_t slash = element.find('/'); found.empty() && slash != std::string_view::npos) {
-        std::vector<Node*> outer{&host_.Scene().Root()};
-        for (std::string_view way = element; !way.empty();) {
-            const std::size_t end = std::min(way.find('/'), way.size());
-            std::vector<Node*> inner;
-            for (Node* node : outer) Collect(*node, way.substr(0, end), inner);
-            outer = std::move(inner);
-            way.remove_prefix(std::min(end + 1, way.size()));
+Driver::Driver(Host& host, Pace pace) : host_(host), pace_(pace) {
+    logged_ = Logged().Subscribe([this](LogLevel level, std::string_view text) {
+        const auto allows = [&](const std::string& allowed) {
+            return allowed.empty() ? level != LogLevel::Exception : text.find(allowed) != std::string_view::npos;
+        };
+        if (level < LogLevel::Assert || std::ranges::any_of(allowedErrors_, allows)) return;
+        if (std::ranges::find(errors_, text, &Problem::what) == errors_.end()) {
+            errors_.push_back({Flaw::Missing, "the log", std::string(text)});
         }
-        found = std::move(outer);
-    }
-    return found;
+    });
 }
 
-Node* Driver::Look(std::string_view element) const {
-    std::size_t index = 0;
-    std::vector<Node*> found = Matches(element, index);
-    const Vec2 canvas = host_.Ui().CanvasSize();
-    const Rect screen{-canvas.x / 2, -canvas.y / 2, canvas.x, canvas.y};
-    std::erase_if(found, [&](const Node* node) {
-        const RectTransform* box = RectTransform::Find(*node);
-        return !box || !box->WorldBounds().Overlaps(screen);
-    });
-    return index < found.size() ? found[index] : nullptr;
+std::vector<Node*> Driver::Seen(std::string_view element, const Sight& sight) const {
+    NamedElements named(host_.Scene().Root(), element);
+    std::erase_if(named.nodes, [&](const Node* node) { return !sight.Sees(*node); });
+    if (!named.index) return named.nodes;
+    return *named.index < named.nodes.size() ? std::vector{named.nodes[*named.index]} : std::vector<Node*>();
+}
+
+bool Driver::Sees(std::string_view element) const {
+    return !Seen(element, Sight(host_.Ui())).empty();
 }
 
 void Driver::Fail(const std::string& message) const {
-    throw DriverError(message + "\nOn the screen:\n" + Dump());
+    throw DriverError(fmt::format("{}\nOn the screen:\n{}Can be pressed: {}", message, Dump(),
+                                  host_.Ui().Input().IsBlocked() ? "nothing, touches are blocked"
+                                                                 : fmt::to_string(fmt::join(Pressable(), ", "))));
 }
 
 Node& Driver::Find(std::string_view element) const {
-    Node* node = Look(element);
-    if (!node) Fail(fmt::format("'{}' can't be seen", element));
-    return *node;
+    const std::vector<Node*> seen = Seen(element, Sight(host_.Ui()));
+    if (seen.empty()) Fail(fmt::format("'{}' can't be seen", element));
+    return *seen.front();
 }
 
-Vec2 Driver::PlaceOf(std::string_view element) const {
-    Node& node = Find(element);
-    const Vec2 place = RectTransform::Of(node).WorldCenter().Xy();
-    const Node* hit = host_.Ui().Hit(place);
-    if (!hit) Fail(fmt::format("'{}' doesn't take touches", element));
-    const auto* handler = dynamic_cast<Component*>(hit->GetInParents<PressHandler>());
-    const Node& target = handler ? handler->Owner() : *hit;
-    if (!target.IsWithin(node) && !node.IsWithin(target)) {
-        Fail(fmt::format("'{}' is covered by '{}'", element, target.Name()));
+std::vector<std::string> Driver::Pressable() const {
+    const Sight sight(host_.Ui());
+    std::vector<std::string> names;
+    for (Node* node : sight.Pressable()) {
+        const std::vector<Node*> namesakes = Seen(node->Name(), sight);
+        const auto index = std::ranges::find(namesakes, node) - namesakes.begin();
+        names.push_back(namesakes.size() > 1 ? fmt::format("{}[{}]", node->Name(), index) : node->Name());
     }
-    return host_.Ui().ToScreen(place);
+    return names;
+}
+
+bool Driver::Until(const std::function<bool()>& condition, double limit) {
+    for (double waited = 0; !condition(); waited += OneFrame) {
+        if (waited >= limit) return false;
+        host_.RunFrame(OneFrame);
+    }
+    return true;
+}
+
+bool Driver::Await(std::string_view element, const std::function<bool()>& condition) {
+    if (pace_.patience <= 0) return condition();
+    // It may come by itself; scrolling takes away what was seen.
+    if (Until(condition, 1)) return true;
+    Fetch(element);
+    return Until(condition, pace_.patience);
+}
+
+Vec2 Driver::PlaceOf(std::string_view element) {
+    std::optional<Vec2> place;
+    const auto isReached = [&] {
+        const Sight sight(host_.Ui());
+        for (const Node* node : Seen(element, sight)) {
+            if ((place = sight.PlaceToPress(*node))) return pace_.patience <= 0 || !host_.Ui().Input().IsBlocked();
+        }
+        return false;
+    };
+    if (Await(element, isReached)) return *place;
+    if (place) Fail(fmt::format("'{}' can't be pressed: touches stay blocked", element));
+    const Node* cover = Sight(host_.Ui()).OnTopOf(Find(element));
+    if (!cover) Fail(fmt::format("'{}' doesn't take touches", element));
+    Fail(fmt::format("'{}' is covered by '{}' ({})", element, cover->Name(), SourceOf(*cover)));
 }
 
 void Driver::Press(std::string_view element) {
-    Hold(element, Frame);
+    Tap(PlaceOf(element));
+}
+
+void Driver::PressTwice(std::string_view element) {
+    const Vec2 place = PlaceOf(element);
+    // Within one frame: no answer of the server comes between the two.
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended, TouchPhase::Began, TouchPhase::Ended}) {
+        host_.Ui().Input().Add({.id = 0, .phase = phase, .position = host_.Ui().ToScreen(place)});
+    }
+    Advance(OneFrame + pace_.pause);
+}
+
+void Driver::Tap(Vec2 place) {
+    HoldAt(place, OneFrame, pace_.pause);
 }
 
 void Driver::Hold(std::string_view element, double seconds) {
-    const Vec2 place = PlaceOf(element);
+    HoldAt(PlaceOf(element), seconds, pace_.pause);
+}
+
+void Driver::HoldAt(Vec2 place, double seconds, double pause) {
+    const Vec2 pixel = host_.Ui().ToScreen(place);
     Pointers& input = host_.Ui().Input();
-    input.Add({.id = 0, .phase = TouchPhase::Began, .position = place});
+    input.Add({.id = 0, .phase = TouchPhase::Began, .position = pixel});
     Advance(seconds);
-    input.Add({.id = 0, .phase = TouchPhase::Ended, .position = place});
-    host_.RunFrame(Frame);
+    input.Add({.id = 0, .phase = TouchPhase::Ended, .position = pixel});
+    Advance(OneFrame + pause);
 }
 
 void Driver::Drag(std::string_view element, Vec2 way, double seconds) {
-    const Vec2 start = PlaceOf(element);
+    Swipe(PlaceOf(element), way, seconds);
+}
+
+void Driver::Swipe(Vec2 place, Vec2 way, double seconds) {
+    const Vec2 start = host_.Ui().ToScreen(place);
     const Vec2 pixels = way * host_.Ui().PixelsPerUnit();
     Pointers& input = host_.Ui().Input();
     input.Add({.id = 0, .phase = TouchPhase::Began, .position = start});
-    host_.RunFrame(Frame);
-    const int frames = std::max(2, static_cast<int>(std::lround(seconds / Frame)));
+    host_.RunFrame(OneFrame);
+    const int frames = std::max(2, static_cast<int>(std::lround(seconds / OneFrame)));
     for (int i = 1; i <= frames; ++i) {
         const float share = static_cast<float>(i) / static_cast<float>(frames);
         input.Add({.id = 0, .phase = TouchPhase::Moved, .position = start + pixels * share});
-        host_.RunFrame(Frame);
+        host_.RunFrame(OneFrame);
     }
     input.Add({.id = 0, .phase = TouchPhase::Ended, .position = start + pixels});
-    host_.RunFrame(Frame);
+    Advance(OneFrame + pace_.pause);
+}
+
+bool Driver::Fetch(std::string_view element) {
+    const auto reveal = [&](const Node& view) {
+        NamedElements named(host_.Scene().Root(), element);
+        std::erase_if(named.nodes, [&](const Node* node) { return !node->IsWithin(view); });
+        if (named.index.value_or(0) >= named.nodes.size()) return false;
+        ScrollIntoView(*named.nodes[named.index.value_or(0)]);
+        host_.RunFrame(OneFrame);
+        return true;
+    };
+    std::vector<ScrollView*> all;
+    host_.Scene().Root().CollectInChildren(all);
+    const Sight sight(host_.Ui());
+    std::erase_if(all, [&](const ScrollView* view) { return !sight.Sees(view->Owner()); });
+    const std::vector<Ref<ScrollView>> views(all.begin(), all.end());
+    if (std::ranges::any_of(views, [&](const Ref<ScrollView>& view) { return reveal(view->Owner()); })) return true;
+    // A list makes its cells only when they are near.
+    constexpr int MostCells = 500;
+    for (const Ref<ScrollView>& view : views) {
+        auto* list = dynamic_cast<ListView*>(view.Get());
+        if (!list) continue;
+        const float before = list->Position();
+        for (int cell = 0; cell < std::min(list->CellCount(), MostCells);) {
+            list->JumpTo(cell);
+            host_.Ui().Layout().Run();
+            if (reveal(list->Owner())) return true;
+            cell = std::max(cell, list->LastVisible()) + 1;
+        }
+        list->SetPosition(before);
+    }
+    return false;
 }
 
 void Driver::ScrollTo(std::string_view element) {
-    std::size_t index = 0;
-    const std::vector<Node*> found = Matches(element, index);
-    if (index >= found.size()) Fail(fmt::format("there is no '{}'", element));
-    const RectTransform& box = RectTransform::Of(*found[index]);
-    for (Node* node = &box.Owner(); node; node = node->Parent()) {
-        auto* view = node->Get<ScrollView>();
-        if (!view) continue;
-        const Vec2 way = (box.WorldCenter() - view->Box().WorldCenter()).Xy();
-        view->SetScrollPosition(view->ScrollPosition() + Vec2{way.x, -way.y});
-    }
-    host_.RunFrame(Frame);
+    if (!Fetch(element) && !Sees(element)) Fail(fmt::format("there is no '{}'", element));
 }
 
 void Driver::Type(std::string_view text) {
     if (!host_.Ui().Keys().IsVisible()) Fail("no field is being written in");
     host_.Ui().Keys().Type(text);
-    host_.RunFrame(Frame);
+    host_.RunFrame(OneFrame);
 }
 
 void Driver::Key(engine::Key key) {
     host_.Ui().Keys().Press(key);
-    host_.RunFrame(Frame);
+    Advance(OneFrame + pace_.pause);
 }
 
 void Driver::Advance(double seconds) {
     double smooth = std::min(seconds, SmoothTime);
     double rest = seconds - smooth;
     for (; rest > 0; rest -= 1) host_.RunFrame(std::min(rest, 1.0));
-    for (; smooth > 1e-9; smooth -= Frame) host_.RunFrame(std::min(smooth, Frame));
+    for (; smooth > 1e-9; smooth -= OneFrame) host_.RunFrame(std::min(smooth, OneFrame));
 }
 
 void Driver::WaitFor(std::string_view element, double limit) {
-    for (double waited = 0; !Sees(element); waited += Frame) {
-        if (waited > limit) Fail(fmt::format("'{}' did not appear within {} s", element, limit));
-        host_.RunFrame(Frame);
+    if (!Until([&] { return Sees(element); }, limit)) {
+        Fail(fmt::format("'{}' did not appear within {} s", element, limit));
     }
 }
 
 void Driver::WaitUntilGone(std::string_view element, double limit) {
-    for (double waited = 0; Sees(element); waited += Frame) {
-        if (waited > limit) Fail(fmt::format("'{}' was still there after {} s", element, limit));
-        host_.RunFrame(Frame);
+    if (!Until([&] { return !Sees(element); }, limit)) {
+        Fail(fmt::format("'{}' was still there after {} s", element, limit));
     }
 }
 
@@ -177,13 +234,37 @@ std::string Driver::TextOf(std::string_view element) const {
     return VisibleText(Find(element));
 }
 
-void Driver::ExpectText(std::string_view element, std::string_view text) const {
-    const std::string shown = TextOf(element);
-    if (shown != text) Fail(fmt::format("'{}' shows \"{}\" instead of \"{}\"", element, shown, text));
+void Driver::Expect(std::string_view element) {
+    if (!Await(element, [&] { return Sees(element); })) Fail(fmt::format("'{}' can't be seen", element));
+}
+
+void Driver::ExpectNo(std::string_view element) {
+    if (!Until([&] { return !Sees(element); }, pace_.patience)) Fail(fmt::format("'{}' can be seen", element));
+}
+
+void Driver::ExpectText(std::string_view element, std::string_view text) {
+    Expect(element);
+    if (Until([&] { return Sees(element) && TextOf(element) == text; }, pace_.patience)) return;
+    Fail(fmt::format("'{}' shows \"{}\" instead of \"{}\"", element, TextOf(element), text));
+}
+
+std::vector<Problem> Driver::Problems() {
+    std::vector<Problem> lasting = FindProblems(Sight(host_.Ui()));
+    for (int look = 0; look < SecondLooks && !lasting.empty(); ++look) {
+        Advance(LookInterval);
+        const std::vector<Problem> now = FindProblems(Sight(host_.Ui()));
+        std::erase_if(lasting, [&](const Problem& problem) {
+            return std::ranges::none_of(
+                now, [&](const Problem& other) { return other.flaw == problem.flaw && other.where == problem.where; });
+        });
+    }
+    lasting.insert(lasting.end(), errors_.begin(), errors_.end());
+    errors_.clear();
+    return lasting;
 }
 
 std::string Driver::Dump() const {
-    return DescribeElements(TopScreen(host_.Ui()));
+    return DescribeElements(host_.Scene().Root(), Sight(host_.Ui()));
 }
 
 void Driver::Shot(const std::filesystem::path& file) const {

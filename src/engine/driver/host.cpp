@@ -7,6 +7,8 @@
 #include <cmath>
 #include <thread>
 
+#include "engine/core/in_flight.h"
+#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/driver/desktop_platform.h"
 #include "engine/driver/window_input.h"
@@ -24,6 +26,10 @@ constexpr double ReloadInterval = 0.5;
 constexpr float KeyboardShare = 0.36f;
 // A longer gap between two frames, a stall, doesn't count as game time.
 constexpr double LongestFrame = 0.25;
+// What a camera at the top and a home bar at the bottom take, in parts of the screen's width.
+constexpr float NotchShare = 0.12f, HomeBarShare = 0.08f;
+// Headless frames wait this long for other threads; a machine may be very busy.
+constexpr double LongestWait = 30;
 constexpr int IdleFrameRate = 60;
 
 HostOptions Prepare(HostOptions options) {
@@ -90,6 +96,19 @@ void Host::SetScreenSize(Vec2 size) {
     ui_.SetScreen({.size = size, .safeArea = {0, 0, size.x, size.y}, .keyboardHeight = 0});
 }
 
+void Host::ShowNotch() {
+    Screen screen = ui_.GetScreen();
+    const float top = std::round(screen.size.x * NotchShare), bottom = std::round(screen.size.x * HomeBarShare);
+    screen.safeArea = {0, bottom, screen.size.x, screen.size.y - top - bottom};
+    ui_.SetScreen(screen);
+}
+
+void Host::Skip(double seconds) {
+    loop_.SetLongestFrame(LongestFrame);
+    RunFrame(seconds);
+    loop_.SetLongestFrame(0);
+}
+
 void Host::Run() {
     using Clock = std::chrono::steady_clock;
     auto next = Clock::now();
@@ -115,7 +134,8 @@ void Host::Present() {
 void Host::RunFrame(double seconds) {
     Present();
     if (options_.headless) {
-        WaitForWorkers(1);
+        WaitForWorkers(LongestWait);
+        if (!WaitForFlights(LongestWait)) LogError("What is in flight has not arrived within {} s", LongestWait);
         handClock_.Advance(seconds);
     } else {
         if (input_) input_->Poll();
@@ -128,7 +148,7 @@ void Host::RunFrame(double seconds) {
 }
 
 void Host::Begin() {
-    if (!renderer_) return;
+    if (!renderer_ || !draws_) return;
     renderer_->SetTime(loop_.Time());
     if (!options_.headless) renderer_->HoldFrame();
     const Vec2 size = ui_.CanvasSize();
@@ -137,6 +157,7 @@ void Host::Begin() {
 }
 
 void Host::Finish() {
+    if (!draws_) return;
     ui_.Draw();
     if (!renderer_) return;
     renderer_->End();
@@ -144,7 +165,13 @@ void Host::Finish() {
 }
 
 Image Host::Picture() {
-    return renderer_ ? renderer_->Capture() : Image();
+    if (!renderer_) return {};
+    if (options_.picturesOnly) {
+        draws_ = true;
+        RunFrame(0);
+        draws_ = false;
+    }
+    return renderer_->Capture();
 }
 
 }  // namespace engine

@@ -28,6 +28,8 @@ struct HostOptions {
     bool headless = false;
     // Whether frames are really drawn. Headless runs need it for pictures only.
     bool graphics = true;
+    // Whether a frame is drawn only when its picture is asked for, which makes all others a hundred times cheaper.
+    bool picturesOnly = false;
     // Whether a keyboard covers the lower part of the screen while something is written, as it does on a phone.
     // Headless runs always have one.
     bool screenKeyboard = false;
@@ -56,11 +58,15 @@ public:
     void Quit() { open_ = false; }
     bool IsOpen() const { return open_; }
 
-    // One frame. Headless, this much time passes first.
+    // One frame. Headless, it waits for workers and for what is in flight, and this much time passes first.
     void RunFrame(double seconds = 1.0 / 60);
+    // Headless: the clocks jump, as they do for a game that was in the background; then one frame.
+    void Skip(double seconds);
     // What the last frame has drawn. Game code that wants it waits for EndOfFrame() and asks Renderer::Capture().
     Image Picture();
     void SetScreenSize(Vec2 size);
+    // Takes from the safe area what a phone's camera and home bar do, until the size is set again.
+    void ShowNotch();
 
 private:
     void Begin();
@@ -83,6 +89,7 @@ private:
     engine::Views views_;
     std::unique_ptr<WindowInput> input_;
     double nextReload_ = 0;
+    bool draws_ = !options_.picturesOnly;
     bool drawn_ = false;
     bool open_ = true;
 };

@@ -4,14 +4,14 @@
 
 #include <algorithm>
 
-#include "engine/ui/canvas.h"
+#include "engine/driver/sight.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
 #include "engine/ui/list_view.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
-#include "engine/ui/ui.h"
 #include "engine/views/element.h"
+#include "engine/views/view_builder.h"
 
 namespace engine {
 
@@ -32,15 +32,17 @@ std::string StateOf(const Node& node) {
 }
 
 // One line for each control, text and named group that can be seen; what stands on a control is part of its line.
-void Describe(const Node& node, const Rect& screen, int depth, std::string& text) {
-    const auto* group = node.Get<CanvasGroup>();
-    if (!node.Active() || node.IsDying() || (group && group->Alpha() <= 0)) return;
-    const RectTransform* box = RectTransform::Find(node);
-    const bool isControl = node.Get<PressHandler>() || node.Get<ProgressBar>();
+void Describe(const Node& node, const Sight& sight, int depth, std::string& text) {
+    if (!sight.Sees(node)) return;
+    // What has controls on it is told part by part.
+    const bool holdsControls = std::ranges::any_of(sight.Controls(), [&](const Sight::Control& control) {
+        return control.node != &node && control.node->IsWithin(node);
+    });
+    const bool isControl = (node.Get<PressHandler>() || node.Get<ProgressBar>()) && !holdsControls;
     const auto* label = node.Get<Label>();
     std::string words;
     if ((isControl && !node.Get<InputField>()) || label) words = VisibleText(node);
-    const bool isNamed = !ElementType::Find(node.Name()) && node.Name() != "Node";
+    const bool isNamed = (!ElementType::Find(node.Name()) && node.Name() != "Node") || WholeViewOf(node) == &node;
 
     const std::size_t begin = text.size();
     const bool hasLine = isControl || !words.empty() || isNamed || node.Get<ListView>();
@@ -52,14 +54,23 @@ void Describe(const Node& node, const Rect& screen, int depth, std::string& text
     const std::size_t end = text.size();
     const int inner = depth + hasLine;
     if (const auto* list = node.Get<ListView>()) {
-        for (const auto& cell : list->Cells()) Describe(*cell.node, screen, inner, text);
+        for (const auto& cell : list->Cells()) Describe(*cell.node, sight, inner, text);
     } else if (!isControl) {
-        for (std::size_t i = 0; i < node.ChildCount(); ++i) Describe(node.Child(i), screen, inner, text);
+        for (std::size_t i = 0; i < node.ChildCount(); ++i) Describe(node.Child(i), sight, inner, text);
     }
     // A name alone tells nothing.
     const bool isEmpty = !isControl && words.empty() && !node.Get<ListView>() && text.size() == end;
-    if (isEmpty || (box && hasLine && !box->WorldBounds().Overlaps(screen))) text.resize(begin);
+    if (isEmpty) text.resize(begin);
 }
+
+void CollectText(const Node& node, std::string& text) {
+    if (!node.Active()) return;
+    const auto* label = node.Get<Label>();
+    if (label && !label->Text().empty()) text += (text.empty() ? "" : " ") + WithoutTags(*label);
+    for (std::size_t i = 0; i < node.ChildCount(); ++i) CollectText(node.Child(i), text);
+}
+
+}  // namespace
 
 std::string WithoutTags(const Label& label) {
     if (label.Style().literal) return label.Text();
@@ -73,42 +84,50 @@ std::string WithoutTags(const Label& label) {
     return text;
 }
 
-void CollectText(const Node& node, std::string& text) {
-    if (!node.Active()) return;
-    const auto* label = node.Get<Label>();
-    if (label && !label->Text().empty()) text += (text.empty() ? "" : " ") + WithoutTags(*label);
-    for (std::size_t i = 0; i < node.ChildCount(); ++i) CollectText(node.Child(i), text);
-}
-
-}  // namespace
-
 std::string VisibleText(const Node& node) {
     std::string text;
     CollectText(node, text);
     return text;
 }
 
-std::string DescribeElements(const Node& node) {
-    const Vec2 size = Ui::Current().CanvasSize();
+std::string DescribeElements(const Node& node, const Sight& sight) {
     std::string text;
-    Describe(node, {-size.x / 2, -size.y / 2, size.x, size.y}, 0, text);
+    for (std::size_t i = 0; i < node.ChildCount(); ++i) Describe(node.Child(i), sight, 0, text);
     return text;
 }
 
-Node& TopScreen(Ui& ui) {
-    // Whatever takes the touches in the middle and near all corners hides the rest.
-    const Vec2 corner = ui.CanvasSize() / 2 - Vec2{2, 2};
-    std::vector<Node*> covering = ui.HitAll({0, 0});
-    for (const Vec2 side : {Vec2{-1, -1}, Vec2{-1, 1}, Vec2{1, -1}, Vec2{1, 1}}) {
-        const std::vector<Node*> hits = ui.HitAll(corner * side);
-        std::erase_if(covering, [&](Node* node) { return std::find(hits.begin(), hits.end(), node) == hits.end(); });
+std::string SourceOf(const Node& node) {
+    const ViewOrigin* origin = ViewOrigin::Find(node);
+    if (!origin) return fmt::format("'{}'{}", node.Name(), node.Parent() ? " on " + SourceOf(*node.Parent()) : "");
+    std::string text;
+    pugi::xml_node element = origin->element;
+    for (const ViewScope* scope = origin->scope.get();; scope = scope->outer.get()) {
+        const std::filesystem::path& file = scope->file->Path();
+        text += fmt::format("{}:{}", (file.parent_path().filename() / file.filename()).string(),
+                            scope->file->LineOf(element));
+        if (!scope->outer) break;
+        text += " in ";
+        element = scope->include;
     }
-    if (covering.empty()) return ui.Root();
-    Node* screen = covering.front();
-    while (screen->Parent() && screen->Parent() != &ui.Root() && screen->Parent() != &ui.Home().Root()) {
-        screen = screen->Parent();
+    text += fmt::format(" <{}>", element.name());
+    if (node.Name() != element.name() && node.Name() != origin->element.name()) text += " " + node.Name();
+    return text;
+}
+
+bool IsRootOfView(const Node& node, std::string_view file) {
+    const ViewOrigin* origin = ViewOrigin::Find(node);
+    for (const ViewScope* scope = origin ? origin->scope.get() : nullptr; scope; scope = scope->outer.get()) {
+        if (scope->root == &node && scope->file->Name() == file) return true;
     }
-    return *screen;
+    return false;
+}
+
+const Node* WholeViewOf(const Node& node) {
+    const ViewOrigin* origin = ViewOrigin::Find(node);
+    if (!origin) return nullptr;
+    const ViewScope* scope = origin->scope.get();
+    while (scope->outer) scope = scope->outer.get();
+    return scope->root;
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <span>
 
 #include "engine/assets/theme.h"
 #include "engine/core/frame_loop.h"
@@ -180,6 +181,24 @@ std::vector<Node*> Ui::HitAll(Vec2 point) {
         return true;
     });
     return hits;
+}
+
+std::vector<Ui::Shown> Ui::AllShown() {
+    Collect();
+    std::vector<Shown> all;
+    for (const Unit& unit : units_) {
+        const std::span steps(unit.canvas->steps_.data(), unit.canvas->count_);
+        for (const Canvas::Step& step : steps) {
+            if (step.action != Canvas::Step::Action::Draw) continue;
+            Rect clip{-canvasSize_.x / 2, -canvasSize_.y / 2, canvasSize_.x, canvasSize_.y};
+            for (const Canvas::Step* inner = &step; inner->clip >= 0;) {
+                inner = &steps[static_cast<std::size_t>(inner->clip)];
+                clip = clip.Intersection(inner->widget->Box().WorldBounds());
+            }
+            all.push_back({static_cast<Graphic*>(step.widget), clip, step.opacity, step.touchable});
+        }
+    }
+    return all;
 }
 
 void Ui::Select(Node* node) {

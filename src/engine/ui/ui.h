@@ -58,6 +58,15 @@ public:
     // All of them, from the top down.
     std::vector<Node*> HitAll(Vec2 point);
 
+    // Every graphic that is drawn, from the bottom up.
+    struct Shown {
+        Graphic* graphic;
+        Rect clip;  // what the screen and the masks around it leave
+        float opacity;
+        bool touchable;
+    };
+    std::vector<Shown> AllShown();
+
     // The element that gets what is typed.
     Node* Selected() const { return selected_.Get(); }
     void Select(Node* node);

@@ -8,6 +8,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/intent.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/list_view.h"
@@ -29,6 +30,7 @@ ELEMENT(Picture, Graphic, SetSprite, SetMode, SetKeepAspect, SetBorderScale, Set
 ELEMENT(Label, Graphic, SetText, SetKey, SetPlayerText, SetStyle, SetFont, SetFontSize, SetAlign, SetBold, SetItalic,
         SetWrap, SetOverflow, SetLineSpacing, SetMinFontSize, SetOutlineWidth, SetOutlineColor)
 ELEMENT(TouchArea, Graphic)
+ELEMENT(Intent, Component, SetMeant)
 
 // Groups
 ELEMENT(LayoutGroup, Widget, SetPadding, SetAlign)

@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 // Components that come with their attributes: whoever writes alpha="0.5" gets a CanvasGroup.
-constexpr const char* Companions[] = {"LayoutElement", "CanvasGroup"};
+constexpr const char* Companions[] = {"LayoutElement", "CanvasGroup", "Intent"};
 
 // How many letters have to be changed, added or dropped to make one word of another.
 std::size_t Distance(std::string_view a, std::string_view b) {

@@ -32,10 +32,17 @@ void ViewFile::Fail(pugi::xml_node element, std::string_view attribute, const st
     FailAt(place == std::string::npos ? begin : place, message);
 }
 
-void ViewFile::FailAt(std::size_t offset, const std::string& message) const {
+int ViewFile::LineOf(pugi::xml_node element) const {
+    return LineAt(static_cast<std::size_t>(std::max<std::ptrdiff_t>(element.offset_debug(), 0)));
+}
+
+int ViewFile::LineAt(std::size_t offset) const {
     const auto end = text_.begin() + static_cast<std::ptrdiff_t>(std::min(offset, text_.size()));
-    const auto line = std::count(text_.begin(), end, '\n') + 1;
-    throw ViewError(path_.string() + ":" + std::to_string(line) + ": " + message);
+    return static_cast<int>(std::count(text_.begin(), end, '\n')) + 1;
+}
+
+void ViewFile::FailAt(std::size_t offset, const std::string& message) const {
+    throw ViewError(path_.string() + ":" + std::to_string(LineAt(offset)) + ": " + message);
 }
 
 }  // namespace engine

@@ -20,10 +20,12 @@ public:
     bool HasChanged() const;
     const std::filesystem::path& Path() const { return path_; }
 
+    int LineOf(pugi::xml_node element) const;
     // Throws a ViewError that names the line of an element, or of one of its attributes.
     [[noreturn]] void Fail(pugi::xml_node element, std::string_view attribute, const std::string& message) const;
 
 private:
+    int LineAt(std::size_t offset) const;
     [[noreturn]] void FailAt(std::size_t offset, const std::string& message) const;
 
     std::filesystem::path path_;

@@ -2,6 +2,7 @@
 
 #include <google/protobuf/message.h>
 
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <sstream>
@@ -16,7 +17,7 @@ namespace {
 struct Command {
     const char* Name;
     const char* Usage;
-    std::function<std::string(GameServer&, std::istringstream&)> Run;
+    std::function<std::string(Console, std::istringstream&)> Run;
 };
 
 std::string Rest(std::istringstream& words) {
@@ -25,8 +26,8 @@ std::string Rest(std::istringstream& words) {
     return rest;
 }
 
-std::function<std::string(GameServer&, std::istringstream&)> Inject(FaultKind kind) {
-    return [kind](GameServer& server, std::istringstream& words) {
+std::function<std::string(Console, std::istringstream&)> Inject(FaultKind kind) {
+    return [kind](Console console, std::istringstream& words) {
         std::string route;
         Fault fault{.Kind = kind};
         words >> route;
@@ -38,12 +39,12 @@ std::function<std::string(GameServer&, std::istringstream&)> Inject(FaultKind ki
         } else if (int times = 0; words >> times) {
             fault.Times = times;
         }
-        server.Inject(route, fault);
+        console.Server.Inject(route, fault);
         return std::string();
     };
 }
 
-std::string Push(GameServer& server, std::istringstream& words) {
+std::string Push(Console console, std::istringstream& words) {
     std::string playerId, route;
     words >> playerId >> route;
     const protocol::RouteInfo* info = protocol::FindRoute(route);
@@ -53,7 +54,7 @@ std::string Push(GameServer& server, std::istringstream& words) {
     const std::string text = Rest(words);
     const std::string problem = protocol::DecodeInto(*message, text.empty() ? "{}" : text, protocol::Format::Json);
     if (!problem.empty()) return problem;
-    server.As(playerId, [&](RouteContext& context) { context.Push(playerId, route, *message); });
+    console.Server.As(playerId, [&](RouteContext& context) { context.Push(playerId, route, *message); });
     return {};
 }
 
@@ -66,32 +67,51 @@ const Command Commands[] = {
     {"forget", "forget ROUTE [TIMES]               do it, and lose the connection before the answer",
      Inject(FaultKind::DropAnswer)},
     {"well", "well                               no more trouble",
-     [](GameServer& server, std::istringstream&) {
-         server.ClearFaults();
+     [](Console console, std::istringstream&) {
+         console.Server.ClearFaults();
          return std::string();
      }},
     {"kick", "kick [PLAYER]                      end a player's connection, or everybody's",
-     [](GameServer& server, std::istringstream& words) {
-         server.Kick(Rest(words));
+     [](Console console, std::istringstream& words) {
+         console.Server.Kick(Rest(words));
          return std::string();
      }},
     {"cut", "cut                                lose all connections",
-     [](GameServer& server, std::istringstream&) {
-         server.DropConnections();
+     [](Console console, std::istringstream&) {
+         console.Server.DropConnections();
          return std::string();
      }},
     {"push", "push PLAYER ROUTE [JSON]           send a push", Push},
+    {"clock", "clock [MILLISECONDS]               stop the clock at this time since 1970, or let it run again",
+     [](Console console, std::istringstream& words) {
+         std::int64_t milliseconds = 0;
+         words >> milliseconds;
+         console.Clock.Set(milliseconds);
+         return std::string();
+     }},
 };
 
 }  // namespace
 
-std::string Obey(GameServer& server, const std::string& line) {
+std::int64_t SettableClock::UtcMilliseconds() const {
+    using namespace std::chrono;
+    const std::int64_t standsAt = standsAt_;
+    return standsAt != 0 ? standsAt : duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+std::string Obey(Console console, const std::string& line) {
     std::istringstream words(line);
     std::string name;
     if (!(words >> name)) return {};
     std::string help;
     for (const Command& command : Commands) {
-        if (name == command.Name) return command.Run(server, words);
+        try {
+            if (name == command.Name) return command.Run(console, words);
+        } catch (const Refusal& refusal) {
+            return refusal.Message;
+        } catch (const std::exception& error) {
+            return error.what();
+        }
         help += std::string(command.Usage) + "\n";
     }
     return help;

@@ -2,9 +2,9 @@
 #include <sys/signalfd.h>
 #include <unistd.h>
 
+#include <CLI/CLI.hpp>
 #include <csignal>
 #include <iostream>
-#include <map>
 #include <string>
 
 #include "server/game_server.h"
@@ -15,11 +15,7 @@
 
 namespace {
 
-constexpr char Usage[] =
-    "Usage: game-server [--content FOLDER] [--data FOLDER] [--address IP] [--port NUMBER] [--web-port NUMBER] [--json] "
-    "[--plain]\n";
-
-void Run(server::GameServer& server, int signals) {
+void Run(server::Console console, int signals) {
     pollfd sources[] = {{signals, POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}};
     std::string typed;
     while (poll(sources, 2, -1) >= 0 && sources[0].revents == 0) {
@@ -28,11 +24,7 @@ void Run(server::GameServer& server, int signals) {
         if (size <= 0) sources[1].fd = -1;
         typed.append(piece, size > 0 ? static_cast<std::size_t>(size) : 0);
         for (std::size_t end; (end = typed.find('\n')) != std::string::npos; typed.erase(0, end + 1)) {
-            try {
-                std::cout << server::Obey(server, typed.substr(0, end)) << std::endl;
-            } catch (const std::exception& error) {
-                std::cout << error.what() << std::endl;
-            }
+            std::cout << server::Obey(console, typed.substr(0, end)) << std::endl;
         }
     }
 }
@@ -40,25 +32,27 @@ void Run(server::GameServer& server, int signals) {
 }  // namespace
 
 int main(int count, char** words) {
-    std::map<std::string, std::string> given = {{"--content", "content"},
-                                                {"--data", "game-server-data"},
-                                                {"--address", "127.0.0.1"},
-                                                {"--port", "3250"},
-                                                {"--web-port", "3251"}};
-    server::ServerOptions options;
-    for (int i = 1; i < count; ++i) {
-        const std::string word = words[i];
-        if (word == "--json") {
-            options.Json = true;
-        } else if (word == "--plain") {
-            options.Tls = false;
-        } else if (given.contains(word) && i + 1 < count) {
-            given[word] = words[++i];
-        } else {
-            std::cerr << Usage;
-            return 2;
-        }
+    server::ServerOptions options{
+        .ContentFolder = "content", .DataFolder = "game-server-data", .Port = 3250, .WebPort = 3251};
+    CLI::App app("The game's server. While it runs, type help to see what it can be told.", "game-server");
+    app.option_defaults()->always_capture_default();
+    app.add_option("--content", options.ContentFolder, "The game's configurations")->check(CLI::ExistingDirectory);
+    app.add_option("--data", options.DataFolder, "Where accounts and the server's key are kept");
+    app.add_option("--address", options.Address, "The address to listen on");
+    app.add_option("--port", options.Port, "For the game; 0 takes a free one")->check(CLI::Range(0, 65535));
+    app.add_option("--web-port", options.WebPort, "For web requests; 0 takes a free one")->check(CLI::Range(0, 65535));
+    app.add_flag("--json", options.Json, "Messages travel as JSON");
+    app.add_flag_callback(
+        "--plain", [&] { options.Tls = false; }, "Without TLS, for this machine only");
+    app.add_flag("--several-devices", options.SeveralDevices, "A new log-in doesn't end the player's earlier ones");
+    try {
+        app.parse(count, words);
+    } catch (const CLI::ParseError& error) {
+        return app.exit(error) == 0 ? 0 : 2;
     }
+
+    // A file that may grow no more is a failed write like any other.
+    std::signal(SIGXFSZ, SIG_IGN);
     // Blocked before there are threads, so that only the file descriptor gets them.
     sigset_t endings;
     sigemptyset(&endings);
@@ -66,16 +60,13 @@ int main(int count, char** words) {
     sigaddset(&endings, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
     try {
-        options.ContentFolder = given["--content"];
-        options.DataFolder = given["--data"];
-        options.Address = given["--address"];
-        options.Port = std::stoi(given["--port"]);
-        options.WebPort = std::stoi(given["--web-port"]);
+        server::SettableClock clock;
+        options.UtcMilliseconds = [&clock] { return clock.UtcMilliseconds(); };
         server::GameServer server(options);
         std::cout << "Listening on " << options.Address << ":" << server.Port();
         if (options.Tls) std::cout << ", known by " << server.CertificateFile();
         std::cout << ", and for web requests on port " << server.WebPort() << std::endl;
-        Run(server, signalfd(-1, &endings, SFD_CLOEXEC));
+        Run({server, clock}, signalfd(-1, &endings, SFD_CLOEXEC));
     } catch (const std::exception& error) {
         std::cerr << "game-server: " << error.what() << "\n";
         return 1;

@@ -18,8 +18,8 @@ void VFXGroupQuality::UpdateGroups() {
 void QualityListenerComponentState::UpdateGroups() {
     const bool affordable =
         QualityDataConfig::GetQualityParameterBool("CPUIntensiveComponents", "QualityListenerComponentState", false);
-    for (const auto& component : components)
-        if (component) component->SetEnabled(affordable);
+    for (const auto& element : components)
+        if (element) element->Components().back()->SetEnabled(affordable);
 }
 
 }  // namespace services

@@ -30,10 +30,11 @@ public:
     void UpdateGroups() override;
 };
 
-// Switches off components that keep the processor busy, unless the tier affords them.
+// Switches off components that keep the processor busy, unless the tier affords them. Of each element it takes the
+// component that was named last: of <Picture id="components" with="Animator"/> the animator.
 class QualityListenerComponentState final : public QualityElement {
 public:
-    std::vector<engine::Ref<engine::Component>> components;
+    std::vector<engine::Ref<engine::Node>> components;
 
     void UpdateGroups() override;
 };

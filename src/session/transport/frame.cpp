@@ -27,7 +27,7 @@ Frame ReadFrame(std::string_view bytes) {
     Frame frame;
     frame.Kind = static_cast<FrameKind>(bytes[0]);
     bytes.remove_prefix(1);
-    if (frame.Kind < FrameKind::Hello || frame.Kind > FrameKind::Kick) throw MalformedFrame("unknown kind of frame");
+    if (frame.Kind < FrameKind::Hello || frame.Kind > FrameKind::Pong) throw MalformedFrame("unknown kind of frame");
     frame.Id = Take<std::uint32_t>(bytes);
     frame.Ticket = Take<std::uint64_t>(bytes);
     const auto routeSize = Take<std::uint16_t>(bytes);
@@ -54,11 +54,11 @@ std::string WriteFrame(const Frame& frame) {
     return bytes;
 }
 
-std::optional<Frame> FrameReader::Next() {
+std::optional<Frame> FrameReader::Next(std::size_t longest) {
     std::string_view rest = std::string_view(pending_).substr(read_);
     if (rest.size() >= LengthSize) {
         const std::size_t size = Take<std::uint32_t>(rest);
-        if (size < HeaderSize || size > LongestFrame) throw MalformedFrame("impossible length of a frame");
+        if (size < HeaderSize || size > longest) throw MalformedFrame("impossible length of a frame");
         if (rest.size() >= size) {
             read_ += LengthSize + size;
             return ReadFrame(rest.substr(0, size));

@@ -9,7 +9,7 @@
 
 namespace session {
 
-// What a frame means. The client sends Hello and Request, the server the others.
+// What a frame means. The client sends Hello, Request and Ping, the server the others.
 enum class FrameKind : std::uint8_t {
     Hello = 1,    // Body: the handshake options, a JSON object of texts
     Welcome = 2,  // Route: "protobuf" or "json", the form of all messages on this connection
@@ -18,6 +18,8 @@ enum class FrameKind : std::uint8_t {
     Error = 5,    // Id, Body: an error message
     Push = 6,     // Route, Body
     Kick = 7,     // the last frame of a connection that the server no longer wants
+    Ping = 8,     // answered by a Pong, behind all that was said before
+    Pong = 9,
 };
 
 // One message between the game and its server. All kinds have the same layout; what a kind doesn't use stays empty.
@@ -51,8 +53,8 @@ std::string WriteFrame(const Frame& frame);
 class FrameReader {
 public:
     void Add(std::string_view bytes) { pending_.append(bytes); }
-    // The next whole frame, if there is one. Throws MalformedFrame.
-    std::optional<Frame> Next();
+    // The next whole frame, if there is one. Throws MalformedFrame, also for one that is to be longer than `longest`.
+    std::optional<Frame> Next(std::size_t longest = LongestFrame);
 
 private:
     std::string pending_;

@@ -12,9 +12,6 @@
 namespace session {
 namespace {
 
-// A peer that reads nothing is dropped before it fills the memory.
-constexpr std::size_t MostUnsent = 4 * LongestFrame;
-
 // Finds out within some twenty seconds that the other side has gone without a word, as phones do in tunnels.
 void NoticeSilentLoss(FrameChannel::Socket& socket) {
     const auto set = [handle = socket.native_handle()](int level, int name, int value) {
@@ -74,9 +71,9 @@ void FrameChannel::ReadMore() {
                                        try {
                                            self->reader_.Add({self->arrived_.data(), size});
                                            while (!self->closed_) {
-                                               std::optional<Frame> frame = self->reader_.Next();
+                                               std::optional<Frame> frame = self->reader_.Next(self->longestFrame_);
                                                if (!frame) break;
-                                               if (!self->closing_) self->received_(std::move(*frame));
+                                               if (!self->closing_) self->Receive(std::move(*frame));
                                            }
                                        } catch (const MalformedFrame& malformed) {
                                            return self->Lose(malformed.what());
@@ -87,11 +84,33 @@ void FrameChannel::ReadMore() {
         stream_);
 }
 
+void FrameChannel::Receive(Frame frame) {
+    if (frame.Kind == FrameKind::Ping) {
+        Send({.Kind = FrameKind::Pong});
+    } else if (frame.Kind == FrameKind::Pong && !pings_.empty()) {
+        pings_.pop_front();
+    } else {
+        received_(std::move(frame));
+    }
+}
+
+void FrameChannel::Ping(std::shared_ptr<void> held) {
+    // A loss that was noticed a moment ago is still to be told.
+    if (closed_) return asio::post(Lowest().get_executor(), [held = std::move(held)] {});
+    pings_.push_back(std::move(held));
+    Send({.Kind = FrameKind::Ping});
+}
+
+void FrameChannel::Limit(std::size_t longestFrame, std::size_t mostWaiting) {
+    longestFrame_ = longestFrame;
+    mostWaiting_ = mostWaiting;
+}
+
 void FrameChannel::Send(const Frame& frame) {
     if (closed_ || closing_) return;
     unsent_.push_back(WriteFrame(frame));
     unsentSize_ += unsent_.back().size();
-    if (unsentSize_ > MostUnsent) return Lose("the other side does not read");
+    if (unsentSize_ - unsent_.front().size() > mostWaiting_) return Lose("the other side does not read");
     if (unsent_.size() == 1) WriteMore();
 }
 
@@ -134,6 +153,7 @@ void FrameChannel::Close() {
     asio::post(Lowest().get_executor(), [self = shared_from_this()] {
         self->received_ = nullptr;
         self->lost_ = nullptr;
+        self->pings_.clear();
     });
 }
 

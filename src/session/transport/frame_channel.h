@@ -32,7 +32,13 @@ public:
     // network failed, or what came were no frames. Closing it from this side ends it silently.
     void Read(std::function<void(Frame)> received, std::function<void(const std::string& reason)> lost);
 
+    // From now on the connection is lost when a longer frame comes, or when the other side reads so little that more
+    // bytes wait behind the frame that is being sent.
+    void Limit(std::size_t longestFrame, std::size_t mostWaiting);
+
     void Send(const Frame& frame);
+    // Holds something until all that the other side has to say so far has been handed over, or its loss has been told.
+    void Ping(std::shared_ptr<void> held);
     void Close();
     // Closes as soon as what was sent so far is on its way.
     void CloseAfterSending();
@@ -42,6 +48,7 @@ public:
 
 private:
     void ReadMore();
+    void Receive(Frame frame);
     void WriteMore();
     void Farewell();
     void Lose(const std::string& reason);
@@ -53,7 +60,10 @@ private:
     FrameReader reader_;
     std::array<char, 16384> arrived_;
     std::deque<std::string> unsent_;
+    std::deque<std::shared_ptr<void>> pings_;
     std::size_t unsentSize_ = 0;
+    std::size_t longestFrame_ = LongestFrame;
+    std::size_t mostWaiting_ = 3 * LongestFrame;
     bool closing_ = false;
     bool closed_ = false;
 };

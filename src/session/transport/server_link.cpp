@@ -10,6 +10,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/in_flight.h"
 #include "protocol/codec.h"
 #include "session/transport/frame_channel.h"
 #include "session/transport/tls.h"
@@ -42,7 +43,10 @@ ServerLink::~ServerLink() = default;
 
 void ServerLink::Open() {
     state_ = TavrinClientState::Connecting;
-    asio::post(io_, [self = shared_from_this()] { self->Try(); });
+    asio::post(io_, [self = shared_from_this(), flight = engine::BeginFlight()] {
+        self->opening_ = flight;
+        self->Try();
+    });
 }
 
 void ServerLink::Try() {
@@ -117,6 +121,7 @@ void ServerLink::Receive(Frame frame) {
         if (state_.compare_exchange_strong(connecting, TavrinClientState::Connected)) {
             events_.Changed(NetworkEvent::Connected, {});
         }
+        opening_.reset();
         return;
     }
     if (frame.Kind == FrameKind::Kick) return End(NetworkEvent::Kicked, {}, {});
@@ -129,6 +134,7 @@ void ServerLink::Drop() {
 }
 
 void ServerLink::End(NetworkEvent event, std::string error, std::string description) {
+    const engine::Flight untilTold = std::move(opening_);
     Drop();
     if (state_ == TavrinClientState::Disconnecting) return;  // Close() tells
     const bool again = target_.Reconnect && event == NetworkEvent::Lost;
@@ -141,14 +147,22 @@ void ServerLink::End(NetworkEvent event, std::string error, std::string descript
 
 void ServerLink::Close(bool tell) {
     state_ = TavrinClientState::Disconnecting;
-    asio::post(io_, [self = shared_from_this(), tell] {
+    asio::post(io_, [self = shared_from_this(), tell, flight = engine::BeginFlight()] {
+        self->opening_.reset();
         self->Drop();
         self->state_ = TavrinClientState::Inited;
         if (tell) self->events_.Changed(NetworkEvent::Disconnected, {});
     });
 }
 
+void ServerLink::AwaitNews() {
+    asio::post(io_, [self = shared_from_this(), flight = engine::BeginFlight()] {
+        if (self->channel_ && !self->attempt_) self->channel_->Ping(flight);
+    });
+}
+
 void ServerLink::Send(Frame frame) {
+    engine::ExpectNews();
     asio::post(io_, [self = shared_from_this(), frame = std::move(frame)] {
         if (self->channel_) self->channel_->Send(frame);
     });

@@ -48,6 +48,8 @@ public:
     // Ends it for good. With `tell` its end is still reported, as a disconnection.
     void Close(bool tell);
     void Send(Frame frame);
+    // Begins a flight that ends when all that the server has to say so far has been reported.
+    void AwaitNews();
 
     // Already tells what an event is about when the event is reported.
     TavrinClientState State() const { return state_; }
@@ -69,6 +71,7 @@ private:
     Events events_;
     std::atomic<TavrinClientState> state_ = TavrinClientState::Inited;
     std::atomic<protocol::Format> format_;
+    std::shared_ptr<void> opening_;  // in flight until it is reported how the attempt went
     std::shared_ptr<Attempt> attempt_;
     std::shared_ptr<FrameChannel> channel_;
 };

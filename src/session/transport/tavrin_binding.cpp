@@ -11,6 +11,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/in_flight.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "protocol/codec.h"
@@ -57,6 +58,11 @@ struct TavrinBinding::Client {
 struct TavrinBinding::Clients {
     std::map<TavrinHandle, Client> ByHandle;
     TavrinHandle Last = 0;
+    engine::Subscription NewsAwaited = engine::NewsAwaited().Subscribe([this] {
+        for (const auto& [handle, client] : ByHandle) {
+            if (client.Link) client.Link->AwaitNews();
+        }
+    });
 
     void Report(TavrinHandle handle, const ServerLink* link, NetworkEvent event, const NetworkError& error) {
         for (const TavrinNetWorkState state : ChangesOf(event)) {

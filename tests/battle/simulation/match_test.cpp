@@ -225,6 +225,18 @@ TEST(SimulationDataFactory, RefusesWhatCannotBePlayed) {
              block.Effects = {"Burn"};
              block.EffectsChance = block.EffectsDuration = {"1"};
          }},
+        {"HomeHeroes[0].UltimateChain: makes too many projectiles",
+         [](auto&, auto& hero, auto& block) {
+             block.Multicast = 3;
+             block.NextTrigger = "OnHitDelay";
+             hero.UltimateChain = std::vector<int>(20, 0);
+         }},
+        {"HomeHeroes[0].UltimateChain: makes too many projectiles",
+         [](auto&, auto& hero, auto& block) {
+             block.Multicast = block.Recast = 100;
+             block.NextTrigger = "OnCast";
+             hero.UltimateChain = std::vector<int>(3, 0);
+         }},
         {"HomeHeroes: needs five slots", [](auto& match, auto&, auto&) { match.IsVisitorsEnabled = true; }},
         {"Enemies[0].Path: Invalid EnemyPathType string: none",
          [](auto& match, auto&, auto&) { (*match.Enemies)[0].Path = ""; }},

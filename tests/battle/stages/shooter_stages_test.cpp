@@ -129,6 +129,7 @@ TEST_F(ShooterStages, AllEndBeforeTheirTimeAndSteeringWinsTheFirst) {
     for (int stage = 1; stage <= 20; ++stage)
         play(ShooterFactory::GetForestRunMatch(provider, stage, random).value(), stage <= 3);
     for (int stage = 1; stage <= 4; ++stage) play(ShooterFactory::CreateShooterMatch(provider, stage).value(), true);
+    EXPECT_FALSE(Play(*ShooterFactory::GetForestRunMatch(provider, 1)->Match, false).HomeVictory) << "standing still";
 }
 
 TEST_F(ShooterStages, TheStageGivesTheTitleAndItsLayoutTheRest) {

@@ -7,6 +7,7 @@
 #include "metagame/economy/store/consume_currency.h"
 #include "metagame/economy/store/content_rewards.h"
 #include "metagame/economy/store/store_offer.h"
+#include "metagame/economy/store/store_product_creation_data.h"
 #include "metagame/economy/time_consumables/metagame_time_consumable_config.h"
 #include "protocol/consume_currency.pb.h"
 #include "protocol/data_monthly_card.pb.h"
@@ -125,6 +126,17 @@ TEST(Rewards, ProductsHoldThemAndGiveThemBack) {
         EXPECT_EQ(read[i].Id, rewards[i].Id);
         EXPECT_EQ(read[i].Faction, rewards[i].Faction);
     }
+}
+
+TEST(StoreProductCreationData, ACurrencyThatComesTwiceKeepsItsPlaceAndItsLastAmount) {
+    protos::DataStoreProductCreation message;
+    for (const auto& [type, amount] : {std::pair("hard", 300), {"soft", 7}, {"hard", 250}}) {
+        auto& entry = *message.mutable_price()->add_currencies();
+        entry.set_key(type);
+        entry.set_value(amount);
+    }
+    EXPECT_THAT(StoreProductCreationData(message).Price.Currencies,
+                testing::ElementsAre(testing::FieldsAre("hard", 250), testing::FieldsAre("soft", 7)));
 }
 
 }  // namespace

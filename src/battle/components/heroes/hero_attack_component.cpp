@@ -9,6 +9,7 @@
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/data/attack_chain.h"
+#include "battle/simulation/data/attack_size.h"
 #include "battle/simulation/events/hero_events.h"
 #include "battle/simulation/events/projectile_events.h"
 
@@ -89,6 +90,8 @@ std::vector<int>& HeroAttackComponent::GetAttackChainBlockIds(AttackType type) c
 }
 
 void HeroAttackComponent::SetAttackChainBlockIds(AttackType type, std::vector<int> ids) const {
+    // Skills name chains that weren't there to be refused when the match was read.
+    ids.resize(CountBearableSteps(ids, Chain(type).Blocks()));
     Chain(type).SetBlockIds(std::move(ids));
 }
 

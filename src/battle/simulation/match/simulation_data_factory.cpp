@@ -10,6 +10,7 @@
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_input.h"
 #include "battle/simulation/data/attack_chain.h"
+#include "battle/simulation/data/attack_size.h"
 #include "battle/simulation/data/enemy_data.h"
 #include "battle/simulation/data/hero_data.h"
 #include "battle/simulation/data/simulation_data.h"
@@ -327,6 +328,7 @@ private:
                 path[i].Fail("names no block of the attack chain");
             }
         }
+        if (CountBearableSteps(ids, *blocks) < ids.size()) path.Fail("makes too many projectiles");
         return std::make_shared<AttackChain>(ids, blocks);
     }
 

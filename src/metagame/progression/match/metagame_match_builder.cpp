@@ -67,7 +67,6 @@ bool MetagameMatchBuilder::IsPossibleSeed(MatchType matchType, const StageConfig
 }
 
 MetagameMatchBuilder::MetagameMatchBuilder(const BattleConfigs& configs) : configs_(configs) {
-    match_->EngineHash = Hash();
     match_->Configs = CloneAndSanitize(configs.Gameplay.Values);
     match_->BuffsConfig = configs.Buffs;
     match_->HeroFactions = ToTexts(Factions::CommonFactionList);

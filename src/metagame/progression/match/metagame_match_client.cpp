@@ -56,6 +56,12 @@ protos::ReportMatchArgs ToArgs(const MatchReport& report) {
     return args;
 }
 
+// It can be won again and again, and only the server knows whether it has paid already.
+bool IsFinalStage(const MetagameStagesConfig& stages, MatchType matchType, std::int32_t stageId) {
+    return (matchType == MatchType::Campaign || matchType == MatchType::WorldTower) &&
+           !stages.GetStageConfig(matchType, stageId + 1);
+}
+
 // Of the first battle of a stage; nothing when the server told none.
 MatchResult::MatchScore GetFirstScore(const MatchResult& result) {
     const bool hasScore = !result.AllMatchesScores.empty() && result.AllMatchesScores.front();
@@ -131,6 +137,7 @@ engine::Task<Result<MatchResult>> MetagameMatchClient::ReportMatch(MatchReport r
     if (stage) keptStage = std::make_shared<StageConfig>(*stage);
     const bool isOptimistic =
         !report.IsSkipped &&
+        !(stage && IsFinalStage(Provider().ConfigCache().StagesConfig(), report.MatchType, stage->Id)) &&
         Provider().ConfigCache().MatchValidatorConfig().GetMatchTypeRules(report.MatchType).IsClientOptimistic &&
         (!keptStage || keptStage->GetNumberOfMatches() == 1);
 

@@ -52,8 +52,11 @@ std::shared_ptr<battle::Match> BuildPlayerMatch(const MetagameProvider& provider
     }
     const MatchTeam team = MakeTeam(enricher, std::move(heroes), {player.Name(), player.ClubBadgeInfo().ToMask()},
                                     provider.PortraitCache().GetProgressionStatMap());
-    return BuildStageMatch(BattleConfigs::Of(configs), configs.GearConfig(), matchType, matchIndex, stage, team,
-                           player.PublicId(), player.GetNumberOfTriesPerMatchType(matchType));
+    auto match = BuildStageMatch(BattleConfigs::Of(configs), configs.GearConfig(), matchType, matchIndex, stage, team,
+                                 player.PublicId(), player.GetNumberOfTriesPerMatchType(matchType));
+    // Only the game has a version to add to the hash of the rules; the server has no device to ask for one.
+    match->EngineHash = MetagameMatchBuilder::Hash();
+    return match;
 }
 
 }  // namespace metagame

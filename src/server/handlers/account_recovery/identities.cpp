@@ -1,6 +1,7 @@
 #include <google/protobuf/empty.pb.h>
 
 #include <algorithm>
+#include <string_view>
 
 #include "engine/device/hash.h"
 #include "protocol/account-recovery/associate_account_response.pb.h"
@@ -23,6 +24,10 @@
 
 namespace server {
 namespace {
+
+// The game reports a failure for each other name that it finds among a player's providers.
+constexpr std::string_view Providers[] = {"appleid",    "deviceid",   "dummy",          "facebook",
+                                          "gamecenter", "googleplay", "signinwithapple"};
 
 std::string DocumentOf(const std::string& provider, const std::string& userId) {
     return "identities/" + engine::ToHex(engine::Sha1(provider + "\n" + userId));
@@ -86,8 +91,9 @@ const Serve<routes::GetGameCenterAccounts> getGameCenterAccounts([](RouteContext
 const Serve<routes::AssociateAccountToPlayer> associateAccountToPlayer(
     [](RouteContext& context, const protos::AssociateAccountToPlayerArgs& args) {
         const std::string& provider = args.provider_name();
-        Require(!provider.empty() && !args.provider_user_id().empty() && !args.provider_user_token().empty(),
-                "An identity needs a provider, a user and a token");
+        Require(std::ranges::find(Providers, provider) != std::end(Providers), "No provider " + provider);
+        Require(!args.provider_user_id().empty() && !args.provider_user_token().empty(),
+                "An identity needs a user and a token");
         const std::string before = FindOwner(context, provider, args.provider_user_id(), args.provider_user_token());
         if (!before.empty()) Unlink(context, before, provider);
         Unlink(context, context.PlayerId(), provider);

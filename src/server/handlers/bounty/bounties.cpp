@@ -13,6 +13,7 @@
 #include "protocol/dispatch_heroes_bounty.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/friends/friendships.h"
 #include "server/handlers/player_events/player_events.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/records/progression.pb.h"
@@ -114,6 +115,15 @@ protos::DataBountySlot& GetSlot(RouteContext& context, const std::string& slotId
     return *slot;
 }
 
+bool IsHeroOfFriend(RouteContext& context, const std::string& heroId) {
+    return std::ranges::any_of(
+        Friendships(context).GetAll(protos::FriendshipStatus::approved), [&](const std::string& id) {
+            if (!context.HasAccount(id)) return false;
+            const auto& heroes = context.Account(id).Read<protos::AuthenticatePayload>().heroes();
+            return std::ranges::find(heroes, heroId, &protos::DataInventoryHero::id) != heroes.end();
+        });
+}
+
 // The player's own heroes among those sent; friends lend the others.
 metagame::HeroList GetSent(RouteContext& context, const protos::DispatchHeroesBounty& bounty) {
     const auto& config = Config<metagame::MetagameHeroConfig>(context);
@@ -122,7 +132,10 @@ metagame::HeroList GetSent(RouteContext& context, const protos::DispatchHeroesBo
     for (const std::string& id : bounty.heroes()) {
         const auto& owned = context.State().heroes();
         const auto hero = std::ranges::find(owned, id, &protos::DataInventoryHero::id);
-        if (hero == owned.end()) continue;
+        if (hero == owned.end()) {
+            Require(IsHeroOfFriend(context, id), "A hero of nobody");
+            continue;
+        }
         Require(std::ranges::count(bounty.heroes(), id) == 1, "A hero can't go twice");
         for (const protos::DataBountySlot& slot : context.State().databountyslot()) {
             const auto& away = slot.heroids();
@@ -156,6 +169,7 @@ const Serve<routes::BountyDispatchHeroes> dispatchHeroes([](RouteContext& contex
         protos::DataBountySlot& data = GetSlot(context, bounty.slotid());
         const BountySlot slot(data, false);
         Require(slot.GetState(context.Now()) == BountySlotState::Waiting, "A bounty that isn't open");
+        Require(bounty.heroes_size() <= slot.PlayerHeroSlotsAmount + slot.FriendHeroSlotsAmount, "Too many heroes");
         const metagame::HeroList heroes = GetSent(context, bounty);
         Require(static_cast<std::int32_t>(heroes.size()) >= slot.PlayerHeroSlotsAmount, "Too few heroes");
         if (slot.IsSoloSlot()) Require(slot.FulfillAllRequirements(heroes), "Heroes that don't fit the bounty");

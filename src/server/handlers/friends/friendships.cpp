@@ -207,7 +207,7 @@ protos::DataFriends Friendships::Describe() const {
 
 protos::DataFriend Friendships::Describe(const protos::DataFriend& entry) const {
     const std::string& id = entry.playerid();
-    const protos::DataPlayer& player = context_.Account(id).Get<protos::AuthenticatePayload>().dataplayer();
+    const protos::DataPlayer& player = context_.Account(id).Read<protos::AuthenticatePayload>().dataplayer();
     protos::DataFriend described = entry;
     described.set_username(player.username());
     described.set_clubbadgemask(player.clubbadgemask());

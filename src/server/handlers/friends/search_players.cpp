@@ -2,8 +2,9 @@
 
 #include "foundation/util/text_case.h"
 #include "protocol/search_friends.pb.h"
+#include "server/document_list.h"
 #include "server/handlers/friends/friendships.h"
-#include "server/handlers/player/presence.h"
+#include "server/records/social.pb.h"
 #include "server/route.h"
 
 namespace server {
@@ -14,26 +15,36 @@ namespace {
 
 constexpr std::size_t MostFound = 30;
 
-// The players that fit best come first: by name or id, or for an empty text those who were here last.
-std::vector<std::string> FindPlayers(RouteContext& context, const Friendships& friendships, const std::string& text) {
-    const std::string wanted = foundation::ToLower(text);
-    std::vector<std::pair<std::int64_t, std::string>> found;
-    for (const std::string& id : context.AllPlayers()) {
-        const FriendshipStatus status = friendships.GetStatus(id);
-        if (id == context.PlayerId() || status == FriendshipStatus::blockedBy) continue;
-        if (wanted.empty()) {
-            if (status == FriendshipStatus::none) found.emplace_back(-GetLastOnline(context, id), id);
-            continue;
-        }
-        const auto& player = context.Account(id).Get<protos::AuthenticatePayload>().dataplayer();
-        const std::size_t place = foundation::ToLower(player.username()).find(wanted);
-        if (place != std::string::npos || id.starts_with(wanted)) found.emplace_back(place, id);
-    }
-    std::ranges::sort(found);
+const DocumentList playerNames("player names", "accounts", [](Document& account) {
+    const std::string& name = account.Read<protos::AuthenticatePayload>().dataplayer().username();
+    return DocumentList::Entry{.Text = foundation::ToLower(name)};
+});
+
+const DocumentList playersByLastVisit("players by last visit", "accounts", [](Document& account) {
+    return DocumentList::Entry{.Score = account.Read<records::Presence>().last_online()};
+});
+
+// Those who were here last, and have nothing to do with the player yet.
+std::vector<std::string> SuggestPlayers(RouteContext& context, const Friendships& friendships) {
     std::vector<std::string> ids;
-    for (const auto& [rank, id] : found) {
-        if (ids.size() < MostFound) ids.push_back(id);
-    }
+    playersByLastVisit.ForEach(context.Documents(), [&](const DocumentList::Entry& entry) {
+        const bool isNew = entry.Id != context.PlayerId() && friendships.GetStatus(entry.Id) == FriendshipStatus::none;
+        if (isNew) ids.push_back(entry.Id);
+        return ids.size() < MostFound;
+    });
+    std::ranges::stable_partition(ids, [&](const std::string& id) { return context.IsOnline(id); });
+    return ids;
+}
+
+// The players that fit best come first: by name, then by id.
+std::vector<std::string> FindPlayers(RouteContext& context, const Friendships& friendships, const std::string& text) {
+    if (text.empty()) return SuggestPlayers(context, friendships);
+    const std::string wanted = foundation::ToLower(text);
+    std::vector<std::string> hidden = friendships.GetAll(FriendshipStatus::blockedBy);
+    hidden.push_back(context.PlayerId());
+    std::vector<std::string> ids = playerNames.Search(context.Documents(), wanted, wanted, MostFound + hidden.size());
+    std::erase_if(ids, [&](const std::string& id) { return std::ranges::find(hidden, id) != hidden.end(); });
+    ids.resize(std::min(ids.size(), MostFound));
     return ids;
 }
 

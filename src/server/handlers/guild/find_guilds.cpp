@@ -1,11 +1,14 @@
-#include <algorithm>
+#include <optional>
+#include <utility>
 
 #include "foundation/util/text_case.h"
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/social/guild/guild.h"
+#include "protocol/codec.h"
 #include "protocol/get_guild_for_player.pb.h"
 #include "protocol/get_recommended_guilds.pb.h"
 #include "protocol/search_guilds.pb.h"
+#include "server/document_list.h"
 #include "server/handlers/guild/guild.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -14,15 +17,20 @@ namespace server {
 
 namespace {
 
-constexpr std::size_t PageSize = 10;
+constexpr int PageSize = 10;
 
-std::vector<Guild> GetAllGuilds(RouteContext& context) {
-    std::vector<Guild> guilds;
-    for (const std::string& name : context.Documents().Names("guilds")) {
-        guilds.emplace_back(context, name.substr(name.find('/') + 1));
-    }
-    return guilds;
-}
+const DocumentList guildNames("guild names", "guilds", [](Document& guild) {
+    return DocumentList::Entry{.Text = foundation::ToLower(guild.Read<protos::GetGuildResponse>().dataguild().name())};
+});
+
+// With the guild as searches show it.
+const DocumentList guildsThatTakeMembers("guilds that take members", "guilds", [](Document& document) {
+    const auto& kept = document.Read<protos::GetGuildResponse>();
+    protos::DataGuild guild = kept.dataguild();
+    guild.set_memberscount(kept.dataguildmembers_size());
+    const DocumentList::Entry entry{static_cast<std::int64_t>(guild.exp()), protocol::Encode(guild)};
+    return guild.type() == metagame::Guild::TypeClosed ? std::nullopt : std::optional(entry);
+});
 
 }  // namespace
 
@@ -49,32 +57,33 @@ const Serve<routes::GetGuildForPlayer> getGuildForPlayer([](RouteContext& contex
 const Serve<routes::GetRecommendedGuilds> getRecommendedGuilds([](RouteContext& context,
                                                                   const protos::GetRecommendedGuildsArgs& args) {
     const std::int32_t level = Config<metagame::MetagamePlayerLevelConfig>(context).GetLevel(context.Player().exp());
-    std::vector<Guild> guilds = GetAllGuilds(context);
-    std::erase_if(guilds, [&](const Guild& guild) {
-        return guild.Data().type() == metagame::Guild::TypeClosed || guild.IsFull() ||
-               guild.Data().minplayerlevel() > level;
-    });
-    std::ranges::stable_sort(guilds, std::greater(), [](const Guild& guild) { return guild.Data().exp(); });
+    const auto& rules = Config<metagame::MetagameGuildConfig>(context);
     protos::GetRecommendedGuildsResponse answer;
+    std::int64_t page = 1;
     // Beyond the last page it comes again: the game sees by it that it has to begin anew.
-    const std::size_t lastPage = guilds.empty() ? 1 : (guilds.size() - 1) / PageSize + 1;
-    const std::size_t first = (std::clamp<std::size_t>(args.page(), 1, lastPage) - 1) * PageSize;
-    for (std::size_t i = first; i < std::min(first + PageSize, guilds.size()); ++i) {
-        *answer.add_guilds() = guilds[i].DescribeGuild();
-    }
+    guildsThatTakeMembers.ForEach(context.Documents(), [&](const DocumentList::Entry& entry) {
+        protos::DataGuild guild;
+        protocol::DecodeInto(guild, entry.Text);
+        const bool isFull = guild.memberscount() >= rules.GetMaxMembers(rules.GetLevel(guild.exp()));
+        if (isFull || guild.minplayerlevel() > level) return true;
+        if (answer.guilds_size() == PageSize) {
+            if (std::cmp_greater(++page, args.page())) return false;
+            answer.clear_guilds();
+        }
+        *answer.add_guilds() = std::move(guild);
+        return true;
+    });
     return answer;
 });
 
 // By a part of the name, or by the beginning of the id, which may stand behind a "#".
 const Serve<routes::SearchGuild> searchGuild([](RouteContext& context, const protos::SearchGuildsArgs& args) {
-    constexpr int most = 50;
+    constexpr std::size_t most = 50;
     const std::string wanted = foundation::ToLower(args.name());
     const std::string id = wanted.starts_with('#') ? wanted.substr(1) : wanted;
     protos::SearchGuildsResponse answer;
-    for (const Guild& guild : GetAllGuilds(context)) {
-        const bool isFound = foundation::ToLower(guild.Data().name()).find(wanted) != std::string::npos ||
-                             (!id.empty() && guild.Data().id().starts_with(id));
-        if (isFound && answer.guilds_size() < most) *answer.add_guilds() = guild.DescribeGuild();
+    for (const std::string& found : guildNames.Search(context.Documents(), wanted, id, most)) {
+        *answer.add_guilds() = Guild(context, found).DescribeGuild();
     }
     return answer;
 });

@@ -44,15 +44,17 @@ Guild::Guild(RouteContext& context, const std::string& id)
 
 std::optional<Guild> Guild::Find(RouteContext& context, const std::string& playerId) {
     const std::string& id = GetGuildId(context, playerId);
-    if (id.empty()) return std::nullopt;
-    return Guild(context, id);
+    if (id.empty() || !context.Documents().Find(NameOf(id))) return std::nullopt;
+    // Both sides have to agree: a folder of an earlier server may hold half a change.
+    Guild guild(context, id);
+    return guild.FindMember(playerId) ? std::optional(guild) : std::nullopt;
 }
 
 Guild Guild::OfPlayer(RouteContext& context) {
-    const std::string& id = GetGuildId(context, context.PlayerId());
+    const std::optional<Guild> guild = Find(context, context.PlayerId());
     // The player may have been removed a moment ago.
-    Check(!id.empty(), "error_refresh_guild");
-    return {context, id};
+    Check(guild.has_value(), "error_refresh_guild");
+    return *guild;
 }
 
 Guild Guild::Create(RouteContext& context) {
@@ -91,6 +93,7 @@ void Guild::AddMember(const std::string& playerId, std::string_view role) {
     for (const std::string& other : appliedTo) {
         if (context_->Documents().Find(NameOf(other))) Guild(*context_, other).RemoveApplication(playerId);
     }
+    RemoveMember(playerId);
     membership.Clear();
     membership.set_guild_id(id_);
     protos::DataGuildMember& member = *guild_->add_dataguildmembers();
@@ -100,7 +103,9 @@ void Guild::AddMember(const std::string& playerId, std::string_view role) {
 }
 
 void Guild::RemoveMember(const std::string& playerId) {
-    context_->Account(playerId).Get<records::GuildMembership>().Clear();
+    if (context_->HasAccount(playerId) && GetGuildId(*context_, playerId) == id_) {
+        context_->Account(playerId).Get<records::GuildMembership>().Clear();
+    }
     auto& members = *guild_->mutable_dataguildmembers();
     members.erase(std::remove_if(members.begin(), members.end(),
                                  [&](const protos::DataGuildMember& member) { return member.playerid() == playerId; }),
@@ -134,7 +139,8 @@ protos::DataGuild Guild::DescribeGuild() const {
 google::protobuf::RepeatedPtrField<protos::DataGuildMember> Guild::DescribeMembers() const {
     auto members = Members();
     for (protos::DataGuildMember& member : members) {
-        const auto& player = context_->Account(member.playerid()).Get<protos::AuthenticatePayload>().dataplayer();
+        if (!context_->HasAccount(member.playerid())) continue;
+        const auto& player = context_->Account(member.playerid()).Read<protos::AuthenticatePayload>().dataplayer();
         member.set_username(player.username());
         member.set_clubbadgemask(player.clubbadgemask());
         member.set_servernumber(player.servernumber());

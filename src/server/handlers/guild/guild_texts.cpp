@@ -4,6 +4,7 @@
 
 #include "engine/core/utf8.h"
 #include "foundation/util/text_case.h"
+#include "server/handlers/player/names.h"
 #include "server/route_context.h"
 
 namespace server {
@@ -13,11 +14,7 @@ void CheckGuildText(const std::string& text, std::int32_t mostCharacters, const 
 }
 
 void CheckGuildName(const std::string& name) {
-    constexpr std::size_t shortest = 3;
-    constexpr std::int32_t longest = 12;
-    const char* refusal = "error_guild_name_invalid";
-    Check(engine::CharacterCount(name) >= shortest, refusal);
-    CheckGuildText(name, longest, refusal);
+    CheckName(name, "error_guild_name_invalid");
 }
 
 }  // namespace server

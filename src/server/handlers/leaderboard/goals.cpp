@@ -67,7 +67,7 @@ void NoteReachedGoals(RouteContext& context) {
 }
 
 protos::DataLeaderboardGoalPlayerInfo Show(RouteContext& context, const records::AchievedGoals::Achiever& achiever) {
-    const auto& player = context.Account(achiever.player_id()).Get<protos::AuthenticatePayload>().dataplayer();
+    const auto& player = context.Account(achiever.player_id()).Read<protos::AuthenticatePayload>().dataplayer();
     protos::DataLeaderboardGoalPlayerInfo info;
     info.set_username(player.username());
     info.set_clubbadgemask(player.clubbadgemask());

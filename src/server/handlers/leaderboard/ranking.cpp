@@ -20,7 +20,7 @@ std::int64_t Ranking::GetPosition(std::string_view playerId) const {
 
 protos::DataLeaderboardPlayer ShowRank(RouteContext& context, std::string_view leaderboardKey,
                                        const Ranking::Entry& entry, std::int64_t position) {
-    const auto& player = context.Account(entry.PlayerId).Get<protos::AuthenticatePayload>().dataplayer();
+    const auto& player = context.Account(entry.PlayerId).Read<protos::AuthenticatePayload>().dataplayer();
     protos::DataLeaderboardPlayer shown;
     shown.set_playerid(entry.PlayerId);
     shown.set_username(player.username());

@@ -9,6 +9,7 @@
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/mailbox_claim_rewards.pb.h"
 #include "protocol/mailbox_get_all_valid.pb.h"
+#include "server/bounds.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/route.h"
@@ -23,6 +24,21 @@ bool IsExpired(const protos::DataMailbox& mail, std::int64_t now) {
     return mail.expiresat() != 0 && mail.expiresat() < now;
 }
 
+bool IsLetter(const protos::DataMailbox& mail) {
+    return mail.rewards().empty() || mail.claimedat() != 0;
+}
+
+// Others can write to a player without end, and all mail goes out with the log-in.
+void DropOldestLetters(google::protobuf::RepeatedPtrField<protos::DataMailbox>& mails) {
+    auto tooMany = std::ranges::count_if(mails, IsLetter) - static_cast<std::ptrdiff_t>(Bounds::MostLetters);
+    if (tooMany <= 0) return;
+    google::protobuf::RepeatedPtrField<protos::DataMailbox> kept;
+    for (protos::DataMailbox& mail : mails) {
+        if (!IsLetter(mail) || tooMany-- <= 0) kept.Add(std::move(mail));
+    }
+    mails.Swap(&kept);
+}
+
 }  // namespace
 
 metagame::MailboxEntry WriteMail(const RouteContext& context, metagame::MailboxMessageType type) {
@@ -34,13 +50,15 @@ metagame::MailboxEntry WriteMail(const RouteContext& context, metagame::MailboxM
 }
 
 void AddMail(RouteContext& context, const std::string& playerId, const metagame::MailboxEntry& entry) {
-    protos::DataMailbox& mail = *context.Account(playerId).Get<protos::AuthenticatePayload>().add_datamailbox();
+    auto& mails = *context.Account(playerId).Get<protos::AuthenticatePayload>().mutable_datamailbox();
+    protos::DataMailbox& mail = *mails.Add();
     mail.set_id(engine::RandomGuid());
     mail.set_kind(static_cast<protos::MailboxMessageType>(entry.Type));
     mail.set_createdat(entry.UnixCreatedAt);
     mail.set_expiresat(entry.UnixExpiresAt);
     for (const metagame::Reward& reward : entry.Rewards) *mail.add_rewards() = reward.ToProto();
     if (!entry.Metadata.empty()) mail.mutable_metadata()->set_kind(nlohmann::json(entry.Metadata).dump());
+    DropOldestLetters(mails);
 }
 
 void SendMail(RouteContext& context, const std::string& playerId, const metagame::MailboxEntry& entry) {
@@ -58,6 +76,7 @@ const AtLogin clearMailbox([](RouteContext& context) {
                                           (mail.claimedat() != 0 && mail.claimedat() + Kept < now);
                                }),
                 mails.end());
+    DropOldestLetters(mails);
 });
 
 const Serve<routes::MailboxGetAllValid> getAllValid([](RouteContext& context, const protos::DefaultArgs&) {

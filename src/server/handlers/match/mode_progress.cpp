@@ -7,6 +7,7 @@
 #include "metagame/progression/towers/faction_tower.h"
 #include "server/handlers/faction_tower/faction_towers.h"
 #include "server/handlers/gauntlet/gauntlet_run.h"
+#include "server/records/progression.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -20,17 +21,39 @@ using StageConfig = MetagameStagesConfig::StageConfig;
 
 namespace {
 
-// Who has won the last stage stays there.
-void AdvanceCampaign(RouteContext& context, const StageConfig& won) {
-    const auto* next = Config<MetagameStagesConfig>(context).GetStageConfig(MatchType::Campaign, won.Id + 1);
-    if (next) context.Player().set_campaignstageid(next->Id);
-    context.Player().set_pendingchapter(next && next->Chapter != won.Chapter);
+// False for the last stage: who has won it stays there.
+bool MoveOn(RouteContext& context, MatchType matchType, std::int32_t wonId) {
+    const auto& stages = Config<MetagameStagesConfig>(context);
+    const auto* won = stages.GetStageConfig(matchType, wonId);
+    const auto* next = stages.GetStageConfig(matchType, wonId + 1);
+    if (!won || !next) return false;
+    if (matchType == MatchType::Campaign) {
+        context.Player().set_campaignstageid(next->Id);
+        context.Player().set_pendingchapter(next->Chapter != won->Chapter);
+    } else {
+        context.Player().set_worldtowerstageid(next->Id);
+    }
+    return true;
 }
 
-void AdvanceWorldTower(RouteContext& context, const StageConfig& won) {
-    const auto* next = Config<MetagameStagesConfig>(context).GetStageConfig(MatchType::WorldTower, won.Id + 1);
-    if (next) context.Player().set_worldtowerstageid(next->Id);
+// In the campaign or the world tower. The last stage can be won again, but pays once.
+std::vector<Reward> AdvanceStage(RouteContext& context, MatchType matchType, const StageConfig& won) {
+    if (MoveOn(context, matchType, won.Id)) return won.Rewards;
+    auto& finals = context.Own<records::FinalStages>();
+    const bool isCampaign = matchType == MatchType::Campaign;
+    if ((isCampaign ? finals.campaign() : finals.world_tower()) == won.Id) return {};
+    isCampaign ? finals.set_campaign(won.Id) : finals.set_world_tower(won.Id);
+    return won.Rewards;
 }
+
+// When the content has grown, those who were at its end go on from there.
+const AtLogin moveOnToNewStages([](RouteContext& context) {
+    const auto& finals = context.Own<records::FinalStages>();
+    const protos::DataPlayer& player = context.Player();
+    if (finals.campaign() == player.campaignstageid()) MoveOn(context, MatchType::Campaign, finals.campaign());
+    if (finals.world_tower() == player.worldtowerstageid())
+        MoveOn(context, MatchType::WorldTower, finals.world_tower());
+});
 
 std::vector<Reward> AdvanceShooter(RouteContext& context, std::int32_t heroesCount) {
     metagame::ShooterProgress progress(context.State().datashooter());
@@ -57,10 +80,10 @@ std::vector<Reward> Advance(RouteContext& context, MatchType matchType, const St
                             const MatchResult::MatchScore& score, const std::vector<metagame::BuffInfo>& buffs) {
     if (matchType == MatchType::Shooter) return AdvanceShooter(context, score.HeroesCount);
     if (battle::IsFactionTower(matchType)) return AdvanceFactionTower(context, matchType, stage);
+    if (matchType == MatchType::Campaign || matchType == MatchType::WorldTower)
+        return AdvanceStage(context, matchType, stage);
 
     std::vector<Reward> rewards = stage.Rewards;
-    if (matchType == MatchType::Campaign) AdvanceCampaign(context, stage);
-    if (matchType == MatchType::WorldTower) AdvanceWorldTower(context, stage);
     if (matchType == MatchType::Gauntlet) {
         std::ranges::move(AdvanceGauntlet(context, buffs), std::back_inserter(rewards));
     }

@@ -71,11 +71,29 @@ HeroList GetDeckHeroes(RouteContext& context, const metagame::HeroEnricher& enri
     return heroes;
 }
 
+battle::InputData ReadInput(const std::string& text) {
+    try {
+        return battle::ParseInput(text);
+    } catch (const battle::InvalidMatchError& error) {
+        throw Refusal{"400", std::string("An input that can't be read: ") + error.what()};
+    }
+}
+
+// All else of the match is the server's own.
+auto PrepareSimulation(const battle::Match& match) {
+    try {
+        return battle::SimulationDataFactory::CreateSimulationData(match);
+    } catch (const battle::InvalidMatchError& error) {
+        Require(!std::string_view(error.what()).starts_with("InputsData"), error.what());
+        throw;
+    }
+}
+
 // The inputs that count: those made during the battle. Players can only fire ultimates and choose buffs.
 std::vector<battle::InputData> GetInputs(const protos::ReportMatchArgs& report) {
     std::vector<battle::InputData> inputs;
     for (const std::string& text : report.inputs()) {
-        battle::InputData input = battle::ParseInput(text);
+        battle::InputData input = ReadInput(text);
         if (input.Tick <= 0) continue;
         Require(input.Type == base::ToText(battle::GameInputType::AttackUltimate) || IsBuff(input),
                 "An input that no player has");
@@ -163,7 +181,7 @@ PlayedMatch Replay(battle::Match match, const protos::ReportMatchArgs& report) {
     match.BuffInputsData->clear();
     for (const battle::InputData& input : inputs) recorded.emplace_back(ToJson(input));
 
-    battle::GameSimulation simulation(battle::SimulationDataFactory::CreateSimulationData(match), battle::Components());
+    battle::GameSimulation simulation(PrepareSimulation(match), battle::Components());
     BuffOffers offers(simulation, inputs);
     std::optional<battle::OnMatchEndEvent> end;
     simulation.Events().Subscribe<battle::OnMatchEndEvent>(

@@ -40,7 +40,7 @@ protos::DataPublicDeck ShowDeck(const protos::DataDeck& deck, const protos::Auth
 
 protos::GetPublicPlayerProfileResponse ShowPlayer(RouteContext& context, const std::string& playerId,
                                                   std::span<const std::string> deckKeys) {
-    const auto& state = context.Account(playerId).Get<protos::AuthenticatePayload>();
+    const auto& state = context.Account(playerId).Read<protos::AuthenticatePayload>();
     const protos::DataPlayer& player = state.dataplayer();
     protos::GetPublicPlayerProfileResponse profile;
     profile.set_publicid(playerId);

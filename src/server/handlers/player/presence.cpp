@@ -18,7 +18,7 @@ const AtLogout noteLogout(NoteTime);
 
 std::int64_t GetLastOnline(RouteContext& context, const std::string& playerId) {
     if (context.IsOnline(playerId)) return context.Now();
-    return context.Account(playerId).Get<records::Presence>().last_online();
+    return context.Account(playerId).Read<records::Presence>().last_online();
 }
 
 protos::OnlineStatus GetOnlineStatus(RouteContext& context, const std::string& playerId) {

@@ -1,8 +1,11 @@
 #include <algorithm>
+#include <optional>
 
+#include "metagame/heroes/deck/deck.h"
 #include "protocol/get_pvp_arena_possible_opponents.pb.h"
 #include "protocol/set_pvp_arena_match_enemy.pb.h"
 #include "protocol/set_pvp_legends_match_enemy.pb.h"
+#include "server/document_list.h"
 #include "server/handlers/match/match_row.h"
 #include "server/handlers/pvp/defence.h"
 #include "server/handlers/pvp/house_clubs.h"
@@ -16,6 +19,28 @@ using battle::MatchType;
 
 namespace {
 
+// Only who has saved a team for a mode can be fought in it.
+DocumentList::Describe DescribeDefender(MatchType matchType) {
+    return [matchType](Document& account) -> std::optional<DocumentList::Entry> {
+        const auto& decks = account.Read<protos::AuthenticatePayload>().datadecks();
+        if (std::ranges::count(decks, metagame::GetDeckKey(matchType), &protos::DataDeck::deckkey) == 0) return {};
+        return DocumentList::Entry();
+    };
+}
+
+const DocumentList arenaDefenders("arena defenders", "accounts", DescribeDefender(MatchType::PvpArena));
+const DocumentList legendsDefenders("legends defenders", "accounts", DescribeDefender(MatchType::PvpLegends));
+
+std::vector<std::string> GetDefenders(RouteContext& context, MatchType matchType) {
+    std::vector<std::string> ids;
+    const DocumentList& defenders = matchType == MatchType::PvpArena ? arenaDefenders : legendsDefenders;
+    defenders.ForEach(context.Documents(), [&](const DocumentList::Entry& entry) {
+        ids.push_back(entry.Id);
+        return true;
+    });
+    return ids;
+}
+
 // Some of those whose scores are near the player's own; each look brings others. Clubs of the house only fill up.
 std::vector<Ranking::Entry> ChooseOpponents(RouteContext& context, MatchType matchType, const Ladder& ladder) {
     constexpr std::size_t near = 10;
@@ -23,7 +48,7 @@ std::vector<Ranking::Entry> ChooseOpponents(RouteContext& context, MatchType mat
     UpdateHouseClubs(context);
     const std::int64_t score = ladder.GetScore(context.PlayerId());
     std::vector<Ranking::Entry> chosen;
-    for (std::vector<std::string> candidates : {context.AllPlayers(), GetHouseClubIds(context)}) {
+    for (std::vector<std::string> candidates : {GetDefenders(context, matchType), GetHouseClubIds(context)}) {
         std::ranges::sort(candidates, {}, [&](const std::string& id) { return std::abs(ladder.GetScore(id) - score); });
         std::vector<Ranking::Entry> found;
         for (const std::string& id : candidates) {

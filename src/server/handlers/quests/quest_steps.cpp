@@ -162,6 +162,11 @@ const Serve<routes::NotifyQuestStepsFromClient> notifyQuestStepsFromClient(
 const Serve<routes::CollectQuestGroupMission> collectQuestGroupMission(
     [](RouteContext& context, const protos::CollectQuestGroupMissionArgs& args) {
         Quests quests(context);
+        if (const metagame::QuestPtr quest = quests.Book().Find(args.questid())) {
+            const auto& groups = quest->GroupMissions();
+            Require(std::ranges::count(groups, args.groupmissionid(), &metagame::Quest::GroupMission::Id) > 0,
+                    "No such group of missions");
+        }
         return Give(context, quests, quests.Book().CollectGroupMission(args.questid(), args.groupmissionid()));
     });
 

@@ -7,10 +7,6 @@
 namespace server {
 namespace {
 
-const records::Credentials& PersonOf(RouteContext& context) {
-    return context.Account(context.Own<records::Credentials>().main_id()).Get<records::Credentials>();
-}
-
 // The client logs in to the account with this; until then the connection stays with the present one.
 protos::CreateAccountResponse KeyTo(RouteContext& context, const std::string& playerId) {
     protos::CreateAccountResponse answer;
@@ -28,16 +24,15 @@ protos::CreateAccountResponse KeyTo(RouteContext& context, const std::string& pl
 const Serve<routes::CreateAdditionalAccount> createAdditionalAccount([](RouteContext& context,
                                                                         const protos::CreateAccountArgs& args) {
     Require(args.server() >= 1 && args.server() <= CurrentServer(context), "There is no such server");
-    const records::Credentials& person = PersonOf(context);
-    for (const std::string& id : person.accounts()) {
+    for (const std::string& id : AccountsOfPerson(context)) {
         const auto& player = context.Account(id).Get<protos::AuthenticatePayload>().dataplayer();
         if (player.servernumber() == args.server()) return KeyTo(context, id);
     }
-    return KeyTo(context, CreateAccount(context, args.server(), person.main_id()));
+    return KeyTo(context, CreateAccount(context, args.server(), context.Own<records::Credentials>().main_id()));
 });
 
 const Serve<routes::SwitchAccount> switchAccount([](RouteContext& context, const protos::SwitchAccountArgs& args) {
-    for (const std::string& id : PersonOf(context).accounts()) {
+    for (const std::string& id : AccountsOfPerson(context)) {
         if (id == args.playerid()) return KeyTo(context, id);
     }
     throw Refusal{"403", "The account belongs to somebody else"};

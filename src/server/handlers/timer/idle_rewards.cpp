@@ -29,6 +29,13 @@ IdleRewardRules GetRules(RouteContext& context) {
             .VIPExp = context.Player().vipexp()};
 }
 
+// Only so much gathers between two collections. Who could date them back would collect that much again and again for
+// one long absence, so a request that has waited longer counts as made a moment ago.
+std::int64_t GetRecentClientTime(const RouteContext& context, std::int64_t clientNow) {
+    constexpr std::int64_t longestWait = 5 * 60;
+    return std::max(CheckClientTime(context, clientNow), context.Now() - longestWait);
+}
+
 protos::CollectRewardsResponse Give(RouteContext& context, const std::vector<Reward>& rewards) {
     protos::CollectRewardsResponse answer;
     *answer.mutable_rewards() = GrantRewards(context, rewards);
@@ -47,7 +54,7 @@ protos::CollectRewardsResponse Give(RouteContext& context, const std::vector<Rew
 
 const Serve<routes::RefreshTimer> refreshTimer([](RouteContext& context, const protos::RefreshTimerArgs& args) {
     IdleRewards state(context.State().datatimer());
-    const std::int64_t now = CheckClientTime(context, args.unixclientnow());
+    const std::int64_t now = GetRecentClientTime(context, args.unixclientnow());
     if (now >= state.LastRefresh) state.Refresh(GetRules(context), now);
     *context.State().mutable_datatimer() = state.ToProto();
     protos::RefreshTimerResponse answer;
@@ -58,7 +65,7 @@ const Serve<routes::RefreshTimer> refreshTimer([](RouteContext& context, const p
 const Serve<routes::TimerCollectRewards> collectRewards([](RouteContext& context,
                                                            const protos::CollectRewardsArgs& args) {
     IdleRewards state(context.State().datatimer());
-    const std::int64_t now = std::max(CheckClientTime(context, args.unixclientnow()), state.LastCollect);
+    const std::int64_t now = std::max(GetRecentClientTime(context, args.unixclientnow()), state.LastCollect);
     state.Refresh(GetRules(context), now);
     const std::vector<Reward> rewards = std::exchange(state.Rewards, {});
     state.LastCollect = now;

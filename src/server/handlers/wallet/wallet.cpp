@@ -1,6 +1,7 @@
 #include <google/protobuf/empty.pb.h>
 
 #include <memory>
+#include <stdexcept>
 
 #include "foundation/json/fill.h"
 #include "metagame/economy/currencies/metagame_currencies_config.h"
@@ -44,7 +45,11 @@ const Serve<routes::ConvertCurrency> convertCurrency([](RouteContext& context,
     const modules::wallet::CurrencyConverter converter(GetConversions(context));
     RequireCurrency(context, to);
     Require(args.destination_amount() >= 0 && converter.CanConvertCurrency(from, to), "No conversion");
-    Spend(context, {from, converter.GetPriceForAmount(from, to, args.destination_amount())});
+    try {
+        Spend(context, {from, converter.GetPriceForAmount(from, to, args.destination_amount())});
+    } catch (const std::overflow_error&) {
+        throw Refusal{"400", "Not enough " + from};
+    }
     Earn(context, {to, args.destination_amount()});
 });
 

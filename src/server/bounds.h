@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstddef>
+#include <string_view>
+
+namespace google::protobuf {
+class Message;
+}
+
+// How much a client may send and make the server hold. All of it is far above what the game itself needs.
+namespace server::Bounds {
+
+// Connections. Strangers are those who haven't logged in.
+inline constexpr std::size_t MostConnections = 256;
+inline constexpr std::size_t MostStrangers = 64;
+inline constexpr int SecondsToGreet = 10;
+inline constexpr int SecondsToLogIn = 120;
+inline constexpr int NewAccountsPerMinute = 120;  // from one address
+
+// Bytes.
+inline constexpr std::size_t LongestFrameOfStranger = 16 << 10;
+inline constexpr std::size_t LongestFrameOfPlayer = 1 << 20;
+inline constexpr std::size_t MostUnread = 4 << 20;      // of answers that wait behind the one that is being sent
+inline constexpr std::size_t LongestWebBody = 1 << 20;  // unpacked
+inline constexpr std::size_t LongestErrorText = 200;    // in characters; it may quote the request
+
+// The arguments of requests.
+inline constexpr std::size_t LongestText = 4 << 10;
+inline constexpr std::size_t LongestList = 1000;
+inline constexpr std::size_t MostEntries = 5000;  // of all lists of a request together
+
+// Fields with a bound of their own: the bytes of a text, or the entries of a list.
+struct OfField {
+    std::string_view Field;
+    std::size_t Most;
+};
+inline constexpr OfField Fields[] = {
+    {"protos.AuthorizeChatArgs.language", 16},
+    {"protos.CreateGuildArgs.guildLanguage", 16},
+    {"protos.GetLeaderboardsTop1PlayersArgs.leaderboardKeys", 20},
+    {"protos.GetProfilesArgs.account_ids", 100},
+    {"protos.GetPublicPlayerProfileArgs.deckKeys", 20},
+    {"protos.NotifyQuestStepsFromClientArgs.steps", 10},
+    {"protos.PlayerProfile.custom_fields", 16 << 10},
+    {"protos.ReportMatchArgs.matchData", LongestFrameOfPlayer},
+};
+
+// Mail in one box that holds nothing to claim. Rewards wait however many there are.
+inline constexpr std::size_t MostLetters = 100;
+
+// Refuses a request whose arguments go beyond these bounds.
+void RequireWithin(const google::protobuf::Message& args);
+
+}  // namespace server::Bounds

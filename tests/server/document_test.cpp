@@ -1,0 +1,114 @@
+#include "server/document.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/device/files.h"
+#include "protocol/authenticate_payload.pb.h"
+#include "protocol/authentication/authenticate.pb.h"
+#include "protocol/cluster/hooks/protos/intermediate.pb.h"
+#include "protocol/search_friends.pb.h"
+#include "server/accounts.h"
+#include "server/document_list.h"
+#include "server/local_session.h"
+#include "server/records/account.pb.h"
+#include "server/records/social.pb.h"
+#include "server/rich_club.h"
+#include "server/wire_client.h"
+
+namespace {
+
+using server::Document;
+using server::DocumentList;
+using testing::ElementsAre;
+
+const DocumentList runners("test runners", "runners", [](Document& document) -> std::optional<DocumentList::Entry> {
+    const auto& runner = document.Read<protos::DataPlayer>();
+    if (runner.exp() == 0) return std::nullopt;
+    return DocumentList::Entry{runner.exp(), runner.username()};
+});
+
+TEST(DocumentStore, ListsFollowWhatIsCommitted) {
+    const testing::TemporaryFolder folder;
+    server::DocumentStore store(folder.Path());
+    const auto set = [&](const std::string& id, int exp, const std::string& name) {
+        store.Open("runners/" + id).Get<protos::DataPlayer>().set_exp(exp);
+        store.Open("runners/" + id).Get<protos::DataPlayer>().set_username(name);
+    };
+    const auto ranking = [&] {
+        std::string ids;
+        runners.ForEach(store, [&](const DocumentList::Entry& entry) {
+            ids += entry.Id;
+            return true;
+        });
+        return ids;
+    };
+    set("a", 5, "red fox");
+    set("b", 9, "fox");
+    set("c", 5, "100%");
+    set("d", 0, "fox cub");
+    set("guests/e", 7, "fox");
+    store.Commit();
+    EXPECT_EQ(ranking(), "bac");
+    EXPECT_EQ(runners.GetPosition(store, "c"), 3);
+    EXPECT_EQ(runners.GetPosition(store, "d"), 0);
+    EXPECT_THAT(runners.Search(store, "fox", "c", 5), ElementsAre("b", "a", "c"));
+    EXPECT_THAT(runners.Search(store, "%", "", 5), ElementsAre("c"));
+
+    set("c", 99, "");
+    store.Revert();
+    set("a", 0, "");
+    set("d", 1, "");
+    store.Delete("runners/b");
+    store.Commit();
+    EXPECT_EQ(ranking(), "cd");
+}
+
+TEST(DocumentStore, WhatIsDeletedAndMadeAgainBeginsEmpty) {
+    const testing::TemporaryFolder folder;
+    {
+        server::DocumentStore store(folder.Path());
+        store.Open("x/y").Get<protos::DataPlayer>().set_exp(5);
+        store.Commit();
+        store.Delete("x/y");
+        store.Open("x/y").Get<protos::DataClub>().set_name("new");
+        store.Commit();
+    }
+    server::DocumentStore store(folder.Path());
+    EXPECT_EQ(store.Open("x/y").Get<protos::DataPlayer>().exp(), 0);
+    EXPECT_EQ(store.Open("x/y").Get<protos::DataClub>().name(), "new");
+}
+
+TEST(DocumentStore, TakesInTheFilesOfAnEarlierServerOnceAndBearsReferencesThatLeadNowhere) {
+    const testing::TemporaryFolder folder;
+    protos::AuthenticatePayload state;
+    state.mutable_dataplayer()->set_username("Old Foxes");
+    server::records::Credentials credentials;
+    credentials.set_main_id("lost");
+    credentials.add_token_hashes(server::HashOfSecret("token"));
+    server::records::GuildMembership membership;
+    membership.set_guild_id("lost");
+    protos::v1::Intermediate record;
+    record.add_values()->PackFrom(state);
+    record.add_values()->PackFrom(credentials);
+    record.add_values()->PackFrom(membership);
+    engine::MakeFolder(folder.Path() + "/accounts");
+    engine::WriteFile(folder.Path() + "/accounts/old.record", record.SerializeAsString());
+    engine::WriteFile(folder.Path() + "/accounts/broken.record", "\xff\xff");
+    const nlohmann::json key{{"id", "old"}, {"security_token", "token"}};
+    {
+        testing::LocalSession local({.DataFolder = folder.Path(), .Tls = false});
+        testing::WireClient client(local.Server().Port());
+        client.SignUp();
+        const auto found = client.Ask<routes::SearchPlayersByName>({{"name", "fox"}});
+        EXPECT_EQ(found.As<protos::SearchFriendsResponse>().friends_size(), 1);
+        ASSERT_EQ(client.Ask<routes::Authenticate>(key).Code, "200");
+        local.Server().As("old", testing::MakeClubRich);
+        EXPECT_EQ(client.Ask<routes::CreateGuild>({{"guildName", "Den"}}).Code, "200");
+        EXPECT_EQ(client.Ask<routes::PlayerChangeName>({{"name", "New Foxes"}}).Code, "200");
+    }
+    testing::LocalSession local({.DataFolder = folder.Path(), .Tls = false});
+    const auto again = testing::WireClient(local.Server().Port()).Ask<routes::Authenticate>(key);
+    EXPECT_EQ(again.As<protos::AuthenticateResponse>().payload().dataplayer().username(), "New Foxes");
+}
+
+}  // namespace

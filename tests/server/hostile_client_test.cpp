@@ -1,0 +1,232 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <atomic>
+#include <limits>
+
+#include "battle/simulation/data/match_type.h"
+#include "protocol/authentication/authenticate.pb.h"
+#include "protocol/collect_rewards.pb.h"
+#include "protocol/configuration/get_configs.pb.h"
+#include "server/bounds.h"
+#include "server/local_session.h"
+#include "server/rich_club.h"
+#include "server/route.h"
+#include "server/wire_client.h"
+
+namespace {
+
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+using nlohmann::json;
+using testing::WireClient;
+namespace Bounds = server::Bounds;
+
+class HostileClient : public testing::Test {
+protected:
+    HostileClient() {
+        local_.Server().As(key_["id"], testing::MakeClubRich);
+        LogIn();
+    }
+    int Port() { return local_.Server().Port(); }
+    protos::AuthenticatePayload LogIn() {
+        return client_.Ask<routes::Authenticate>(key_).As<protos::AuthenticateResponse>().payload();
+    }
+
+    std::atomic<std::int64_t> now_ = 1'900'000'000;
+    testing::LocalSession local_{{.Tls = false, .UtcMilliseconds = [this] { return now_ * 1000; }}};
+    WireClient client_{Port()};
+    json key_ = client_.SignUp();
+};
+
+// Sets every field, and gives each list one entry.
+void FillWith(Message& message, const std::string& text, std::int64_t number, int depth = 0) {
+    const auto& set = *message.GetReflection();
+    const auto small = static_cast<std::int32_t>(std::clamp<std::int64_t>(number, INT32_MIN, INT32_MAX));
+    for (int i = 0; i < message.GetDescriptor()->field_count(); ++i) {
+        const FieldDescriptor* field = message.GetDescriptor()->field(i);
+        const bool isList = field->is_repeated();
+        switch (field->cpp_type()) {
+            case FieldDescriptor::CPPTYPE_STRING:
+                isList ? set.AddString(&message, field, text) : set.SetString(&message, field, text);
+                break;
+            case FieldDescriptor::CPPTYPE_INT32:
+                isList ? set.AddInt32(&message, field, small) : set.SetInt32(&message, field, small);
+                break;
+            case FieldDescriptor::CPPTYPE_INT64:
+                isList ? set.AddInt64(&message, field, number) : set.SetInt64(&message, field, number);
+                break;
+            case FieldDescriptor::CPPTYPE_MESSAGE:
+                if (depth == 3) break;
+                FillWith(isList ? *set.AddMessage(&message, field) : *set.MutableMessage(&message, field), text, number,
+                         depth + 1);
+                break;
+            default:
+                break;
+        }
+    }
+}
+
+TEST_F(HostileClient, NonsenseOnAnyRouteIsNeverTheServersMistake) {
+    const std::string texts[] = {"", "../x", "hard", "quest_daily", "campaign", key_["id"], LogIn().heroes(0).id()};
+    for (const protocol::RouteInfo& route : protocol::AllRoutes()) {
+        if (route.IsPush() || route.Route == routes::CreateAccount::Route) continue;
+        for (const std::string& text : texts) {
+            for (const std::int64_t number : {INT64_MIN, std::int64_t{-1}, std::int64_t{1}, INT64_MAX}) {
+                const auto args = WireClient::NewArgs(route.Route);
+                FillWith(*args, text, number);
+                EXPECT_THAT(client_.AskWithBytes(route.Route, protocol::Encode(*args)).Code,
+                            testing::Not(testing::AnyOf("500", "lost")))
+                    << route.Route << " " << args->ShortDebugString();
+            }
+            if (route.Args->field_count() == 0) break;
+        }
+    }
+    const json tooMuch{
+        {"source_currency_type", "hard"}, {"destination_currency_type", "soft"}, {"destination_amount", INT64_MAX}};
+    EXPECT_EQ(client_.Ask<routes::ConvertCurrency>(tooMuch).Code, "400");
+}
+
+TEST_F(HostileClient, MalformedBattleInputsAreRefused) {
+    client_.SignUp();
+    const auto report = [&](const char* input) {
+        EXPECT_EQ(client_.Ask<routes::StartMatch>({{"matchType", battle::MatchType::Campaign}}).Code, "200");
+        return client_.Ask<routes::ReportMatch>({{"matchType", battle::MatchType::Campaign}, {"inputs", {input}}}).Code;
+    };
+    for (const char* input :
+         {"?", "[]", R"({"Tick": "x"})", R"({"Type": "BuffSelection", "Tick": 5, "Param1": "-7"})"}) {
+        EXPECT_EQ(report(input), "400") << input;
+    }
+    for (const char* ofNobody :
+         {R"({"Type": "AttackUltimate", "Tick": 5})", R"({"Type": "AttackUltimate", "Tick": 5, "Param1": "x"})",
+          R"({"Type": "AttackUltimate", "Tick": 5, "Param1": "2000000000"})",
+          R"({"Type": "BuffSelection", "Tick": 5, "Param1": "x"})"}) {
+        EXPECT_THAT(report(ofNobody), testing::AnyOf("200", "400")) << ofNobody;
+    }
+}
+
+TEST_F(HostileClient, ErrorTextsAreShortAndReadable) {
+    const WireClient::Reply reply = client_.AskWithBytes("\xff\n" + std::string(5000, 'x'), "");
+    EXPECT_EQ(reply.Code, "404");
+    EXPECT_LT(reply.Body.size(), 1000u);
+}
+
+std::atomic<int> refusedLogouts = 0;
+const server::AtLogout refuseToGo([](server::RouteContext& context) {
+    if (context.Player().username() != "Sore Loser") return;
+    ++refusedLogouts;
+    server::Require(false, "Not yet");
+});
+
+TEST_F(HostileClient, ALogoutThatFailsEndsNothing) {
+    {
+        WireClient other(Port());
+        other.SignUp();
+        other.Ask<routes::PlayerChangeName>({{"name", "Sore Loser"}});
+    }
+    ASSERT_TRUE(local_.Until([] { return refusedLogouts > 0; }));
+    LogIn();
+}
+
+TEST_F(HostileClient, ArgumentsAreBounded) {
+    const auto many = [](std::size_t count, const json& entry) { return json(std::vector<json>(count, entry)); };
+    const json group{{"heroIds", many(900, "x")}};
+    const std::pair<std::string_view, json> cases[] = {
+        {routes::NotifyQuestStepsFromClient::Route, {{"steps", many(50, {{"id", "share_game"}})}}},
+        {routes::GetConfigs::Route, {{"configs", many(2000, {{"name", "hero"}})}}},
+        {routes::GetPublicProfiles::Route, {{"account_ids", many(500, key_["id"])}}},
+        {routes::UpdateProfile::Route, {{"profile", {{"custom_fields", std::string(100'000, 'A')}}}}},
+        {routes::CreateGuild::Route, {{"guildName", "Foxes"}, {"guildLanguage", std::string(100, 'x')}}},
+        {routes::SearchPlayersByName::Route, {{"name", std::string(5000, 'x')}}},
+        {routes::HeroAscendMultiple::Route, {{"heroIdsList", many(10, group)}}},
+    };
+    for (const auto& [route, args] : cases)
+        EXPECT_THAT(client_.Ask(route, args).Body, testing::StartsWith("Too long")) << route;
+    for (const Bounds::OfField& bound : Bounds::Fields) {
+        EXPECT_TRUE(google::protobuf::DescriptorPool::generated_pool()->FindFieldByName(std::string(bound.Field)))
+            << "There is no " << bound.Field;
+    }
+    const auto configs = client_.Ask<routes::GetConfigs>({{"configs", many(50, {{"name", "hero"}})}});
+    EXPECT_EQ(configs.As<protos::GetConfigsResponse>().updated_configs_size(), 1);
+}
+
+TEST_F(HostileClient, FramesAreSmallBeforeTheLoginAndBoundedAfter) {
+    const std::string_view route = routes::ReportMatch::Route;
+    EXPECT_EQ(WireClient(Port()).AskWithBytes(route, std::string(Bounds::LongestFrameOfStranger, 0)).Code, "lost");
+    EXPECT_EQ(client_.AskWithBytes(route, std::string(Bounds::LongestFrameOfStranger, 0)).Code, "400");
+    EXPECT_EQ(client_.AskWithBytes(route, std::string(Bounds::LongestFrameOfPlayer, 0)).Code, "lost");
+}
+
+TEST_F(HostileClient, IdleStrangersMakeRoomForEachOtherAndKeepNobodyOut) {
+    std::vector<std::unique_ptr<WireClient>> strangers;
+    for (std::size_t i = 0; i <= Bounds::MostStrangers; ++i) strangers.push_back(std::make_unique<WireClient>(Port()));
+    EXPECT_EQ(strangers.front()->Ask<routes::CreateAccount>().Code, "lost");
+    EXPECT_EQ(WireClient(Port()).Ask<routes::CreateAccount>().Code, "200");
+    LogIn();
+}
+
+TEST_F(HostileClient, OnlySoManyAccountsAreMadeInAMinute) {
+    for (int made = 1; made < Bounds::NewAccountsPerMinute; ++made) client_.SignUp();
+    EXPECT_EQ(WireClient(Port()).Ask<routes::CreateAccount>().Code, "429");
+    now_ += 60;
+    EXPECT_EQ(WireClient(Port()).Ask<routes::CreateAccount>().Code, "200");
+}
+
+TEST_F(HostileClient, AFloodOfMailPushesOutOldLettersButNoReward) {
+    local_.Server().As(key_["id"], [](server::RouteContext& context) {
+        protos::DataMailbox& gift = *context.State().add_datamailbox();
+        gift.set_id("gift");
+        gift.add_rewards()->set_category("currency");
+    });
+    ASSERT_EQ(client_.Ask<routes::CreateGuild>({{"guildName", "Foxes"}}).Code, "200");
+    for (std::size_t i = 1; i <= Bounds::MostLetters + 20; ++i) {
+        const json mail{{"mailTitle", "Letter " + std::to_string(i)}, {"mailMessage", "Hello"}};
+        ASSERT_EQ(client_.Ask<routes::SendGuildCommunityMail>(mail).Code, "200");
+    }
+    const auto mails = LogIn().datamailbox();
+    ASSERT_EQ(static_cast<std::size_t>(mails.size()), Bounds::MostLetters + 1);
+    EXPECT_EQ(mails[0].id(), "gift");
+    EXPECT_THAT(mails[1].metadata().kind(), testing::HasSubstr("Letter 21"));
+}
+
+TEST_F(HostileClient, NamesAndIdsAreChecked) {
+    for (const char* name : {"    ", "a\nb\nc", "ab\x7f", "ab\xe2\x80\xaez", "\xe2\x80\x8b \xe2\x80\x8b"}) {
+        EXPECT_EQ(client_.Ask<routes::PlayerChangeName>({{"name", name}}).Code, "OXI-600") << name;
+        EXPECT_EQ(client_.Ask<routes::CreateGuild>({{"guildName", name}}).Code, "OXI-600") << name;
+    }
+    const json identity{{"provider_name", "mine"}, {"provider_user_id", "a"}, {"provider_user_token", "b"}};
+    EXPECT_EQ(client_.Ask<routes::AssociateAccountToPlayer>(identity).Code, "400");
+
+    std::string own;
+    local_.Server().As(key_["id"], [&](server::RouteContext& context) {
+        own = context.State().heroes(0).id();
+        protos::DataBountySlot& slot = *context.State().add_databountyslot();
+        slot.set_slotid("team");
+        slot.set_playerheroslotsamount(1);
+        slot.set_friendheroslotsamount(1);
+    });
+    const auto send = [&](std::vector<std::string> heroes) {
+        return client_.Ask<routes::BountyDispatchHeroes>({{"bounty", {{{"slotId", "team"}, {"heroes", heroes}}}}}).Code;
+    };
+    EXPECT_EQ(send({own, "made up"}), "400");
+    EXPECT_EQ(send({own}), "200");
+}
+
+TEST_F(HostileClient, OneAbsencePaysItsIdleRewardsOnce) {
+    const auto collect = [&](std::int64_t when) {
+        const auto answer = client_.Ask<routes::TimerCollectRewards>({{"unixClientNow", when}});
+        const auto rewards = answer.As<protos::CollectRewardsResponse>().rewards();
+        const auto soft = std::ranges::find(rewards, "soft", &protos::Reward::type);
+        return soft == rewards.end() ? std::int64_t{0} : std::int64_t{soft->amount()};
+    };
+    constexpr std::int64_t halfDay = 12 * 60 * 60;
+    const std::int64_t honest = collect(now_ += 60 * halfDay);
+    ASSERT_GT(honest, 0);
+    now_ += 60 * halfDay;
+    std::int64_t backDated = 0;
+    for (std::int64_t back = 59; back >= 0; --back) backDated += collect(now_ - back * halfDay);
+    EXPECT_GE(backDated, honest * 99 / 100);
+    EXPECT_LE(backDated, honest * 102 / 100);
+}
+
+}  // namespace
