@@ -64,6 +64,10 @@ public:
 
     void OnStart() override {
         for (const auto& row : tabs) row->SelectTab(row->ButtonViewsCount() == 5 ? 2 : 0);
+        // The gallery has no club whose state could light them.
+        std::vector<ui::BadgeDot*> dots;
+        Owner().CollectInChildren(dots);
+        for (const ui::BadgeDot* dot : dots) (dot == dots.back() ? dot->badgeSoft : dot->badge)->SetActive(true);
         std::int64_t done = 10;
         for (const auto& bar : bars) bar->Show(std::exchange(done, done * 2 / 3), 10);
         std::int64_t price = 300;
