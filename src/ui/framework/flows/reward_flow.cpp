@@ -1,0 +1,42 @@
+#include "ui/framework/flows/reward_flow.h"
+
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "ui/framework/factory/screen_roles.h"
+#include "ui/framework/factory/view_controller_factory.h"
+#include "ui/framework/root/i_reward_animator.h"
+#include "ui/framework/view_controller.h"
+
+namespace ui {
+
+Task<> RewardFlow::ShowRewards(const metagame::RewardsOutput& rewards, std::string message,
+                               bool applyAvailabilityChecker) {
+    auto [delivered, mailed] = ToItems(Provider(), rewards, applyAvailabilityChecker);
+    return ShowRewards(std::move(delivered), std::move(mailed), std::move(message));
+}
+
+Task<> RewardFlow::ShowRewards(metagame::ListedItems delivered, metagame::ListedItems mailbox, std::string message) {
+    const Locker::Unlocker turn = co_await locker_.Lock(LifeToken());
+    const Task<> closed = Context().RewardAnimator().ShowPopup(delivered, mailbox, message, LifeToken());
+    co_await closed;
+    co_await TryShowNewHeroesIntro(LifeToken());
+    Context().RewardAnimator().Play(delivered, false);
+}
+
+Task<> RewardFlow::TryShowNewHeroesIntro() {
+    const Locker::Unlocker turn = co_await locker_.Lock(LifeToken());
+    co_await TryShowNewHeroesIntro(LifeToken());
+}
+
+Task<> RewardFlow::TryShowNewHeroesIntro(CancellationToken token) {
+    while (Provider().HeroCache().HasPendingIntroHero()) {
+        const auto hero = Provider().HeroCache().ConsumeNextPendingIntroHero();
+        const ScreenPtr<> screen = co_await Factory().CreateHeroIntroViewController(token);
+        co_await PresentStackFullScreen(screen);
+        // An intro that is on the stack starts, whether or not somebody still waits for it.
+        if (const auto intro = screen.As<IHeroIntro>()) intro->StartHeroIntro(hero, true);
+        co_await screen->WaitDismiss(token);
+    }
+}
+
+}  // namespace ui

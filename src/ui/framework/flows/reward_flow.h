@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "ui/framework/flows/base_flow.h"
+
+namespace ui {
+
+// Shows rewards, then the intros of new heroes, then lets the rewards fly. Calls wait for each other.
+class RewardFlow final : public BaseFlow {
+public:
+    using BaseFlow::BaseFlow;
+
+    Task<> ShowRewards(const metagame::RewardsOutput& rewards, std::string message = {},
+                       bool applyAvailabilityChecker = true);
+    Task<> ShowRewards(metagame::ListedItems delivered, metagame::ListedItems mailbox, std::string message);
+    Task<> TryShowNewHeroesIntro();
+    // Without waiting for other calls.
+    Task<> TryShowNewHeroesIntro(CancellationToken token);
+};
+
+}  // namespace ui

@@ -1,0 +1,37 @@
+#include "ui/framework/parts/timer_event_end.h"
+
+#include "foundation/time/safe_clock.h"
+#include "foundation/util/text_utils.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/progression/events/metagame_player_events_cache.h"
+
+namespace ui {
+
+TimerEventEndVcComponent::TimerEventEndVcComponent(CanvasView& view, foundation::SmartText& timerText,
+                                                   metagame::MetagameProvider& provider, std::string playerEventId)
+    : view_(view), timerText_(timerText), provider_(provider) {
+    timerText_.SetLocalizationKey("event_ends_in");
+    Setup(std::move(playerEventId));
+}
+
+void TimerEventEndVcComponent::Setup(std::string playerEventId) {
+    playerEventId_ = std::move(playerEventId);
+    RefreshTimer();
+}
+
+void TimerEventEndVcComponent::PresentImplementation() {
+    tick_ = view_.Tick.Subscribe([this] { RefreshTimer(); });
+    RefreshTimer();
+}
+
+void TimerEventEndVcComponent::RefreshTimer() {
+    if (playerEventId_.empty()) return;
+    const metagame::PlayerEvent* event = provider_.PlayerEventsCache().TryGetPlayerEventById(playerEventId_);
+    const std::int64_t seconds = event ? event->GetEventEndTimer(provider_.SafeClock().Now()) : 0;
+    if (seconds < 1) return timerText_.SetLocalizationKey("event_finished");
+    std::string timer = foundation::ToTimer(seconds);
+    if (timerColor_) timer = "<color=" + foundation::ColorUtils::ToRGBHex(*timerColor_) + ">" + timer + "</color>";
+    timerText_.SetLocalizationKey("event_ends_in", timer);
+}
+
+}  // namespace ui

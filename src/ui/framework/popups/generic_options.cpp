@@ -1,0 +1,29 @@
+#include "ui/framework/popups/generic_options.h"
+
+#include "engine/ui/layout_group.h"
+#include "engine/views/views.h"
+#include "ui/components/buttons/smart_button.h"
+#include "ui/framework/screen.h"
+
+namespace ui {
+
+ELEMENT(GenericOptionsView, CanvasView, headerLabel, container, buttonTemplate)
+SCREEN(GenericOptionsViewController)
+
+void GenericOptionsView::SetLongMode() {
+    container->SetCellSize(container->CellSize() * Vec2{2, 1});
+    container->SetColumns(1);
+}
+
+void GenericOptionsViewController::Setup(std::string_view header, const std::vector<std::string>& options,
+                                         std::function<void(int)> optionClicked, int selected) {
+    view_->headerLabel->SetText(header);
+    for (int i = 0; i < std::ssize(options); ++i) {
+        SmartButton& button = Views::Current().Copy(*view_->buttonTemplate);
+        button.SetText(TextKey{options[static_cast<std::size_t>(i)]});
+        button.SetType(i == selected ? ButtonType::Primary : ButtonType::Secondary);
+        if (optionClicked) OnClick(button, [optionClicked, i] { optionClicked(i); });
+    }
+}
+
+}  // namespace ui

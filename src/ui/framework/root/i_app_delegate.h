@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/framework/forward.h"
+
+namespace ui {
+
+// What screens may ask of the program around them.
+class IAppDelegate {
+public:
+    virtual ~IAppDelegate() = default;
+
+    virtual void RestartGame() = 0;
+    virtual void ExitGame() = 0;
+
+    Event<> ApplicationReturnedFromPause;
+};
+
+}  // namespace ui

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+
+#include "engine/core/newest_handler.h"
+#include "engine/scene/node.h"
+#include "ui/framework/forward.h"
+
+namespace ui {
+
+// Shows what the player has got, and lets it fly to where it is kept.
+class IRewardAnimator {
+public:
+    explicit IRewardAnimator(metagame::MetagameProvider& provider) : provider_(provider) {}
+    virtual ~IRewardAnimator() = default;
+
+    // The popup alone. Done when it has been closed, and at once when there is nothing to show.
+    virtual Task<> ShowPopup(metagame::ListedItems delivered, metagame::ListedItems mailbox, std::string message,
+                             CancellationToken token) = 0;
+    Task<> ShowPopup(metagame::ListedItems items, std::string message = {}, CancellationToken token = {});
+    Task<> ShowPopup(const metagame::RewardsOutput& rewards, std::string message = {},
+                     bool applyAvailabilityChecker = true, CancellationToken token = {});
+
+    // The popup if it is asked for, then the flight.
+    virtual void Play(metagame::ListedItems delivered, metagame::ListedItems mailbox, bool showPopup,
+                      std::function<void()> onFinish) = 0;
+    void Play(metagame::ListedItems items, bool showPopup = true, std::function<void()> onFinish = {});
+    void Play(const metagame::RewardsOutput& rewards, bool showPopup = true, bool applyAvailabilityChecker = true,
+              std::function<void()> onFinish = {});
+
+    // The screen on top tells where things fly to, by their type, and shows its bag if it has one.
+    using Destinies = std::map<std::string, Ref<Node>>;
+    NewestHandler<Destinies()> GetMapItemTypeToDestiny;
+    NewestHandler<bool()> TryShowInventoryIcon;
+
+private:
+    metagame::MetagameProvider& provider_;
+};
+
+// The delivered and the mailed rewards as items.
+std::pair<metagame::ListedItems, metagame::ListedItems> ToItems(metagame::MetagameProvider& provider,
+                                                                const metagame::RewardsOutput& rewards,
+                                                                bool applyAvailabilityChecker);
+
+}  // namespace ui

@@ -1,0 +1,209 @@
+#include "metagame/framework/metagame_cache.h"
+#include "ui/framework/parts/popup_buttons.h"
+#include "ui/framework/popups/generic_options.h"
+#include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/screens_fixture.h"
+
+namespace ui {
+namespace {
+
+using metagame::Result;
+using ::testing::ElementsAre;
+
+class Shop : public Probe {
+public:
+    using Probe::Probe;
+
+    Task<> Buy(Task<Result<int>> answer, Steps* outcome) {
+        const auto busy = BeBusy();
+        if (!busy) co_return;
+        const int price = co_await Call(answer);
+        outcome->push_back("paid " + std::to_string(price));
+    }
+    Task<> CloseAndGoOn(Task<> wait, Steps* outcome) {
+        Close();
+        co_await wait;
+        outcome->push_back(Name() + " in " + GetView().Owner().Name());
+    }
+};
+
+TEST_F(Screens, ACoroutineKeepsItsScreenUntilItEndsButNotBeyondARestart) {
+    for (const bool restart : {false, true}) {
+        Steps outcome;
+        const CompletionSource<> answer;
+        auto shop = Make<Shop>("shop");
+        const std::weak_ptr<ViewController> alive = shop.Shared();
+        Stack().PushFullScreen(shop).Forget();
+        const Task<> work = std::exchange(shop, nullptr)->CloseAndGoOn(answer.Task(), &outcome);
+        Settle();
+        answer.SetValue();
+        if (restart) RestartGame();
+        Settle();
+        EXPECT_EQ(outcome, restart ? Steps() : Steps{"shop in StandInView"});
+        EXPECT_TRUE(work.IsDone() && alive.expired());
+    }
+}
+
+TEST_F(Screens, AGuardedCallbackDoesNothingWhenItsScreenIsGone) {
+    int calls = 0;
+    auto screen = Make("screen");
+    const metagame::FailureCallback callback = screen->Guard([&](const std::string&) { ++calls; });
+    callback("first");
+    screen = nullptr;
+    callback("second");
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(Screens, ASlowCallShowsTheLoadingPopupWhichTakesOnlyItselfAway) {
+    Steps outcome;
+    const auto shop = Make<Shop>("shop");
+    Stack().PushFullScreen(shop).Forget();
+    const Reply<int> reply;
+    shop->Buy(reply.Task(), &outcome).Forget();
+    shop->Buy(DoneTask(Result<int>(1)), &outcome).Forget();
+    player.Advance(0.5);
+    EXPECT_TRUE(TouchesBlocked());
+    EXPECT_THAT(OnStack(), ElementsAre("home", "shop"));
+    player.Advance(0.5);
+    Shot("loading");
+    wireframe->OnBackButton();
+    Stack().PushPopup(Make("news")).Forget();
+    EXPECT_THAT(OnStack(), ElementsAre("home", "shop", "ShopWaitingPopupView", "news"));
+
+    reply.Success()(7);
+    host.RunFrame();
+    EXPECT_THAT(OnStack(), ElementsAre("home", "shop", "news"));
+    EXPECT_THAT(outcome, ElementsAre("paid 7"));
+    EXPECT_FALSE(TouchesBlocked() || shop->IsBusy());
+}
+
+TEST_F(Screens, AFailedCallIsToldAndEndsItsCaller) {
+    Steps outcome;
+    const auto shop = Make<Shop>("shop");
+    Stack().PushFullScreen(shop).Forget();
+    const Reply<int> reply;
+    const Task<> buying = shop->Buy(reply.Task(), &outcome);
+    reply.Failure("error_store_product_has_no_supplies")("sold-out");
+    Settle();
+    Shot("error");
+    player.ExpectText("descriptionText", "This offer is sold out");
+    player.Press("OK");
+    Settle();
+    EXPECT_TRUE(buying.IsCancelled() && outcome.empty() && !shop->IsBusy());
+
+    const Task<> loading = shop->CallOrClose(DoneTask(Result<>(metagame::Error(""))));
+    Settle();
+    player.ExpectText("descriptionText", "Something went wrong. Please try again.");
+    wireframe->OnBackButton();
+    Settle();
+    EXPECT_TRUE(loading.IsCancelled());
+    EXPECT_THAT(OnStack(), ElementsAre("home"));
+}
+
+TEST_F(Screens, AQuestionIsAnsweredHoweverItsPopupGoes) {
+    const std::pair<std::function<void()>, bool> cases[] = {
+        {[&] { player.Press("Confirm"); }, true},
+        {[&] { player.Press("Cancel"); }, false},
+        {[&] { wireframe->OnBackButton(); }, false},
+        {[&] { Stack().ShowRoot(); }, false},
+    };
+    for (const auto& [act, yes] : cases) {
+        const Task<bool> answer = home->Popups().ShowConfirmationPopup("notice_delete_mails");
+        Settle();
+        Shot("confirm");
+        act();
+        Settle();
+        EXPECT_EQ(answer.Result(), yes);
+        EXPECT_THAT(OnStack(), ElementsAre("home"));
+    }
+}
+
+TEST_F(Screens, TheMessageOverlayIsOneAndMayGoUnshown) {
+    const auto overlay = wireframe->GetMessagePopupOverlay();
+    EXPECT_EQ(overlay.Get(), wireframe->GetMessagePopupOverlay().Get());
+    RestartGame();
+}
+
+TEST_F(Screens, OptionsTellWhichWasPressed) {
+    int chosen = -1;
+    const auto popup =
+        wireframe->ViewLoader().Load<GenericOptionsViewController>("GenericOptionsView", home->Context());
+    popup->Setup(
+        "language", {"English", "Deutsch", "Svenska"}, [&](int index) { chosen = index; }, 1);
+    Stack().PushPopup(popup).Forget();
+    Settle();
+    Shot("options");
+    player.Press("Svenska");
+    EXPECT_EQ(chosen, 2);
+}
+
+TEST_F(Screens, AnInfoButtonWorksEachTimeItsTabIsShown) {
+    const auto tab = Make("tab");
+    auto& button = tab->GetView().Owner().AddChild("info").Add<Button>();
+    tab->AddComponent<InfoButtonVcComponent>(
+        button, "notice", InfoButtonVcComponent::Keys{"notice_delete_mails", "error_connection_message"});
+    tab->SetParent(*home, home->GetView().Owner());
+    for (int visit = 0; visit < 2; ++visit) {
+        tab->PresentTab().Forget();
+        button.OnPointerClick({});
+        button.OnPointerClick({});
+        Settle();
+        Shot("info");
+        EXPECT_THAT(OnStack(), ElementsAre("home", "InfoPopupView"));
+        EXPECT_THAT(player.TextOf("messageText"), ::testing::HasSubstr("stay.\n\nThe connection"));
+        wireframe->OnBackButton();
+        Settle();
+        tab->DismissTab().Forget();
+    }
+}
+
+TEST_F(Screens, ObserversFollowTheScreenAndStayDeafOnOneThatHasLeft) {
+    metagame::MetagameCache cache(club.Provider());
+    std::string heard;
+    const auto change = [&] {
+        heard.clear();
+        cache.NotifyObservers();
+        return heard;
+    };
+    const auto screen = Make("screen");
+    screen->AddCacheObserverCallback(cache, [&] { heard += "P"; });
+    screen->AddCacheObserverCallback(
+        cache, [&] { heard += "F"; }, ObserverType::Focus);
+    EXPECT_EQ(change(), "");
+    Stack().PushFullScreen(screen).Forget();
+    EXPECT_EQ(change(), "PF");
+    Stack().PushPopup(Make("popup")).Forget();
+    EXPECT_EQ(change(), "P");
+    {
+        const auto outer = screen->DisableCacheObserverForThisMethod();
+        screen->DisableCacheObserverForThisMethod().Dispose();
+        EXPECT_EQ(change(), "");
+    }
+    EXPECT_EQ(change(), "P");
+    auto purchase = screen->DisableCacheObserverForThisMethod();
+    screen->Close();
+    purchase.Dispose();
+    EXPECT_EQ(change(), "");
+}
+
+TEST_F(Screens, ALockerServesInOrderAndSkipsWhoHasGivenUp) {
+    Locker locker;
+    CancellationSource impatient;
+    auto first = locker.LockIfAvailable();
+    const auto second = locker.Lock(impatient.Token());
+    auto third = locker.Lock();
+    const auto fourth = locker.Lock();
+    EXPECT_THROW(locker.LockIfAvailable(true).Dispose(), TaskCancelled);
+    impatient.Cancel();
+    first.Dispose();
+    first.Dispose();
+    Settle();
+    EXPECT_TRUE(second.IsCancelled() && third.Succeeded() && !fourth.IsDone());
+    locker.Dispose();
+    EXPECT_TRUE(fourth.IsCancelled());
+    third = {};
+    EXPECT_FALSE(locker.IsLocked());
+}
+
+}  // namespace
+}  // namespace ui
