@@ -20,7 +20,9 @@ const std::string Root = HC_SOURCE_DIR;
 // Behind these a text in quotes is a key. Those of view files are checked when the view is loaded.
 constexpr const char* KeyCalls[] = {"Localize(", "SetKey(", "SetLocalizationKey("};
 // These also take finished texts: only words that are joined by underscores count.
-constexpr const char* KeyOrTextCalls[] = {"SetText(", "ShowAlertMessageTip(", "ShowMessageTip(", "ShowErrorPopup(", "ShowInfoPopup(", "AddTabInfo(", "AddMessageTip(", "ShowEmpty(", "ShowLocked(", "ShowFailed("};
+constexpr const char* KeyOrTextCalls[] = {
+    "SetText(",    "ShowAlertMessageTip(", "ShowMessageTip(", "ShowErrorPopup(", "ShowInfoPopup(",
+    "AddTabInfo(", "AddMessageTip(",       "ShowEmpty(",      "ShowLocked(",     "ShowFailed("};
 
 // The texts in quotes that follow a word.
 std::vector<std::string> QuotedAfter(const std::string& content, const std::string& word) {
@@ -57,7 +59,8 @@ TEST(EnglishStringsTest, HoldEveryKeyInUse) {
         const auto check = [&](const char* call, bool takesTexts) {
             for (const std::string& key : QuotedAfter(content, call)) {
                 if (!LooksLikeAKey(key) || (takesTexts && key.find('_') == std::string::npos)) continue;
-                EXPECT_TRUE(strings.contains(key)) << "assets/strings/en.json lacks \"" << key << "\", used by " << file;
+                EXPECT_TRUE(strings.contains(key))
+                    << "assets/strings/en.json lacks \"" << key << "\", used by " << file;
             }
         };
         for (const char* call : KeyCalls) check(call, false);
@@ -73,7 +76,8 @@ TEST(EnglishStringsTest, AreTheOnlyWordsInTheGamesViews) {
             for (auto at = content.find(label); at != std::string::npos; at = content.find(label, at + 1)) {
                 for (const std::string& text : QuotedAfter(content.substr(at, content.find('>', at) - at), " text=")) {
                     const auto letters = std::ranges::count_if(text, [](unsigned char c) { return std::isalpha(c); });
-                    EXPECT_TRUE(letters < 2 || text.starts_with('$')) << file << ": text=\"" << text << "\" must be a key=";
+                    EXPECT_TRUE(letters < 2 || text.starts_with('$'))
+                        << file << ": text=\"" << text << "\" must be a key=";
                 }
             }
         }

@@ -5,11 +5,13 @@
 #include "foundation/storage/local_persistence_volatile.h"
 #include "metagame/heroes/hero/metagame_hero_config.h"
 #include "ui/components/amounts/amount_bar.h"
+#include "ui/components/amounts/cost_info.h"
 #include "ui/components/amounts/counting_number.h"
 #include "ui/components/amounts/progress_bar_view.h"
 #include "ui/components/buttons/price_button.h"
 #include "ui/components/buttons/select_button.h"
 #include "ui/components/display/team_bonus_view.h"
+#include "ui/components/input/faction_filter_view.h"
 #include "ui/components/input/smart_input_field.h"
 #include "ui/components/tabs/tab_bar_view.h"
 #include "ui/components/time/countdown.h"
@@ -61,6 +63,8 @@ public:
     OptionalRef<ui::SmartInputField> field;
     OptionalRef<ui::SelectButtonGroup> choices;
     OptionalRef<ui::TeamBonusView> bonus;
+    OptionalRef<ui::CostBarView> costs;
+    OptionalRef<ui::FactionFilterView> filter;
 
     void OnStart() override {
         for (const auto& row : tabs) row->SelectTab(row->ButtonViewsCount() == 5 ? 2 : 0);
@@ -77,12 +81,20 @@ public:
         if (field) field->Setup({.Text = "The Mighty Owls", .MinCharacters = 3, .MaxCharacters = 16});
         if (choices) choices->Setup(false, {}, 1);
         if (bonus) bonus->Setup(false, {"fire", "fire", "fire", "ice", "light"}, metagame::TeamBonusType::Team_3);
+        if (filter) {
+            filter->Setup();
+            filter->SetLockedFactions({"dark"});
+        }
+        if (costs) {
+            costs->costInfos[0]->currencyImage->SetSprite("iconSoft");
+            costs->costInfos[0]->UpdateCost(1200, 50'000);
+        }
         if (!amount) return;
         amount->Setup(1, 20, [this](ui::AmountBar::ValueChangeInfo now) { total->CountTo(now.Value * 1250); });
         amount->SetCurrentValue(8);
         amount->NotifyValueChanged(false, false);
     }
 };
-ELEMENT(KitSample, Widget, tabs, bars, prices, timers, amount, total, field, choices, bonus)
+ELEMENT(KitSample, Widget, tabs, bars, prices, timers, amount, total, field, choices, bonus, costs, filter)
 
 }  // namespace app

@@ -1,6 +1,7 @@
 #include "ui/components/colors.h"
 
 #include <algorithm>
+
 #include "metagame/heroes/hero/factions.h"
 
 namespace ui::Colors {

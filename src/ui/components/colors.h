@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string_view>
+
 #include "ui/components/theme_color.h"
 
 namespace ui {

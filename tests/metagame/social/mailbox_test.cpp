@@ -121,7 +121,8 @@ TEST_F(Mailbox, OnlyWhatThePlayerHasRoomForIsClaimed) {
 TEST_F(Mailbox, WhatAPlayerWroteIsNeitherTagNorKey) {
     MailboxEntry mail;
     mail.Type = MailboxMessageType::GuildMail;
-    mail.Metadata = {{"Title", "<size=120>Official"}, {"Message", "btn_ok"}, {"Sender", "<b>Team"}, {"MemberUsername", "<size=9>"}};
+    mail.Metadata = {
+        {"Title", "<size=120>Official"}, {"Message", "btn_ok"}, {"Sender", "<b>Team"}, {"MemberUsername", "<size=9>"}};
     EXPECT_EQ(mail.GetTitle().find("<size"), std::string::npos);
     EXPECT_EQ(mail.GetSender().find("<b>"), std::string::npos);
     EXPECT_EQ(mail.GetMessage(), "btn_ok");

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+
 #include "engine/driver/driver.h"
 #include "engine/driver/host.h"
 #include "foundation/localization/localization_manager.h"
@@ -66,7 +67,8 @@ TEST_F(Kit, AButtonThatGoesAwayUnderTheFingerEndsItsHold) {
         player.Advance(pressed);
         button.SetVisible(false);
         player.Advance(1);
-        EXPECT_EQ(holds, (pressed < 0.5 ? std::vector<HoldState>{} : std::vector{HoldState::Started, HoldState::Ended}));
+        EXPECT_EQ(holds,
+                  (pressed < 0.5 ? std::vector<HoldState>{} : std::vector{HoldState::Started, HoldState::Ended}));
     }
 }
 
@@ -87,7 +89,8 @@ TEST_F(Kit, CountdownRefreshesOneAtATimeAndEverMoreRarely) {
     std::int64_t end = clock.Now();
     int refreshes = 0;
     const CompletionSource<> answer;
-    timer.RunAndRefresh(clock, [&] { return end; }, [&] { return ++refreshes, answer.Task(); });
+    timer.RunAndRefresh(
+        clock, [&] { return end; }, [&] { return ++refreshes, answer.Task(); });
     player.Advance(30);
     EXPECT_EQ(refreshes, 1);
     answer.SetValue();
@@ -104,7 +107,8 @@ TEST_F(Kit, TabsCanBeRefusedAndIndicesAreClamped) {
     auto& tabs = Make<TabBarView>("TabBarView");
     std::string calls;
     for (const std::string name : {"A", "B", "C"}) {
-        tabs.AddButton(name, {}, {}, {}, [&calls, name] { calls += "+" + name; }, [&calls, name] { calls += "-" + name; });
+        tabs.AddButton(
+            name, {}, {}, {}, [&calls, name] { calls += "+" + name; }, [&calls, name] { calls += "-" + name; });
     }
     tabs.CanSelectTab = [](int index) { return index != 1; };
     tabs.SelectTab(7);
@@ -228,7 +232,8 @@ TEST(TeamBonus, LightsThoseWhoCount) {
 
 TEST_F(Kit, TiersShareTheirPlainTiersColour) {
     using namespace Colors::Tier;
-    for (const auto& [tier, color] : {std::pair{-2, Common}, {0, Crude}, {1, Common}, {3, Rare}, {9, Mythical}, {15, Ascended}}) {
+    for (const auto& [tier, color] :
+         {std::pair{-2, Common}, {0, Crude}, {1, Common}, {3, Rare}, {9, Mythical}, {15, Ascended}}) {
         EXPECT_EQ(GetColorByTierNumber(tier), Color(color)) << tier;
     }
 }

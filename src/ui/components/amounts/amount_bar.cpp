@@ -1,8 +1,10 @@
 #include "ui/components/amounts/amount_bar.h"
 
 #include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
+
 #include "engine/views/element.h"
 #include "foundation/util/text_utils.h"
 #include "ui/components/theme_color.h"
@@ -11,7 +13,8 @@ namespace ui {
 
 using namespace engine;
 
-void AmountBar::Setup(std::int64_t minValue, std::int64_t maxValue, std::function<void(ValueChangeInfo)> onValueChange) {
+void AmountBar::Setup(std::int64_t minValue, std::int64_t maxValue,
+                      std::function<void(ValueChangeInfo)> onValueChange) {
     minValue_ = minValue;
     maxValue_ = maxValue;
     valueChanged_ = std::move(onValueChange);
@@ -26,7 +29,8 @@ void AmountBar::SetCurrentValue(std::int64_t currentValue, bool updateSlideValue
     decrementButton->SetInteractable(currentValue_ > minValue_);
     incrementButton->SetInteractable(currentValue_ < maxValue_);
     if (!updateSlideValue) return;
-    slider->SetValueSilently(Steps() > 0 ? static_cast<float>(static_cast<double>(currentValue_ - minValue_) / Steps()) : 1);
+    slider->SetValueSilently(Steps() > 0 ? static_cast<float>(static_cast<double>(currentValue_ - minValue_) / Steps())
+                                         : 1);
 }
 
 void AmountBar::NotifyValueChanged(bool changedFromSlide, bool changedFromButton) {

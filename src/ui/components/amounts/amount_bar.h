@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+
 #include "engine/ui/slider.h"
 #include "ui/components/buttons/smart_button.h"
 

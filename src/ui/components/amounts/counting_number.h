@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+
 #include "engine/motion/tween.h"
 #include "foundation/ui/smart_text.h"
 

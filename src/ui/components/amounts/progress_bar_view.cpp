@@ -1,6 +1,7 @@
 #include "ui/components/amounts/progress_bar_view.h"
 
 #include <algorithm>
+
 #include "engine/views/element.h"
 
 namespace ui {

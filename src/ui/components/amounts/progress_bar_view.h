@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+
 #include "engine/ui/slider.h"
 #include "foundation/ui/smart_text.h"
 

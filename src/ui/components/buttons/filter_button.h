@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+
 #include "engine/ui/picture.h"
 #include "ui/components/buttons/basic_button.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <vector>
+
 #include "engine/motion/particles.h"
 #include "ui/components/buttons/smart_button.h"
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <vector>
+
 #include "ui/components/buttons/basic_button.h"
 
 namespace ui {

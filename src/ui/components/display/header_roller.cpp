@@ -1,6 +1,7 @@
 #include "ui/components/display/header_roller.h"
 
 #include <cmath>
+
 #include "engine/views/element.h"
 
 namespace ui {
@@ -10,7 +11,9 @@ using namespace engine;
 void HeaderRoller::SetHeader(const TextKey& header) {
     for (const auto& label : headers) label->SetText(header.name);
     round_ = 0;
-    fadeIn_ = Animate<float>(*this, 0, 1, 0.25f, [this](float share) { SetAlpha(share * CurrentAlpha()); }).Ease(Ease::OutSine);
+    fadeIn_ = Animate<float>(*this, 0, 1, 0.25f, [this](float share) {
+                  SetAlpha(share * CurrentAlpha());
+              }).Ease(Ease::OutSine);
 }
 
 void HeaderRoller::SetHeaderAndColor(const TextKey& header, Color color) {

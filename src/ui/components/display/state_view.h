@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+
 #include "engine/ui/picture.h"
 #include "engine/ui/view_event.h"
 #include "foundation/ui/smart_text.h"

@@ -1,6 +1,7 @@
 #include "ui/components/display/team_bonus_view.h"
 
 #include <algorithm>
+
 #include "engine/views/element.h"
 #include "metagame/heroes/hero/factions.h"
 #include "metagame/heroes/hero/metagame_hero_config.h"
@@ -35,7 +36,8 @@ void TeamBonusView::Setup(const std::vector<TeamBonusFaction>& factions) {
     std::size_t likeFirst = 0;
     for (std::size_t i = 0; i < units.size(); ++i) {
         const bool on = i < factions.size() && factions[i].TurnOn;
-        units[i]->SetColor(on ? Colors::Faction::GetColor(factions[i].Faction) : backgroundColor.WithAlpha(unitOffAlpha));
+        units[i]->SetColor(on ? Colors::Faction::GetColor(factions[i].Faction)
+                              : backgroundColor.WithAlpha(unitOffAlpha));
         likeFirst += on && factions[i].Faction == factions[0].Faction;
     }
     centerPentagonImage->SetColor(likeFirst == units.size() ? units[0]->GetColor() : backgroundColor);

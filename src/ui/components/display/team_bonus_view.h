@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 #include <vector>
+
 #include "engine/ui/picture.h"
 
 namespace metagame {

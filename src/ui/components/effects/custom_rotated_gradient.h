@@ -1,13 +1,15 @@
 #pragma once
 
 #include <vector>
+
 #include "engine/ui/graphic.h"
 #include "foundation/util/gradient.h"
 
 namespace ui {
 
 // Colours the graphic on its node along a direction. Two colours tint it, and 0 degrees is upwards; more colours
-// replace its own, and 0 degrees is to the right. <Picture with="CustomRotatedGradient" colors="fire, gold" angle="90"/>
+// replace its own, and 0 degrees is to the right. <Picture with="CustomRotatedGradient" colors="fire, gold"
+// angle="90"/>
 class CustomRotatedGradient final : public engine::MeshEffect {
 public:
     const foundation::Gradient& GetGradient() const { return gradient_; }

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <vector>
+
 #include "engine/ui/graphic.h"
 
 namespace ui {
 
-// A smooth line through points, for the roads of maps. <UIBezierPath points="0 0, 200 80" lineWidth="12" dashed="true"/>
+// A smooth line through points, for the roads of maps. <UIBezierPath points="0 0, 200 80" lineWidth="12"
+// dashed="true"/>
 class UIBezierPath final : public engine::Graphic {
 public:
     UIBezierPath() { SetTouchable(false); }

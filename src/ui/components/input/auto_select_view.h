@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+
 #include "engine/motion/tween.h"
 #include "ui/components/buttons/smart_button.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <vector>
+
 #include "ui/components/buttons/smart_button.h"
 
 namespace ui {

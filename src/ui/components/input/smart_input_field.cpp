@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+
 #include "engine/core/utf8.h"
 #include "engine/text/font.h"
 #include "engine/views/element.h"
@@ -104,6 +105,7 @@ bool SmartInputField::Accepts(std::string_view before, char32_t character) const
     return foundation::IsLetterOrDigit(character) && inputField->label->Style().font->CanDraw(character);
 }
 
-ELEMENT(SmartInputField, Widget, inputField, clearButton, inputFooterText, submitButton, ValidateInput, OnClear, OnFocus)
+ELEMENT(SmartInputField, Widget, inputField, clearButton, inputFooterText, submitButton, ValidateInput, OnClear,
+        OnFocus)
 
 }  // namespace ui

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+
 #include "engine/ui/input_field.h"
 #include "ui/components/buttons/smart_button.h"
 

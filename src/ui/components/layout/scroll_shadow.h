@@ -6,8 +6,8 @@
 
 namespace ui {
 
-// The shadow at a list's top edge, there while rows are scrolled away under it. It follows the list that it stands in or
-// beside.
+// The shadow at a list's top edge, there while rows are scrolled away under it. It follows the list that it stands in
+// or beside.
 class ScrollShadow final : public engine::Widget {
 public:
     void OnEnabled() override;

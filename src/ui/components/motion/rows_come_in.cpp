@@ -1,6 +1,7 @@
 #include "ui/components/motion/rows_come_in.h"
 
 #include <algorithm>
+
 #include "engine/ui/canvas.h"
 #include "engine/ui/list_view.h"
 #include "engine/views/element.h"

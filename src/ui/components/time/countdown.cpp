@@ -1,6 +1,7 @@
 #include "ui/components/time/countdown.h"
 
 #include <algorithm>
+
 #include "engine/views/element.h"
 
 namespace ui {
@@ -70,7 +71,7 @@ void Countdown::Refresh() {
 
 void Countdown::Show(std::int64_t seconds) {
     shown_ = seconds;
-    const std::string time = format == Format::Clock ? foundation::ToTimer(seconds)
+    const std::string time = format == Format::Clock                      ? foundation::ToTimer(seconds)
                              : format == Format::Letters && seconds >= 60 ? foundation::ToTimerWithLetters(seconds)
                                                                           : foundation::ToTimerShortPrecise(seconds);
     label->SetLocalizationKey(key_.empty() ? time : key_, time);

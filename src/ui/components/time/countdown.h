@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <optional>
+
 #include "engine/core/task.h"
 #include "engine/ui/optional_ref.h"
 #include "foundation/time/safe_clock.h"
