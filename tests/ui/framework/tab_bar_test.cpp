@@ -10,7 +10,8 @@ using testing::ElementsAre;
 class Tabs : public Screens {
 protected:
     Tabs() {
-        for (const char* name : {"a", "b", "c"}) bar.AddTabViewController(Make(name).As<ITabViewController>(), *name == 'b');
+        for (const char* name : {"a", "b", "c"})
+            bar.AddTabViewController(Make(name).As<ITabViewController>(), *name == 'b');
         Stack().PushFullScreen(holder).Forget();
         Settle();
     }
@@ -41,7 +42,8 @@ TEST_F(Tabs, ComeAndGoWithTheirHolder) {
 
 TEST_F(Tabs, EndOnTheLastOneChosenHoweverFastTheyChange) {
     Steps announced;
-    const Subscription heard = bar.OnTabPresented.Subscribe([&](ITabViewController& tab) { announced.push_back(tab.Name()); });
+    const Subscription heard =
+        bar.OnTabPresented.Subscribe([&](ITabViewController& tab) { announced.push_back(tab.Name()); });
     for (const int index : {0, 1, 2}) bar.ShowTabViewControllerByIndex(index);
     row.SelectTab(1);
     Settle();
