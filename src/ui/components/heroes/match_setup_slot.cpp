@@ -20,14 +20,13 @@
 namespace ui {
 
 void MatchSetupSlot::Setup(int slotId, const metagame::Hero* hero, ITipShower* tips, SlotLook look) {
-    constexpr Color32 NormalLevelColor{223, 208, 173};
     heroKey_ = hero ? hero->HeroKey() : "";
     tips_ = hero ? tips : nullptr;
     if (!hero) return ShowSlot(slotId, nullptr, look);
     tip_ = foundation::ToLocalizedHeroName(heroKey_) + " (" + foundation::Localize("level_indicator", hero->Level()) +
            ")\n" + foundation::Localize("tip_" + heroKey_);
     const Occupant occupant{GetUIBattleAssetKey(*hero), hero->Faction(), hero->Level(), hero->TierNum(),
-                            hero->IsResonated() ? Colors::ResonatedLevelColor : NormalLevelColor};
+                            hero->IsResonated() ? Colors::ResonatedLevelColor : Colors::NormalLevelColor};
     ShowSlot(slotId, &occupant, look);
 }
 
