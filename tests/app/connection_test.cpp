@@ -4,7 +4,7 @@
 #include "metagame/framework/queue/metagame_request_queue.h"
 #include "app/running_game.h"
 #include "protocol/change_club_badge.pb.h"
-#include "protocol/default_response.pb.h"
+#include "protocol/base.pb.h"
 #include "server/game_server.h"
 #include "session/client/imetagame_client.h"
 
