@@ -46,10 +46,9 @@ TEST(Connection, RestartsAfterFiveVainAttemptsAndThenLeavesItToThePlayer) {
 
 TEST(Connection, AKickRestartsAtOnce) {
     RunningGame game;
-    game.Play("press buttonProfile; kick; advance 2; expect MainHubView; expect-in-sync");
+    game.Play("press buttonProfile; kick; advance 2; expect MainHubView; expect-no closeCorner; expect-in-sync");
     EXPECT_EQ(game.Starts(), 2);
     EXPECT_EQ(game.Reported("AutoReconnecting"), 0);
-    EXPECT_EQ(game.OpenViews().size(), 1u);
 }
 
 TEST(Connection, ARestartEndsThePlannedReconnect) {

@@ -2,6 +2,7 @@
 
 #include "app/running_game.h"
 #include "app/startup/force_crash_behaviour.h"
+#include "engine/core/log.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "server/game_server.h"
 

@@ -122,6 +122,13 @@ void Playtest::AddCommands() {
                   }
               }});
     script_->Add({"open", "VIEW", [this](const Words& words) { Open(words[0]); }});
+    script_->Add({"away", "90|5m|2h|3d", [this](const Words& words) {
+                      engine::Platform& platform = host_->Device().Platform();
+                      platform.Paused.Raise(true);
+                      platform.PassBackgroundTime(engine::ParseDuration(words[0]));
+                      host_->Skip(engine::ParseDuration(words[0]));
+                      platform.Paused.Raise(false);
+                  }});
     script_->Add({"expect-in-sync", "", [this](const Words&) { ExpectInSync(); }});
 
     // What needs no game still needs its texts.
