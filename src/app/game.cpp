@@ -18,6 +18,8 @@
 #include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/ui/smart_text.h"
 #include "session/dispatch/thread_dispatcher.h"
+#include "services/quality/quality_data_config.h"
+#include "services/telemetry/vesko.h"
 
 namespace app {
 
@@ -39,6 +41,8 @@ struct Game::Parts {
         if (Audio) Audio->Destroy();
         // What the layers below keep for a run of the app.
         analytics::AppInfo::Forget();
+        services::QualityDataConfig::Forget();
+        services::Vesko::Forget();
         foundation::LocalPersistenceVolatile::Clear();
         foundation::LocalPersistencePlayer::SetPrefix({});
         foundation::LocalizationManager::Reset();

@@ -12,6 +12,7 @@
 #include "engine/core/task.h"
 #include "engine/scene/ref.h"
 #include "ui/framework/root/i_app_delegate.h"
+#include "app/remote_config/web_services.h"
 
 namespace engine {
 class Node;
@@ -40,7 +41,7 @@ public:
 
 private:
     engine::Task<> Start(engine::CancellationToken token);
-    static void StartServices();
+    void StartServices();
     static void ChooseLanguage();
     void OnPause(bool pause);
     void ReadBackKey();
@@ -50,6 +51,7 @@ private:
     const GameOptions options_;
     const std::string logFile_;
     AppExceptionHandler exceptions_;
+    std::optional<WebServices> webServices_;
     std::unique_ptr<GameInitializer> initializer_;
     engine::Ref<engine::Node> splash_, errorNotice_;
     std::optional<std::int64_t> pausedAt_;  // microseconds by the device's clock

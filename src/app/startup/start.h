@@ -10,6 +10,7 @@
 #include "ui/framework/root/i_app_delegate.h"
 #include "ui/framework/root/load_progress.h"
 #include "ui/framework/root/scene_wireframe.h"
+#include "app/quality/quality_control.h"
 
 namespace app {
 
@@ -34,6 +35,7 @@ struct GameInitializer::Start {
     std::shared_ptr<ui::LoadProgressMap> Progress = std::make_shared<ui::LoadProgressMap>();
     std::unique_ptr<ui::ViewControllerFactory> Factory;  // from the log-in on
     ui::SceneWireframe Wireframe{engine::Ui::Current().Root()};
+    QualityControl Quality{Wireframe.Presenter()};
     std::optional<Message> ShownMessage;
     bool IsAtHub = false;
 };

@@ -11,6 +11,7 @@
 #include "ui/framework/screen.h"
 #include "ui/framework/tab_view_controller.h"
 #include "ui/screens/hub/hub_tabs.h"
+#include "services/telemetry/vesko.h"
 
 namespace ui {
 namespace {
@@ -68,12 +69,14 @@ void MainHubViewController::PresentImplementation() {
 }
 
 void MainHubViewController::FocusIn() {
+    services::Vesko::StartMarker("MainHubView");
     if (ViewController* tab = ActiveViewController()) tab->FocusInController();
     UpdateBlockedTabButtons();
     ShowNews().Forget();
 }
 
 void MainHubViewController::FocusOut(bool willDismiss) {
+    services::Vesko::StopMarker("MainHubView");
     ViewController* tab = ActiveViewController();
     if (tab && !willDismiss) tab->FocusOutController(false);
 }
