@@ -10,6 +10,7 @@
 #include "app/startup/game_initializer.h"
 #include "app/startup/log_file.h"
 #include "engine/driver/host.h"
+#include "engine/ui/strings.h"
 #include "foundation/app/build_info.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/localization/localization_manager.h"
@@ -17,9 +18,9 @@
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/ui/smart_text.h"
-#include "session/dispatch/thread_dispatcher.h"
 #include "services/quality/quality_data_config.h"
 #include "services/telemetry/vesko.h"
+#include "session/dispatch/thread_dispatcher.h"
 
 namespace app {
 
@@ -46,6 +47,7 @@ struct Game::Parts {
         foundation::LocalPersistenceVolatile::Clear();
         foundation::LocalPersistencePlayer::SetPrefix({});
         foundation::LocalizationManager::Reset();
+        engine::SetStringLookup(nullptr);
     }
 
     GameInitializer& Initializer() const {

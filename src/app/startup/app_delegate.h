@@ -7,12 +7,12 @@
 #include <vector>
 
 #include "app/game_options.h"
+#include "app/remote_config/web_services.h"
 #include "app/startup/app_exception_handler.h"
 #include "engine/core/cancellation.h"
 #include "engine/core/task.h"
 #include "engine/scene/ref.h"
 #include "ui/framework/root/i_app_delegate.h"
-#include "app/remote_config/web_services.h"
 
 namespace engine {
 class Node;

@@ -16,11 +16,11 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/config/metagame_feature_flag_config.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/framework/player/metagame_vesko_cache.h"
 #include "metagame/progression/events/metagame_events_config.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
-#include "session/client/imetagame_client.h"
-#include "metagame/framework/player/metagame_vesko_cache.h"
 #include "services/telemetry/vesko.h"
+#include "session/client/imetagame_client.h"
 
 // From the loading screen to the hub.
 

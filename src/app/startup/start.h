@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 
+#include "app/quality/quality_control.h"
 #include "app/startup/game_initializer.h"
 #include "engine/ui/ui.h"
 #include "foundation/async/task_barrier.h"
@@ -10,7 +11,6 @@
 #include "ui/framework/root/i_app_delegate.h"
 #include "ui/framework/root/load_progress.h"
 #include "ui/framework/root/scene_wireframe.h"
-#include "app/quality/quality_control.h"
 
 namespace app {
 

@@ -4,6 +4,7 @@
 
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "services/telemetry/vesko.h"
 #include "ui/components/tabs/tab_bar_button.h"
 #include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/popups/generic_popup.h"
@@ -11,7 +12,6 @@
 #include "ui/framework/screen.h"
 #include "ui/framework/tab_view_controller.h"
 #include "ui/screens/hub/hub_tabs.h"
-#include "services/telemetry/vesko.h"
 
 namespace ui {
 namespace {
