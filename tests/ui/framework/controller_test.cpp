@@ -39,7 +39,7 @@ TEST_F(Screens, ACoroutineKeepsItsScreenUntilItEndsButNotBeyondARestart) {
         answer.SetValue();
         if (restart) RestartGame();
         Settle();
-        EXPECT_EQ(outcome, restart ? Steps() : Steps{"shop in StandInView"});
+        EXPECT_EQ(outcome, restart ? Steps() : Steps{"shop in TipView"});
         EXPECT_TRUE(work.IsDone() && alive.expired());
     }
 }
@@ -105,6 +105,7 @@ TEST_F(Screens, AQuestionIsAnsweredHoweverItsPopupGoes) {
         {[&] { player.Press("Confirm"); }, true},
         {[&] { player.Press("Cancel"); }, false},
         {[&] { wireframe->OnBackButton(); }, false},
+        {[&] { player.Tap({0, -800}); }, false},
         {[&] { Stack().ShowRoot(); }, false},
     };
     for (const auto& [act, yes] : cases) {

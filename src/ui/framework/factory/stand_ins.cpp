@@ -69,9 +69,6 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
 [[gnu::weak]] ScreenPtr<> CreateMatchLoadingOverlay(ViewLoader&) {
     return {};
 }
-[[gnu::weak]] ScreenPtr<> CreateTipOverlay(UIContext&) {
-    return {};
-}
 [[gnu::weak]] ScreenPtr<> CreateRewardAnimationOverlay(UIContext&) {
     return {};
 }

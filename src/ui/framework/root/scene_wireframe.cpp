@@ -64,7 +64,6 @@ void SceneWireframe::Initialize(ViewControllerFactory& factory) {
 
     connectionIndicator_ = ShowOverlay<IConnectionIndicator>(CreateConnectionOverlay(viewLoader_));
     tipShower_ = ShowOverlay<ITipShower>(CreateTipOverlay(context));
-    if (!tipShower_) tipShower_ = std::make_shared<NullObjectTipShower>();
     rewardAnimator_ = ShowOverlay<IRewardAnimator>(CreateRewardAnimationOverlay(context));
     if (!rewardAnimator_) rewardAnimator_ = std::make_shared<AbsentRewardAnimator>(context.Provider());
     tapFeedback_ = ShowOverlay<ITapFeedback>(CreateTapFeedbackOverlay(viewLoader_));
