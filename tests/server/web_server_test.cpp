@@ -80,7 +80,7 @@ TEST_F(WebServerTest, BodiesAreBoundedHoweverTheyCome) {
         return Wait(device->Http().Send({.url = Url() + "/test/shout",
                                          .method = "POST",
                                          .body = body,
-                                         .headers = {"X-Test: !", header},
+                                         .headers = {"X-Test: !", "Content-Type: text/plain", header},
                                          .timeout = 10}));
     };
     EXPECT_EQ(post(engine::Gzip("hey"), "Content-Encoding: gzip").body, "hey!");

@@ -32,7 +32,7 @@ Ladder Ladder::Current(RouteContext& context, battle::MatchType matchType) {
     constexpr std::int64_t firstMonday = 4 * foundation::SecondsPerDay;
     const std::int64_t length = GetLength(context);
     Ladder ladder(context, matchType, context.Now() - (context.Now() - firstMonday) % length);
-    if (ladder.document_.Get<records::LadderScores>().scores().empty()) ladder.Begin();
+    if (ladder.document_.Read<records::LadderScores>().scores().empty()) ladder.Begin();
     return ladder;
 }
 
@@ -54,7 +54,7 @@ std::int64_t Ladder::FreezesAt() const {
 }
 
 std::int64_t Ladder::GetScore(const std::string& playerId) const {
-    const auto& scores = document_.Get<records::LadderScores>().scores();
+    const auto& scores = document_.Read<records::LadderScores>().scores();
     const auto score = scores.find(playerId);
     return score == scores.end() ? PvPRules::Get(context_).FirstScore : score->second;
 }
@@ -62,13 +62,16 @@ std::int64_t Ladder::GetScore(const std::string& playerId) const {
 std::int64_t Ladder::AddScore(const std::string& playerId, std::int64_t delta) {
     const std::int64_t before = GetScore(playerId);
     const std::int64_t after = std::max<std::int64_t>(0, before + delta);
-    (*document_.Get<records::LadderScores>().mutable_scores())[playerId] = after;
+    // Each look at the ladder comes by here, and most change nothing.
+    if (after != before || !document_.Read<records::LadderScores>().scores().contains(playerId)) {
+        (*document_.Get<records::LadderScores>().mutable_scores())[playerId] = after;
+    }
     return after - before;
 }
 
 Ranking Ladder::GetRanking() const {
     std::vector<Ranking::Entry> entries;
-    for (const auto& [playerId, score] : document_.Get<records::LadderScores>().scores()) {
+    for (const auto& [playerId, score] : document_.Read<records::LadderScores>().scores()) {
         entries.push_back({playerId, score});
     }
     return Ranking(std::move(entries));

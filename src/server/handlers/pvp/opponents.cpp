@@ -48,10 +48,12 @@ std::vector<Ranking::Entry> ChooseOpponents(RouteContext& context, MatchType mat
     UpdateHouseClubs(context);
     const std::int64_t score = ladder.GetScore(context.PlayerId());
     std::vector<Ranking::Entry> chosen;
-    for (std::vector<std::string> candidates : {GetDefenders(context, matchType), GetHouseClubIds(context)}) {
-        std::ranges::sort(candidates, {}, [&](const std::string& id) { return std::abs(ladder.GetScore(id) - score); });
+    for (const std::vector<std::string>& ids : {GetDefenders(context, matchType), GetHouseClubIds(context)}) {
+        std::vector<std::pair<std::int64_t, std::string>> candidates;
+        for (const std::string& id : ids) candidates.emplace_back(std::abs(ladder.GetScore(id) - score), id);
+        std::ranges::sort(candidates);
         std::vector<Ranking::Entry> found;
-        for (const std::string& id : candidates) {
+        for (const auto& [distance, id] : candidates) {
             if (found.size() == near) break;
             const bool canFight = id != context.PlayerId() && !GetDefence(context, id, matchType).empty();
             if (canFight) found.push_back({id, ladder.GetScore(id)});
