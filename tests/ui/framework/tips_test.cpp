@@ -1,4 +1,4 @@
-#include "metagame/economy/rewards/reward_enricher.h"
+#include "metagame/economy/currencies/currency.h"
 #include "ui/framework/screens_fixture.h"
 
 namespace ui {
@@ -23,7 +23,7 @@ TEST_F(Tips, ATipStandsClearOfItsControlAndWithinTheScreenUntilTheNextRelease) {
         const std::string name = "control" + std::to_string(static_cast<int>(place));
         Button& control = AddControl(name, place);
         home->TipRegister().AddMessageTip("replaced", control);
-        home->TipRegister().AddTitledMessageTip("notice", "notice_delete_mails", control);
+        home->TipRegister().AddTitledMessageTip("notice", "notice_delete_mails", control, isAbove ? TipPosition::Top : TipPosition::Bottom);
         player.Press(name);
         Settle();
         Shot("tip-" + name);

@@ -54,19 +54,18 @@ void TipBubble::Show(const TipPlace& place, Vec2 touch) {
     const Rect pressed = place.Origin ? place.Origin->WorldBounds() : Rect{touch.x, touch.y, 0, 0};
     const Vec3 target = area.ToLocal(Vec3(pressed.Center()));
     const float distance = pressed.height / 2 + place.HeightSpace + TailLength;
-    // It changes sides rather than cover what it points at.
-    float side = place.Position == TipPosition::Bottom ? -1 : 1;
-    if (side * target.y + distance + size.y > room.y / 2 && side * target.y > 0) side = -side;
+    const float side = place.Position == TipPosition::ScreenCenter ? 0 : place.Position == TipPosition::Top ? 1 : -1;
 
-    const bool isCentered = place.Position == TipPosition::ScreenCenter;
-    const Vec2 wanted = isCentered ? Vec2() : Vec2{target.x, target.y + side * (distance + size.y / 2)};
-    const Vec2 middle{KeepWithin(wanted.x, size.x, room.x), KeepWithin(wanted.y, size.y, room.y)};
-    Box().SetAnchoredPosition(middle);
+    // The edge that faces the origin is placed, and kept within the room as if it were the tip's middle.
+    const Vec2 wanted = side == 0 ? Vec2() : Vec2{target.x, target.y + side * distance};
+    const Vec2 edge{KeepWithin(wanted.x, size.x, room.x), KeepWithin(wanted.y, size.y, room.y)};
+    Box().SetPivot({0.5f, (1 - side) / 2});
+    Box().SetAnchoredPosition(edge);
 
-    tail->Owner().SetActive(!isCentered);
-    tail->Pin(Anchor::Center, {KeepWithin(target.x - middle.x, 2 * TailFromCorner, size.x),
+    tail->Owner().SetActive(side * (edge.y - target.y) > TailLength / 2);
+    tail->Pin(Anchor::Center, {KeepWithin(target.x - edge.x, 2 * TailFromCorner, size.x),
                                -side * (size.y / 2 + TailLength - tail->Height() / 2 - 1)});
-    tail->Owner().SetScale({1, side, 1});
+    tail->Owner().SetScale({1, side < 0 ? -1.0f : 1.0f, 1});
     PopUp(Owner());
 }
 
