@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "ui/components/items/item_view.h"
+
+namespace ui {
+
+// The reward strip: a short list of tiles, each of which tells what it is. ItemList.xml puts them in a line,
+// ItemGrid.xml in several.
+//
+//     <ItemList id="rewards" width="fill" tileSize="130"/>        rewards->Show(quest.Rewards, Context());
+class ItemList final : public Widget {
+public:
+    float tileSize = 140;
+
+    void Show(const metagame::ListedItems& items, ITipShower& tips, ItemViewConfig flags = ItemViewConfig::HideNewIcon);
+    // Leaves out what has no picture or can't be had now.
+    void Show(const std::vector<metagame::Reward>& rewards, UIContext& context, ItemViewConfig flags = ItemViewConfig::HideNewIcon);
+    // As Show, with tips that last only while the register's screen is presented.
+    void SetItems(const metagame::ListedItems& items, TipRegister& tipRegister, ItemViewConfig flags = ItemViewConfig::None);
+
+    void SetItemPressedCallback(std::function<void(ItemView::Item)> callback) { itemPressed_ = std::move(callback); }
+    void NotifyItemPressed(ItemView::Item item) const;
+    void SetItemsInteractable(bool isInteractable);
+
+    // Nothing happens for a tile that was never made.
+    void EditItemView(int index, const std::function<void(ItemView&)>& callback) const;
+    // Also the tiles that are resting.
+    void EditItemViews(const std::function<void(int, ItemView&)>& callback) const;
+
+private:
+    void ShowTiles(std::size_t count);
+
+    std::vector<Ref<ItemView>> itemViews_;
+    std::function<void(ItemView::Item)> itemPressed_;
+    bool isInteractable_ = true;
+};
+
+}  // namespace ui

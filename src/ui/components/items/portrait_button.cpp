@@ -1,0 +1,38 @@
+#include "ui/components/items/portrait_button.h"
+
+#include "engine/views/element.h"
+#include "foundation/localization/game_localization_extensions.h"
+#include "metagame/framework/constants/colors.h"
+#include "metagame/heroes/hero/hero.h"
+#include "ui/components/assets/asset_keys.h"
+
+namespace ui {
+
+void PortraitButton::Setup(bool isLocked, bool hideNewIcon) {
+    isLocked_ = isLocked;
+    hideNewIcon_ = hideNewIcon;
+}
+
+void PortraitButton::SetHero(const metagame::Hero& hero, std::function<void()> callback) {
+    heroImage->SetSprite(GetUIPortraitAssetKey(hero));
+    factionImage->SetSprite(GetFactionAssetKey(hero));
+    cardBackgroundImage->SetSprite(GetFactionPortraitBackgroundAssetKey(hero));
+
+    const Color color = metagame::Colors::Portrait::GetColorByFaction(hero.Faction());
+    cardBorderImage->SetColor(color);
+    heroName->SetText(foundation::ToLocalizedHeroName(hero.HeroKey()));
+    heroName->SetColor(color);
+    heroName->SetOutlineColor(metagame::Colors::Portrait::GetOutlineColorByFaction(hero.Faction()));
+
+    newIcon->SetActive(hero.IsNew() && !hideNewIcon_);
+    lockedOverlay->SetActive(isLocked_);
+    const MaterialRef material = isLocked_ ? Material::Named("locked") : nullptr;
+    heroImage->Image().SetMaterial(material);
+    cardBackgroundImage->Image().SetMaterial(material);
+    click_ = callback ? OnClick().Subscribe(std::move(callback)) : Subscription();
+}
+
+ELEMENT(PortraitButton, BasicButton, heroImage, factionImage, cardBackgroundImage, cardBorderImage, heroName, newIcon,
+        lockedOverlay, badge)
+
+}  // namespace ui

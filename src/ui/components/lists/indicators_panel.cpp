@@ -1,0 +1,40 @@
+#include "ui/components/lists/indicators_panel.h"
+
+#include <iterator>
+
+#include "engine/views/element.h"
+#include "engine/views/views.h"
+
+namespace ui {
+
+void IndicatorsPanelItem::SetSelected(bool isSelected) {
+    selectedImage->SetActive(isSelected);
+    unselectedImage->SetActive(!isSelected);
+}
+
+void IndicatorsPanel::Setup(int itemsAmount, bool resetSelectedIndex, std::function<void(int)> onItemClick) {
+    itemClicked_ = std::move(onItemClick);
+    SetNumberOfActiveItems(itemsAmount);
+    if (resetSelectedIndex) SetSelectedIndex(0);
+}
+
+void IndicatorsPanel::SetNumberOfActiveItems(int itemsAmount) {
+    for (auto index = static_cast<int>(items_.size()); index < itemsAmount; ++index) {
+        auto& dot = Views::Current().Create<IndicatorsPanelItem>(Owner());
+        dot.OnClick().Bind([this, &dot, index] {
+            if (!dot.IsSelected() && itemClicked_) itemClicked_(index);
+        });
+        items_.emplace_back(&dot);
+    }
+    for (int index = 0; const auto& dot : items_) dot->SetVisible(index++ < itemsAmount);
+}
+
+void IndicatorsPanel::SetSelectedIndex(int index, bool shouldNotify) {
+    for (int other = 0; const auto& dot : items_) dot->SetSelected(other++ == index);
+    if (shouldNotify && itemClicked_) itemClicked_(index);
+}
+
+ELEMENT(IndicatorsPanelItem, BasicButton, selectedImage, unselectedImage)
+ELEMENT(IndicatorsPanel, Widget)
+
+}  // namespace ui
