@@ -98,14 +98,17 @@ public:
         }
         tiers->Show(heroes, tips_, ItemViewConfig::ShowLevel);
         ShowStates(samples);
-        things->Show({SampleCurrency("soft", 9999), SampleCurrency("hard", 1'234'567), SampleCurrency("hero-exp", 12'345, true),
-                      SampleCurrency("currency_shard_elite", 60), SampleCurrency("currency_summon_card_elite_fire", 1),
-                      SampleCurrency("timeconsumable_soft_24h", 3), SampleCurrency("currency_dust", 999'999'999'999),
-                      samples.Gear("gear_order_head_3", TierType::R, 0, ""), samples.Gear("gear_chaos_hand_7", TierType::L, 3, "ice"),
-                      samples.Gear("gear_balance_body_9", TierType::M, 5, "nature")},
-                     tips_, ItemViewConfig::ShowFactionGlow);
+        things->Show(
+            {SampleCurrency("soft", 9999), SampleCurrency("hard", 1'234'567), SampleCurrency("hero-exp", 12'345, true),
+             SampleCurrency("currency_shard_elite", 60), SampleCurrency("currency_summon_card_elite_fire", 1),
+             SampleCurrency("timeconsumable_soft_24h", 3), SampleCurrency("currency_dust", 999'999'999'999),
+             samples.Gear("gear_order_head_3", TierType::R, 0, ""),
+             samples.Gear("gear_chaos_hand_7", TierType::L, 3, "ice"),
+             samples.Gear("gear_balance_body_9", TierType::M, 5, "nature")},
+            tips_, ItemViewConfig::ShowFactionGlow);
         things->EditItemView(0, [](ui::ItemView& tile) { tile.SetVipBadgeActive(true); });
-        strip->Show({SampleCurrency("soft", 25'000), SampleCurrency("hard", 50), SampleCurrency("exp", 120), heroes[3]}, tips_);
+        strip->Show({SampleCurrency("soft", 25'000), SampleCurrency("hard", 50), SampleCurrency("exp", 120), heroes[3]},
+                    tips_);
     }
 
 private:
@@ -154,7 +157,8 @@ public:
         }
         for (int i = 0; const auto& emblem : emblems) emblem->Setup(static_cast<TierType>(1 + 14 * i++ / 5));
         for (std::size_t i = 0; i < slots.size(); ++i) {
-            slots[i]->Setup(static_cast<int>(i), i == 3 ? nullptr : team[i].get(), nullptr, {.ShowSlotId = i == 3, .Fog = i == 2});
+            slots[i]->Setup(static_cast<int>(i), i == 3 ? nullptr : team[i].get(), nullptr,
+                            {.ShowSlotId = i == 3, .Fog = i == 2});
         }
         victory->PlayCelebration("Thunder United", 17155, team);
     }
@@ -173,8 +177,17 @@ public:
             badge->SetIsGrayscale(++i == 5);
         }
         const ui::PlayerLine players[] = {
-            {.Name = "Thunder United", .BadgeMask = 17155, .Detail = "The Night Owls", .Rank = 1, .Value = "2,480", .ValueIcon = "iconPvPArenaScore"},
-            {.Name = "Wanderers of the Western Woodlands", .BadgeMask = 50306, .Rank = 2, .Value = "999,999,999", .ValueIcon = "iconPvPArenaScore"},
+            {.Name = "Thunder United",
+             .BadgeMask = 17155,
+             .Detail = "The Night Owls",
+             .Rank = 1,
+             .Value = "2,480",
+             .ValueIcon = "iconPvPArenaScore"},
+            {.Name = "Wanderers of the Western Woodlands",
+             .BadgeMask = 50306,
+             .Rank = 2,
+             .Value = "999,999,999",
+             .ValueIcon = "iconPvPArenaScore"},
             {.Name = "<b>Rovers</b>", .BadgeMask = 99460, .Detail = "Stage 12-4", .Rank = 3, .Value = "1,900"},
             {.Name = "My Club", .Detail = "Stage 3-10", .Rank = 12345, .Value = "310", .IsSelf = true},
             {.Name = "Red Star", .BadgeMask = 67201, .Detail = "Online", .IsOnline = true}};

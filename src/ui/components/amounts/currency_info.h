@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+
 #include "foundation/ui/smart_text.h"
 #include "ui/components/assets/sprite_handlers.h"
 #include "ui/framework/tips/i_tip_shower.h"

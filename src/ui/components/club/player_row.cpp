@@ -31,7 +31,7 @@ void PlayerRow::Show(const PlayerLine& player) {
     onlineMark->SetColor(ThemeColor(player.IsOnline.value_or(false) ? "nature" : "disabled"));
 }
 
-ELEMENT(PlayerRow, BasicButton, badge, nameLabel, detailLabel, rankLabel, valueLabel, valueIcon, card, medal, onlineMark,
-        rank, value, presence)
+ELEMENT(PlayerRow, BasicButton, badge, nameLabel, detailLabel, rankLabel, valueLabel, valueIcon, card, medal,
+        onlineMark, rank, value, presence)
 
 }  // namespace ui

@@ -64,7 +64,9 @@ void MatchSetupSlot::GoHome(float seconds) {
 }
 
 MatchSetupSlot* MatchSetupSlot::GetChosenSwap() const {
-    const auto distanceTo = [this](const MatchSetupSlot& slot) { return (slot.PositionOriginal() - Owner().WorldPosition()).Length(); };
+    const auto distanceTo = [this](const MatchSetupSlot& slot) {
+        return (slot.PositionOriginal() - Owner().WorldPosition()).Length();
+    };
     MatchSetupSlot* chosen = nullptr;
     float nearest = distanceTo(*this);
     const Node& formation = *Owner().Parent();

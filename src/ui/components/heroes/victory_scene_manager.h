@@ -34,7 +34,8 @@ public:
     Ref<Node> banner;
     float time = 0.5f;  // between two groups
 
-    void PlayCelebration(std::string_view clubName, std::uint64_t badgeId, std::span<const std::shared_ptr<metagame::Hero>> heroes);
+    void PlayCelebration(std::string_view clubName, std::uint64_t badgeId,
+                         std::span<const std::shared_ptr<metagame::Hero>> heroes);
     void SetTeamInfo(std::string_view clubName, std::uint64_t badgeId);
 
 private:

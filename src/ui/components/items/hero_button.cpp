@@ -18,7 +18,8 @@ void HeroButton::SetHero(const metagame::Hero& hero, ItemViewConfig flags, std::
     bgImage->SetSprite(GetTierBgAssetKey(hero));
     borderImage->SetSprite(GetTierBorderAssetKey(hero));
     heroImage->SetSprite(GetUIHeroAssetKey(hero));
-    ShowFaction(hideFaction ? std::string() : GetFactionAssetKey(hero), Colors::Tier::GetColorByTierNumber(hero.TierNum()));
+    ShowFaction(hideFaction ? std::string() : GetFactionAssetKey(hero),
+                Colors::Tier::GetColorByTierNumber(hero.TierNum()));
 
     const bool resonated = HasAny(flags, ItemViewConfig::UseResonatedLevel) && hero.IsResonated();
     amountText->SetText(foundation::Localize("level_indicator", resonated ? hero.Level() : hero.BaseLevel()));

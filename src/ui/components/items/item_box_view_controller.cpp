@@ -18,7 +18,8 @@ ItemBoxViewController::ItemBoxViewController(ItemBoxView& view, ITipShower* tipS
     });
     if (HasAny(configFlags, ItemViewConfig::DontShowHeroIntro)) return;
     ItemHold.Add([tipShower](const ItemPressedInfo& held, BasicButtonHoldState state) {
-        if (state == BasicButtonHoldState::Started && held.Item->Category() == "hero") tipShower->ShowItemTip(held.Item);
+        if (state == BasicButtonHoldState::Started && held.Item->Category() == "hero")
+            tipShower->ShowItemTip(held.Item);
     });
 }
 
@@ -55,7 +56,8 @@ void ItemBoxViewController::SetItemView(ItemView& tile, int index) {
     tile.Setup(
         item,
         [this, life = life_.Token()](const ItemView::Item& pressed, ItemView& cell) {
-            if (!life.IsCancelled()) ItemPressed.Invoke({pressed, &cell, IsItemLocked(*pressed), IsItemSelected(*pressed)});
+            if (!life.IsCancelled())
+                ItemPressed.Invoke({pressed, &cell, IsItemLocked(*pressed), IsItemSelected(*pressed)});
         },
         [this, life = life_.Token()](const ItemView::Item& held, ItemView& cell, BasicButtonHoldState state) {
             if (!life.IsCancelled()) ItemHold.Invoke({held, &cell, IsItemLocked(*held), IsItemSelected(*held)}, state);
@@ -128,7 +130,8 @@ ItemView* ItemBoxViewController::GetItemByID(std::string_view id) const {
     return view_->scrollerGrid->GetView<ItemView>(FindItem(&IItem::Id, id));
 }
 
-void ItemBoxViewController::JumpScrollToItem(const IItem& item, JumpPlace place, float seconds, std::function<void()> jumpComplete) {
+void ItemBoxViewController::JumpScrollToItem(const IItem& item, JumpPlace place, float seconds,
+                                             std::function<void()> jumpComplete) {
     const int index = FindItem(&IItem::Id, item.Id());
     if (index >= 0) view_->scrollerGrid->JumpToIndex(index, place, seconds, std::move(jumpComplete));
 }

@@ -61,7 +61,8 @@ public:
     // Null also while the tile is out of sight.
     ItemView* GetItemByKey(std::string_view heroKey) const;
     ItemView* GetItemByID(std::string_view id) const;
-    void JumpScrollToItem(const metagame::IItem& item, JumpPlace place = {}, float seconds = 0, std::function<void()> jumpComplete = {});
+    void JumpScrollToItem(const metagame::IItem& item, JumpPlace place = {}, float seconds = 0,
+                          std::function<void()> jumpComplete = {});
     void ResetScrollPosition() { view_->scrollerGrid->ResetScrollPosition(); }
     void SetScrollPositionToEnd() { view_->scrollerGrid->SetScrollPositionToEnd(); }
 

@@ -19,13 +19,15 @@ bool IsCurrencyItem(const metagame::IItem& item) {
 
 std::string GetItemFactionKey(const metagame::IItem& item) {
     if (const auto* gear = dynamic_cast<const metagame::Gear*>(&item)) return gear->GetFactionAssetKey();
-    const std::string_view faction = IsCurrencyItem(item) ? metagame::Currencies::GetSummonCardFaction(item.Type()) : "";
+    const std::string_view faction =
+        IsCurrencyItem(item) ? metagame::Currencies::GetSummonCardFaction(item.Type()) : "";
     return faction.empty() ? std::string() : GetFactionAssetKey(faction);
 }
 
 // The hours of a time consumable. One that comes as a plain currency has them in its type: "timeconsumable_soft_2h".
 std::string GetItemTitle(const metagame::IItem& item) {
-    if (const auto* consumable = dynamic_cast<const metagame::TimeConsumable*>(&item)) return consumable->GetLocalizedTitle();
+    if (const auto* consumable = dynamic_cast<const metagame::TimeConsumable*>(&item))
+        return consumable->GetLocalizedTitle();
     const std::string& type = item.Type();
     if (!IsCurrencyItem(item) || !metagame::Currencies::IsTimeConsumable(type) || !type.ends_with('h')) return {};
     const std::size_t hours = type.rfind('_') + 1;
@@ -57,7 +59,8 @@ void ItemButton::SetItem(const metagame::IItem& item, ItemViewConfig flags, std:
     const auto* gear = dynamic_cast<const metagame::Gear*>(&item);
     const std::string faction = GetItemFactionKey(item);
     ShowFaction(faction, metagame::Colors::Tier::GetColorByTierNumber(static_cast<int>(item.Tier())));
-    ShowMark(*marks, factionGlow_, "TileFactionGlow", gear && !faction.empty() && HasAny(flags, ItemViewConfig::ShowFactionGlow));
+    ShowMark(*marks, factionGlow_, "TileFactionGlow",
+             gear && !faction.empty() && HasAny(flags, ItemViewConfig::ShowFactionGlow));
     SetLevel(gear ? gear->Level() : 0);
     SetTitleText(GetItemTitle(item));
     SetMessageText({});

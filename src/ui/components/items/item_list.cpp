@@ -54,7 +54,8 @@ void ItemList::SetItemsInteractable(bool isInteractable) {
 }
 
 void ItemList::EditItemView(int index, const std::function<void(ItemView&)>& callback) const {
-    if (callback && index >= 0 && index < std::ssize(itemViews_)) callback(*itemViews_[static_cast<std::size_t>(index)]);
+    if (callback && index >= 0 && index < std::ssize(itemViews_))
+        callback(*itemViews_[static_cast<std::size_t>(index)]);
 }
 
 void ItemList::EditItemViews(const std::function<void(int, ItemView&)>& callback) const {

@@ -17,9 +17,11 @@ public:
 
     void Show(const metagame::ListedItems& items, ITipShower& tips, ItemViewConfig flags = ItemViewConfig::HideNewIcon);
     // Leaves out what has no picture or can't be had now.
-    void Show(const std::vector<metagame::Reward>& rewards, UIContext& context, ItemViewConfig flags = ItemViewConfig::HideNewIcon);
+    void Show(const std::vector<metagame::Reward>& rewards, UIContext& context,
+              ItemViewConfig flags = ItemViewConfig::HideNewIcon);
     // As Show, with tips that last only while the register's screen is presented.
-    void SetItems(const metagame::ListedItems& items, TipRegister& tipRegister, ItemViewConfig flags = ItemViewConfig::None);
+    void SetItems(const metagame::ListedItems& items, TipRegister& tipRegister,
+                  ItemViewConfig flags = ItemViewConfig::None);
 
     void SetItemPressedCallback(std::function<void(ItemView::Item)> callback) { itemPressed_ = std::move(callback); }
     void NotifyItemPressed(ItemView::Item item) const;

@@ -15,19 +15,24 @@ namespace ui {
 
 namespace {
 
-constexpr std::string_view TitledTileTips[] = {"soft", "hard", "hero-exp", "currency_guild_coin", "exp", "vip_exp", "season_heroexp_pass"};
+constexpr std::string_view TitledTileTips[] = {"soft", "hard",    "hero-exp",           "currency_guild_coin",
+                                               "exp",  "vip_exp", "season_heroexp_pass"};
 constexpr std::string_view MessageTileTip = "quest_prize_bootcamp";
 constexpr float TileTipSpace = 20;
 
 }  // namespace
 
 void ItemView::Show(Item item, ITipShower& tips, ItemViewConfig flags) {
-    Setup(std::move(item), [&tips](const Item& pressed, ItemView& tile) {
-        if (pressed->Type() == MessageTileTip)
-            tips.ShowMessageTip(metagame::GetDescriptionLocalizationKey(*pressed), TipPosition::Top, &tile.Box(), TileTipSpace);
-        else
-            tips.ShowItemTip(pressed, TipPosition::Top, &tile.Box(), TileTipSpace);
-    }, {}, flags);
+    Setup(
+        std::move(item),
+        [&tips](const Item& pressed, ItemView& tile) {
+            if (pressed->Type() == MessageTileTip)
+                tips.ShowMessageTip(metagame::GetDescriptionLocalizationKey(*pressed), TipPosition::Top, &tile.Box(),
+                                    TileTipSpace);
+            else
+                tips.ShowItemTip(pressed, TipPosition::Top, &tile.Box(), TileTipSpace);
+        },
+        {}, flags);
 }
 
 void ItemView::Show(const metagame::Reward& reward, UIContext& context, ItemViewConfig flags) {
@@ -88,7 +93,8 @@ void ItemView::SetTipRegister(TipRegister& tipRegister, std::span<const std::str
     if (!item_) return tipRegister.RemoveTip(*this);
     const std::string description = metagame::GetDescriptionLocalizationKey(*item_);
     if (std::ranges::find(titledTypes, item_->Type()) != titledTypes.end()) {
-        tipRegister.AddTitledMessageTip(metagame::GetNameLocalizationKey(*item_), description, *this, TipPosition::Top, TileTipSpace);
+        tipRegister.AddTitledMessageTip(metagame::GetNameLocalizationKey(*item_), description, *this, TipPosition::Top,
+                                        TileTipSpace);
     } else if (item_->Type() == MessageTileTip) {
         tipRegister.AddMessageTip(description, *this, TipPosition::Top, TileTipSpace);
     } else {

@@ -7,7 +7,8 @@
 
 namespace ui {
 
-void PortraitBoxView::Setup(const std::vector<HeroPtr>& heroes, const std::function<bool(const metagame::Hero&)>& shouldLockHero,
+void PortraitBoxView::Setup(const std::vector<HeroPtr>& heroes,
+                            const std::function<bool(const metagame::Hero&)>& shouldLockHero,
                             metagame::BadgeType badgeType) {
     const auto holderOf = [this](metagame::TierType tier) {
         if (tier >= metagame::TierType::A) return ascendedHeroesHolder.Get();

@@ -6,9 +6,9 @@
 
 namespace ui {
 
-PortraitBoxViewController::PortraitBoxViewController(PortraitBoxView& view, ItemSource source,
-                                                     std::vector<std::shared_ptr<metagame::IItemFilter>> pageItemFilters,
-                                                     metagame::BadgeType badgeType)
+PortraitBoxViewController::PortraitBoxViewController(
+    PortraitBoxView& view, ItemSource source, std::vector<std::shared_ptr<metagame::IItemFilter>> pageItemFilters,
+    metagame::BadgeType badgeType)
     : view_(&view), source_(std::move(source)), pageItemFilters_(std::move(pageItemFilters)), badgeType_(badgeType) {
     if (!pageItemFilters_.empty()) source_.Filter = pageItemFilters_.front();
 }
@@ -17,7 +17,8 @@ void PortraitBoxViewController::PresentImplementation() {
     const auto update = [this] { UpdateItems(); };
     if (source_.Getter) following_.push_back(source_.Getter->Updated.Subscribe(update));
     if (source_.Filter) following_.push_back(source_.Filter->HasChanged.Subscribe(update));
-    following_.push_back(view_->HeroPressed.Subscribe([this](HeroPtr hero) { PortraitPressed.Raise(std::move(hero)); }));
+    following_.push_back(
+        view_->HeroPressed.Subscribe([this](HeroPtr hero) { PortraitPressed.Raise(std::move(hero)); }));
     following_.push_back(view_->PageClicked.Subscribe([this](int button) { ShowPage(button + 1); }));
     UpdateItems();
 }
@@ -33,7 +34,8 @@ void PortraitBoxViewController::UpdateItems() {
     for (const auto& item : source_.Shown()) {
         if (auto hero = std::dynamic_pointer_cast<metagame::Hero>(item)) heroes_.push_back(std::move(hero));
     }
-    view_->Setup(heroes_, [this](const metagame::Hero& hero) { return source_.AlwaysLocks(hero); }, badgeType_);
+    view_->Setup(
+        heroes_, [this](const metagame::Hero& hero) { return source_.AlwaysLocks(hero); }, badgeType_);
 }
 
 }  // namespace ui

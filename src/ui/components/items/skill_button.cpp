@@ -42,7 +42,7 @@ void SkillButton::PlayUnlockSkill() {
         .Call([&light] { light.SetActive(false); });
 }
 
-ELEMENT(SkillButton, BasicButton, skillImage, skillName, levelLabel, lockedLevelLabel, lockImage, ultimateLabel, aaLabel,
-        newIcon, skillUnlockLight, badge)
+ELEMENT(SkillButton, BasicButton, skillImage, skillName, levelLabel, lockedLevelLabel, lockImage, ultimateLabel,
+        aaLabel, newIcon, skillUnlockLight, badge)
 
 }  // namespace ui

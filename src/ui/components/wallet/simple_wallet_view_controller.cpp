@@ -7,9 +7,11 @@
 
 namespace ui {
 
-SimpleWalletViewController::SimpleWalletViewController(SimpleWalletView& view, Controller& screen, ObserverType observerType)
+SimpleWalletViewController::SimpleWalletViewController(SimpleWalletView& view, Controller& screen,
+                                                       ObserverType observerType)
     : view_(&view), screen_(screen) {
-    screen.AddCacheObserverCallback(screen.Provider().CurrenciesCache(), [this] { UpdateView(); }, observerType);
+    screen.AddCacheObserverCallback(
+        screen.Provider().CurrenciesCache(), [this] { UpdateView(); }, observerType);
 }
 
 void SimpleWalletViewController::SetCurrencyItems(std::vector<std::string> itemTypes) {

@@ -30,7 +30,8 @@ public:
 class SimpleWalletViewController final : public IViewControllerComponent {
 public:
     // The screen has to have its context.
-    SimpleWalletViewController(SimpleWalletView& view, Controller& screen, ObserverType observerType = ObserverType::Present);
+    SimpleWalletViewController(SimpleWalletView& view, Controller& screen,
+                               ObserverType observerType = ObserverType::Present);
 
     void SetCurrencyItems(std::vector<std::string> itemTypes);
     // For holders: shows what the tab asks for, now and when that changes; nothing for a tab that asks for nothing.
