@@ -15,7 +15,8 @@ std::vector<int> UnguardedCallbacks(const std::string& source) {
     std::vector<int> lines;
     for (auto at = source.find("lient"); at != std::string::npos; at = source.find("lient", at + 1)) {
         const auto open = source.find('(', source.compare(at + 5, 2, "()") == 0 ? at + 7 : at);
-        if (at == 0 || open == std::string::npos || !std::regex_match(source.substr(at - 1, open - at + 2), call)) continue;
+        if (at == 0 || open == std::string::npos || !std::regex_match(source.substr(at - 1, open - at + 2), call))
+            continue;
         char before = '(';
         int depth = 1;
         for (auto i = open + 1; depth > 0 && i + 1 < source.size(); ++i) {

@@ -103,10 +103,8 @@ TEST_F(Screens, AFailedCallIsToldAndEndsItsCaller) {
 
 TEST_F(Screens, AQuestionIsAnsweredHoweverItsPopupGoes) {
     const std::pair<std::function<void()>, bool> cases[] = {
-        {[&] { player.Press("Confirm"); }, true},
-        {[&] { player.Press("Cancel"); }, false},
-        {[&] { wireframe->OnBackButton(); }, false},
-        {[&] { player.Tap({0, -800}); }, false},
+        {[&] { player.Press("Confirm"); }, true},    {[&] { player.Press("Cancel"); }, false},
+        {[&] { wireframe->OnBackButton(); }, false}, {[&] { player.Tap({0, -800}); }, false},
         {[&] { Stack().ShowRoot(); }, false},
     };
     for (const auto& [act, yes] : cases) {

@@ -77,7 +77,7 @@ protected:
     }
     void ExitGame() override {}
 
-    static constexpr const char* Page = "TipView";  // shows nothing
+    static constexpr const char* Page = "TipView";         // shows nothing
     static constexpr const char* Popup = "InfoPopupView";  // has a transition
     template <class T = Probe>
     ScreenPtr<T> Make(const std::string& name, const char* key = Page) {

@@ -92,7 +92,8 @@ TEST_F(Screens, TheFactoryTakesItsTimeAndFreesTheTouchesHoweverItEnds) {
 }
 
 TEST_F(Screens, EveryTransitionEndsWhereTheViewFileHasThePanel) {
-    for (const auto transition : {ViewTransition::Popup, ViewTransition::PopupOnlyIn, ViewTransition::PopupSlideBottom}) {
+    for (const auto transition :
+         {ViewTransition::Popup, ViewTransition::PopupOnlyIn, ViewTransition::PopupSlideBottom}) {
         const auto popup = Make("popup", Popup);
         popup->GetView().transition = transition;
         const Task<> pushed = Stack().PushPopup(popup);

@@ -18,12 +18,14 @@ protected:
 };
 
 TEST_F(Tips, ATipStandsClearOfItsControlAndWithinTheScreenUntilTheNextRelease) {
-    const std::pair<Anchor, bool> cases[] = {{Anchor::Center, true}, {Anchor::BottomLeft, true}, {Anchor::TopRight, false}};
+    const std::pair<Anchor, bool> cases[] = {
+        {Anchor::Center, true}, {Anchor::BottomLeft, true}, {Anchor::TopRight, false}};
     for (const auto& [place, isAbove] : cases) {
         const std::string name = "control" + std::to_string(static_cast<int>(place));
         Button& control = AddControl(name, place);
         home->TipRegister().AddMessageTip("replaced", control);
-        home->TipRegister().AddTitledMessageTip("notice", "notice_delete_mails", control, isAbove ? TipPosition::Top : TipPosition::Bottom);
+        home->TipRegister().AddTitledMessageTip("notice", "notice_delete_mails", control,
+                                                isAbove ? TipPosition::Top : TipPosition::Bottom);
         player.Press(name);
         Settle();
         Shot("tip-" + name);

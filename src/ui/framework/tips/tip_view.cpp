@@ -76,7 +76,8 @@ void TipView::ShowTitledMessageTip(std::string_view title, std::string_view mess
     titleLabel->SetText(title);
     messageLabel->SetVisible(!message.empty());
     messageLabel->SetText(message);
-    const float width = std::max({titleLabel->PreferredSize(WidestText).x, messageLabel->PreferredSize(WidestText).x, TailFromCorner});
+    const float width =
+        std::max({titleLabel->PreferredSize(WidestText).x, messageLabel->PreferredSize(WidestText).x, TailFromCorner});
     messageTip->Box().SetSize(Axis::Horizontal, width + TextPadding);
     messageTip->Show(place, LastTouch());
 }
@@ -98,7 +99,8 @@ void TipView::ShowItemIconsTip(const metagame::ListedItems& items, bool isChecke
     const int columns = std::min(ItemColumns, static_cast<int>(items.size()));
     itemGrid->SetColumns(columns);
     const float column = itemGrid->CellSize().x + itemGrid->Spacing().x;
-    itemIconsTip->Box().SetSize(Axis::Horizontal, column * static_cast<float>(columns) - itemGrid->Spacing().x + ItemPadding);
+    itemIconsTip->Box().SetSize(Axis::Horizontal,
+                                column * static_cast<float>(columns) - itemGrid->Spacing().x + ItemPadding);
     itemIconsTip->Show(place, LastTouch());
 }
 

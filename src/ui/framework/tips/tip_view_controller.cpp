@@ -48,10 +48,11 @@ public:
         else if (item)
             ShowItemPopup(std::move(item)).Forget();
     }
-    void ShowItemIconsTip(metagame::ListedItems items, bool isChecked, TipPosition position, const RectTransform* origin,
-                          float heightSpace) override {
-        view_->ShowItemIconsTip(items, isChecked, {position, origin, heightSpace},
-                                Guard([this](Item item) { ShowItemTip(std::move(item), TipPosition::Top, nullptr, 0); }));
+    void ShowItemIconsTip(metagame::ListedItems items, bool isChecked, TipPosition position,
+                          const RectTransform* origin, float heightSpace) override {
+        view_->ShowItemIconsTip(items, isChecked, {position, origin, heightSpace}, Guard([this](Item item) {
+                                    ShowItemTip(std::move(item), TipPosition::Top, nullptr, 0);
+                                }));
     }
 
 private:
