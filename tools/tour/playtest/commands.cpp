@@ -11,6 +11,7 @@
 #include "engine/driver/host.h"
 #include "engine/views/value.h"
 #include "foundation/localization/localization_manager.h"
+#include "foundation/ui/smart_text.h"
 #include "metagame/framework/constants/onboarding.h"
 #include "protocol/codec.h"
 #include "server/game_server.h"
@@ -136,6 +137,7 @@ void Playtest::AddCommands() {
         script_->Add({name, arguments, [this, show](const Words& words) {
                           const engine::Task<> texts = foundation::LocalizationManager::Initialize();
                           driver_.Until([&] { return texts.IsDone(); });
+                          foundation::ConnectLabels();
                           show(words);
                           driver_.Advance(engine::Leisurely.pause);
                       }});
