@@ -1,12 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "app/running_game.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "metagame/framework/queue/metagame_request_queue.h"
-#include "app/running_game.h"
-#include "protocol/change_club_badge.pb.h"
 #include "protocol/base.pb.h"
+#include "protocol/change_club_badge.pb.h"
 #include "server/game_server.h"
 #include "session/client/imetagame_client.h"
+#include "ui/framework/root/scene_wireframe.h"
 
 namespace {
 
@@ -108,7 +109,10 @@ TEST(Connection, ADisagreementBlocksTheMenusAndStopsABattle) {
     foundation::LocalPersistenceVolatile::SetInGameplay(true);
     FailOnce(game, "OXI-500");
     ChangeBadge(game);
-    game.Play("expect error_generic_desc; press error_generic_button; expect MainHubView");
+    game.Play("expect error_generic_desc");
+    // The battle ends by itself meanwhile.
+    game.Game().Screens().PresentMainHub().Forget();
+    game.Play("advance 2; press error_generic_button; expect MainHubView");
     EXPECT_EQ(game.Starts(), 2);
 }
 
@@ -129,10 +133,8 @@ TEST(Connection, PausesEndAsTheirLengthAndTheClockSay) {
         bool Buys, Blocks, Reconnects;
     };
     const Case cases[] = {
-        {"a short pause", 20.5, 0, false, false, false},
-        {"a long pause", 21.5, 0, false, true, true},
-        {"a purchase", 600, 0, true, false, false},
-        {"a clock that was set", 5, 3600, false, false, true},
+        {"a short pause", 20.5, 0, false, false, false}, {"a long pause", 21.5, 0, false, true, true},
+        {"a purchase", 600, 0, true, false, false},      {"a clock that was set", 5, 3600, false, false, true},
         {"both", 60, 3600, false, false, true},
     };
     RunningGame game;

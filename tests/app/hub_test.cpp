@@ -14,7 +14,9 @@ using testing::RunningGame;
 
 TEST(Hub, TheBackKeyLeadsHomeAndThenOut) {
     RunningGame game;
-    const auto hasDestinies = [&] { return game.Game().Screens().RewardAnimator().GetMapItemTypeToDestiny.Ask().has_value(); };
+    const auto hasDestinies = [&] {
+        return game.Game().Screens().RewardAnimator().GetMapItemTypeToDestiny.Ask().has_value();
+    };
     game.Play("press TabBarButtonMainHub[4]; expect-no WalletView");
     EXPECT_FALSE(hasDestinies());
     game.Play("back; expect WalletView; expect-no exit_header");

@@ -25,9 +25,9 @@ TEST(Start, ReportsItsStepsInOrder) {
     game.Start();
     const std::string events = game.DeviceFile("events.log");
     std::size_t at = 0;
-    for (const char* step : {"Initial_AnalyticsInitialized", "Initial_FacebookInitialized",
-                             "Initial_LocalizationInitialized", "Initial_LoadingStarted", "Initial_CacheLoaded",
-                             "Initial_LoadingDone"}) {
+    for (const char* step :
+         {"Initial_AnalyticsInitialized", "Initial_FacebookInitialized", "Initial_LocalizationInitialized",
+          "Initial_LoadingStarted", "Initial_CacheLoaded", "Initial_LoadingDone"}) {
         at = events.find(step, at);
         ASSERT_NE(at, std::string::npos) << step;
     }
@@ -69,9 +69,7 @@ TEST(Errors, AnExceptionStopsTheGameAndSaysWhereTheLogIs) {
     player.Expect("MainHubView");
 
     engine::LogError("an error that is no exception");
-    [] () -> engine::Task<> {
-        co_await engine::NextFrame(engine::CancellationToken::Cancelled());
-    }().Forget();
+    []() -> engine::Task<> { co_await engine::NextFrame(engine::CancellationToken::Cancelled()); }().Forget();
     player.Advance(1);
     EXPECT_FALSE(game.HasFailed());
 

@@ -12,7 +12,8 @@ using foundation::BuildInfoData;
 
 TEST(BuildInfo, ReadsWhatItKnowsAndSkipsTheRest) {
     const auto data = BuildInfoData::Load(
-        "[BuildInfo]\r\nBuildNumber: 1\nBuildNumber: 7\nBuildDate: 3 May 12:30 \nIsRetail:tRue\n AppVersion: 9\n\nhello");
+        "[BuildInfo]\r\nBuildNumber: 1\nBuildNumber: 7\nBuildDate: 3 May 12:30 \nIsRetail:tRue\n AppVersion: "
+        "9\n\nhello");
     EXPECT_EQ(data.BuildNumber, "7");
     EXPECT_EQ(data.BuildDate, "3 May 12:30");
     EXPECT_TRUE(data.IsRetail);
