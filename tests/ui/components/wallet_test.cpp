@@ -1,0 +1,37 @@
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/metagame_provider.h"
+#include "ui/components/wallet/simple_wallet_view_controller.h"
+#include "ui/framework/screens_fixture.h"
+
+namespace ui {
+namespace {
+
+TEST_F(Screens, TheWalletBarFollowsTheCacheAndCatchesRewardsWhileItIsShown) {
+    const auto shop = Make("shop");
+    auto& view = host.Views().Create<SimpleWalletView>(shop->GetView().Owner());
+    auto& wallet = shop->AddComponent<SimpleWalletViewController>(view, *shop);
+    wallet.SetCurrencyItems({"soft", "hard", "soft"});
+    const auto& destinies = wireframe->RewardAnimator().GetMapItemTypeToDestiny;
+    EXPECT_FALSE(destinies.Ask());
+
+    Stack().PushFullScreen(shop).Forget();
+    Settle();
+    EXPECT_EQ(destinies.Ask().value().size(), 2u);
+    club.Provider().CurrenciesCache().SpendCurrency({"hard", -750}, {});
+    player.ExpectText("hard", "750");
+    Shot("wallet");
+
+    const Ref<Node> icon = destinies.Ask()->at("hard");
+    wallet.SetCurrencyItems({"soft", "hard", "soft"});
+    host.RunFrame();
+    EXPECT_TRUE(icon);
+    wallet.ShowCurrenciesOf(home.Get());
+    EXPECT_FALSE(player.Sees("hard"));
+
+    shop->Close();
+    Settle();
+    EXPECT_FALSE(destinies.Ask());
+}
+
+}  // namespace
+}  // namespace ui
