@@ -103,7 +103,6 @@ void ExpectKnownMembers(const Json& json, const std::string& where) {
 
 template <class T>
 void CheckConfiguration(const std::string& name) {
-    if (name == "stages") return;  // TODO its class doesn't read everything yet
     std::ifstream file(HC_SOURCE_DIR "/content/" + name + ".json");
     const Json json = Json::parse(file);
     ExpectKnownMembers<T>(json, name);

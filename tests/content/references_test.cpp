@@ -108,8 +108,16 @@ TEST(Content, NamesOnlyWhatExists) {
         {"store_client/Vips/*/*/SectionId", "store/Sections/*/Id"},
         {"store_client/Offers/*/Id", "store/Sections/*/Id"},
         {"event_rewards/Events/#", "events/Events/#"},
+        // The game hides an event that promises anything else.
+        {"event_rewards/Events/*/Rewards/*/Type", Hero},
         {"pvp/Battle/Waves/*/EnemyId", Enemy},
-        {"pvp/HouseClubs/*/Heroes/*", Hero},
+        {"house/Clubs/*/Heroes/*", Hero},
+        {"house/Clubs/*/Stage", Stage},
+        {"house/Guilds/*/Clubs/*", "house/Clubs/*/Name"},
+        {"calendar/RepeatDays/#", "events/Events/#"},
+        {"store/Products/*/Event", "events/Events/#"},
+        {"store/Sections/*/Season", "season/Seasons/*/Kind"},
+        {"hero/Summons/*/Pool/Specific/*", Hero},
         {"new_account/heroes/*/itemInfoId", Hero},
         {"new_account/dataPortrait/*/itemInfoID", Hero},
     };
@@ -151,6 +159,17 @@ void ForEachObject(const Json& json, const std::string& where,
     for (const auto& [name, value] : json.items()) ForEachObject(value, where + "/" + name, visit);
 }
 
+// The same for all files.
+void ForEachObject(const std::function<void(const Json&, const std::string&)>& visit) {
+    for (const char* folder : {"content", "content/server"}) {
+        for (const auto& entry : std::filesystem::directory_iterator(Source / folder)) {
+            if (entry.path().extension() != ".json") continue;
+            const std::string name = std::string(folder) + "/" + entry.path().stem().string();
+            ForEachObject(File(name), name, visit);
+        }
+    }
+}
+
 TEST(Content, RewardsAndPricesExist) {
     std::map<std::string, std::set<std::string>> types = {
         {"currency", All(Currency)},
@@ -164,26 +183,76 @@ TEST(Content, RewardsAndPricesExist) {
         {"monthlycard", All("store_client/MonthlyCards/*/MonthlyCardKey")},
     };
     types["hero"].insert("selected_hero");  // in the special deals: the one that the player has chosen
+    types["currency"].insert("currency_summon_card_rare_%s");  // in a faction's tower: its own
     const std::set<std::string>& currencies = types.at("currency");
-    for (const char* folder : {"content", "content/server"}) {
-        for (const auto& entry : std::filesystem::directory_iterator(Source / folder)) {
-            if (entry.path().extension() != ".json") continue;
-            const std::string name = std::string(folder) + "/" + entry.path().stem().string();
-            ForEachObject(File(name), name, [&](const Json& object, const std::string& where) {
-                if (object.contains("Category") && object.contains("Type")) {
-                    const auto known = types.find(object["Category"]);
-                    ASSERT_NE(known, types.end()) << where << ": " << object;
-                    EXPECT_TRUE(known->second.contains(object["Type"])) << where << ": " << object;
-                    EXPECT_GT(object["Amount"], 0) << where << ": " << object;
-                }
-                if (object.contains("category")) {  // as the server sends it
-                    EXPECT_TRUE(types.at(object["category"]).contains(object["type"])) << where << ": " << object;
-                }
-                if (object.contains("Currency") && object.contains("Amount")) {
-                    EXPECT_TRUE(currencies.contains(object["Currency"])) << where << ": " << object;
-                }
-            });
+    ForEachObject([&](const Json& object, const std::string& where) {
+        if (object.contains("Category") && object.contains("Type")) {
+            const auto known = types.find(object["Category"]);
+            ASSERT_NE(known, types.end()) << where << ": " << object;
+            EXPECT_TRUE(known->second.contains(object["Type"])) << where << ": " << object;
+            EXPECT_GT(object["Amount"], 0) << where << ": " << object;
         }
+        if (object.contains("category")) {  // as the server sends it
+            EXPECT_TRUE(types.at(object["category"]).contains(object["type"])) << where << ": " << object;
+        }
+        if (object.contains("Currency") && object.contains("Amount")) {
+            EXPECT_TRUE(currencies.contains(object["Currency"])) << where << ": " << object;
+        }
+    });
+}
+
+TEST(Content, EveryItemHasASourceAndAUse) {
+    // The first two are the rules' own: retired heroes leave coins, places are bought. The mystic star has no event.
+    std::set<std::string> given = {"currency_hero_coins", "extra_hero_slots", "currency_mystic_star_coin"};
+    std::set<std::string> used = {"exp", "extra_hero_slots", "currency_mystic_star_coin", "currency_pvp_arena_ticket",
+                                  "currency_pvp_legends_ticket"};
+    ForEachObject([&](const Json& object, const std::string&) {
+        if (object.contains("Category") && object.contains("Type")) given.insert(object["Type"]);
+        if (object.contains("category")) given.insert(object["type"]);
+        if (object.contains("Currency")) used.insert(object["Currency"]);
+    });
+    given.merge(All("guild_boss_chests/Contents/*"));
+    for (const char* path :
+         {"store/Products/*/Price/Currencies/#", "store_client/ConsumeItemConfigs/*/ItemKey", "hero/LevelUpCosts/#",
+          "time_consumables/Items/*/Id", "gear/Enhancement/PointsPerToken/*/TokenType"}) {
+        used.merge(All(path));
+    }
+    const std::set<std::string> summons = All("hero/Summons/#");
+    for (const std::string& currency : All(Currency)) {
+        EXPECT_TRUE(given.contains(currency)) << "Nothing gives " << currency;
+        EXPECT_TRUE(used.contains(currency)) << "Nothing takes " << currency;
+        // The bag opens shards and cards by the summon of their name.
+        const bool isCard = currency.starts_with("currency_summon_card") && !currency.ends_with("choice");
+        if (!isCard && !currency.starts_with("currency_shard")) continue;
+        EXPECT_TRUE(summons.contains(currency.substr(currency.find('_') + 1))) << currency;
+    }
+    for (const std::string& chest : All("chests/Chests/#"))
+        EXPECT_TRUE(given.contains(chest)) << "Nothing gives " << chest;
+}
+
+TEST(Content, FeaturesOpenOneByOneInTheTutorialsOrder) {
+    const Json& stages = File("content/feature_flag")["StageIds"];
+    int before = 0;
+    for (const char* flag : {"TimerRewards", "Summon", "WorldTower", "Gauntlet", "ResonatingCrystal", "Guild",
+                             "Bounties", "PvPArena", "PvPLegends", "ForestRun", "FactionTower"}) {
+        EXPECT_GE(stages[flag], before + 3) << flag;
+        before = stages[flag];
+    }
+    // The first summon is taught at the second chapter's first stage, idle rewards after a defeat from the sixth on.
+    EXPECT_EQ(File("content/stages")["CampaignStages"][stages["Summon"].get<std::size_t>()]["Stage"], 1);
+    EXPECT_LE(stages["ClubScreen"], stages["Summon"]);
+    EXPECT_LE(stages["CompeteScreen"], stages["WorldTower"]);
+    EXPECT_LT(stages["TimerRewards"], 6);
+}
+
+TEST(Content, EveryHeroHasAStoryAndGainsAllDamageOfGear) {
+    const std::set<std::string> told = All("portrait/HeroesWithStory/*");
+    for (const Json& hero : File("content/hero")["Heroes"]) {
+        if (hero["Metadata"]["Collectable"] == "false") continue;
+        const std::string id = hero["Id"];
+        EXPECT_TRUE(told.contains(id) && File("assets/strings/en").contains("hero_story_" + id + "_2")) << id;
+        // Battles divide the damage of gear by the radius.
+        EXPECT_EQ(hero["Metadata"]["Stats"][7], 1) << id;
     }
 }
 

@@ -8,25 +8,9 @@
 #include "action.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_config.h"
-#include "metagame/economy/seasons/metagame_seasons_cache.h"
-#include "metagame/economy/seasons/metagame_seasons_client.h"
-#include "metagame/economy/store/metagame_store_cache.h"
-#include "metagame/economy/store/metagame_store_client.h"
 #include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
-#include "metagame/heroes/summon/metagame_faction_summon_cache.h"
-#include "metagame/heroes/summon/metagame_faction_summon_client.h"
-#include "metagame/progression/bounties/metagame_bounty_cache.h"
-#include "metagame/progression/bounties/metagame_bounty_client.h"
-#include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
-#include "metagame/progression/gauntlet/metagame_gauntlet_client.h"
-#include "metagame/progression/timer/metagame_timer_client.h"
-#include "metagame/progression/towers/metagame_tower_faction_client.h"
-#include "metagame/social/guild/metagame_guild_cache.h"
-#include "metagame/social/guild/metagame_guild_client.h"
-#include "metagame/social/mailbox/metagame_mailbox_client.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "server/route_context.h"
 
@@ -66,7 +50,7 @@ void GameRun::FillClub() {
     const auto& configs = player_->ConfigCache();
     local_.Server().As(player_->PlayerCache().PublicId(), [&](server::RouteContext& context) {
         protos::AuthenticatePayload& state = context.State();
-        state.mutable_dataplayer()->set_campaignstageid(player_.Between(8, 20));
+        state.mutable_dataplayer()->set_campaignstageid(player_.Between(8, 90));
         state.mutable_dataplayer()->set_worldtowerstageid(player_.Between(1, 30));
         for (int i = player_.Between(10, 60); i > 0; --i) {
             const auto info = player_.Pick(configs.HeroConfig().Heroes);
@@ -75,7 +59,7 @@ void GameRun::FillClub() {
             hero.set_iteminfoid(info->Id);
             const auto tier = configs.HeroConfig().GetInitialTierByRarity(info->Metadata.Rarity);
             hero.set_tier(static_cast<protos::TierType>(tier));
-            hero.set_baselevel(player_.Between(1, 40));
+            hero.set_baselevel(player_.Between(1, 60));
         }
         for (int i = player_.Between(0, 40); i > 0; --i) {
             protos::DataGear& gear = *state.add_datagears();
@@ -163,25 +147,7 @@ void GameRun::PassTime() {
 }
 
 void GameRun::OpenScreens() {
-    metagame::MetagameProvider& provider = player_.Provider();
-    const auto now = provider.SafeClock().Now();
-    if (provider.BountyCache().ShouldRefresh()) provider.BountyClient().GetBounties({}, {});
-    if (provider.FeatureFlagCache().IsGauntletEnabled() && provider.GauntletCache().ShouldRefresh()) {
-        player_.Follow(provider.GauntletClient().RefreshGauntlet());
-    }
-    player_.Follow(provider.TowerFactionClient().RefreshFactionTowers());
-    if (now >= provider.FactionSummonCache().UnixRefreshAt()) provider.FactionSummonClient().GetFactionSummon();
-    const auto seasons = provider.SeasonsCache().GetAllSeasons();
-    if (std::ranges::any_of(seasons,
-                            [&](const auto& season) { return provider.SeasonsCache().ShouldRefresh(season->Kind); })) {
-        provider.SeasonsClient().Refresh({}, {});
-    }
-    if (provider.MailboxCache().ShouldUpdateMail()) provider.MailboxClient().GetAllValid({}, {});
-    if (provider.GuildCache().HasGuild()) player_.Follow(provider.GuildClient().RefreshGuildBossMatches());
-    const auto& offers = provider.ConfigCache().StoreConfig().Offers;
-    const bool isStoreOld = std::ranges::any_of(
-        offers, [&](const auto& offer) { return provider.StoreCache().GetStoreOffer(offer.Id).UnixRefreshAt <= now; });
-    player_.Follow(provider.StoreClient().RefreshStore(isStoreOld));
+    player_.OpenScreens();
     Settle(game_);
 }
 

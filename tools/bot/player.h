@@ -80,6 +80,9 @@ public:
     }
     void StopWaiting() { awaited_.clear(); }
 
+    // Asks for what screens ask for when they open.
+    void OpenScreens();
+
     // Whether somebody stands ready for each battle of a row.
     bool HasTeams(battle::MatchType mode, std::int32_t battles = 1) const;
     // Plays the battles of the player's decks on a stage and reports them. Some modes have a stage for each battle.
@@ -88,6 +91,8 @@ public:
     void Fight(battle::MatchType mode, const metagame::MetagameStagesConfig::StageConfig& stage) {
         Fight(mode, Stages{stage});
     }
+    // In all battles so far, at their own speed.
+    double SecondsFought() const { return secondsFought_; }
 
 private:
     engine::Task<> FightAll(battle::MatchType mode, Stages stages);
@@ -95,6 +100,7 @@ private:
     metagame::MetagameProvider* provider_ = nullptr;
     std::mt19937_64 random_;
     std::string notes_;
+    double secondsFought_ = 0;
     std::vector<std::function<bool()>> awaited_;
 };
 

@@ -1,22 +1,26 @@
 #!/usr/bin/env python3
-"""Plays stages of content/ with the teams that players have by then, and prints how the battles end.
+"""Plays stages with the teams that players have by then (pace.py), and notes in limits.json how strong their enemies could be.
 
-    cmake --build --preset dev --target battle && tools/content/balance.py [CampaignStages|WorldTowerStages|FactionTowerStages]
+    cmake --build --preset dev --target battle
+    tools/content/balance.py [CampaignStages|WorldTowerStages|FactionTowerStages [FIRST LAST]] && tools/content/tables.py
 
-Ultimates are fired as soon as they are ready. The last column is the strength of the enemies (see tables.py) at which the
-expected team would lose: a stage at a fair pace has some 60 to 85 percent of it.
+Ultimates are fired as soon as they are ready. All stages take a few minutes.
 """
 import json
 import subprocess
 import sys
 import tempfile
-from concurrent.futures import ThreadPoolExecutor
+from concurrent.futures import ProcessPoolExecutor
+from functools import partial
 from pathlib import Path
+from statistics import geometric_mean
 
 import house_style as content
+import pace
+import towers
+from growth import TIERS
 
 BATTLE = Path(__file__).resolve().parents[2] / "build/dev/bin/battle"
-TIERS = ["X", "C", "R", "Rx", "E", "Ex", "L", "Lx", "M", "Mx", "A", "A1", "A2", "A3", "A4", "A5"]
 MATCH_TYPE = {"CampaignStages": 0x400, "WorldTowerStages": 0x800, "FactionTowerStages": 0x80000}
 
 hero, skill, chains, patterns, gear = (content.read(name) for name in ["hero", "skill", "attack_chain", "attack_pattern", "gear"])
@@ -56,19 +60,21 @@ def match_hero(key, level, tier, gear_tier):
 
 
 def match(kind, stage, team):
-    wanted = {(row["EnemyId"], row["HomeLevel"]) for row in stage["Waves"]} | {(row["DynamicEnemyId"], row["DynamicLevel"]) for row in stage["DynamicEnemies"]}
+    broods = stage.get("DynamicEnemies", [])
+    level, tier = stage["Waves"][0]["HomeLevel"], stage["Waves"][0]["HomeTier"]
     enemies = []
-    for key, level in sorted(wanted):
+    for key in sorted({row["EnemyId"] for row in stage["Waves"]} | {row["DynamicEnemyId"] for row in broods}):
         data = ENEMIES[key]
-        strength = int(dice("C", level, data["Faction"]) * stage["EnemiesMult"] / 100 + 0.5)
-        enemies.append({"EnemyKey": key, "Level": level, "TierNum": 1, "FactionIndex": FACTIONS.index(data["Faction"]), "DiceRollFactor": strength} | data)
+        strength = int(dice(TIERS[tier], level, data["Faction"]) * stage["EnemiesMult"] / 100 + 0.5)
+        enemies.append({"EnemyKey": key, "Level": level, "TierNum": tier, "FactionIndex": FACTIONS.index(data["Faction"]), "DiceRollFactor": strength} | data)
     return {
         "Seed": 0, "MatchId": "balance", "SceneId": stage["SceneId"], "MatchType": MATCH_TYPE[kind], "MatchTitle": "", "MatchIndex": 0,
         "MatchDurationSeconds": stage["MatchDurationSeconds"], "IsPlayerInputEnabled": True, "IsBuffsInputEnabled": False, "IsVisitorsEnabled": False,
         "IsContinuousWavesEnabled": True, "HomeClub": {"Name": "Home", "BadgeId": 1}, "HomeHeroes": team, "HomePower": 0, "VisitorPower": 0,
         "InitialEnergy": stage["InitialEnergy"], "HomePlayerId": "", "Configs": gameplay, "BuffsConfig": buffs, "HeroFactions": FACTIONS[1:5],
-        "HeroClasses": [], "HeroTypes": [], "HomeUnionBarrierHP": 0, "VisitorUnionBarrierHP": 0, "Waves": stage["Waves"], "Enemies": enemies,
-        "DynamicEnemies": stage["DynamicEnemies"], "Props": [], "HeroTargetSpawns": [], "BuffInputsData": [],
+        "HeroClasses": [], "HeroTypes": [], "HomeUnionBarrierHP": 0, "VisitorUnionBarrierHP": 0, "Enemies": enemies,
+        "Waves": [{"InitialDelay": 0} | row for row in stage["Waves"]],
+        "DynamicEnemies": broods, "Props": [], "HeroTargetSpawns": [], "BuffInputsData": [],
     }
 
 
@@ -76,30 +82,38 @@ def play(kind, stage, team):
     with tempfile.NamedTemporaryFile("w", suffix=".json") as file:
         json.dump(match(kind, stage, team), file)
         file.flush()
-        ultimates = [part for tick in range(20, 1800, 10) for index in range(len(team)) for part in ("--input", f"{tick}:{index}")]
-        result = subprocess.run([BATTLE, file.name, *ultimates], capture_output=True, text=True, check=True)
+        ultimates = [part for tick in range(20, 1200, 20) for index in range(len(team)) for part in ("--input", f"{tick}:{index}")]
+        result = subprocess.run([BATTLE, file.name, *ultimates], capture_output=True, text=True)
+    if result.returncode:
+        raise RuntimeError(f"{kind} {stage['Id']}: {result.stderr}")
     return json.loads(result.stdout.splitlines()[-1])["OnMatchEndEvent"]
 
 
-STARTERS = ["hero_nat_missile", "hero_nat_archer", "hero_fir_flamesphere", "hero_ele_bolt", "hero_ice_frostnova"]
+# The first two chapters are played with the heroes that they give. Later players have all sorts, so in the campaign two teams share the verdict.
+STARTERS = {
+    1: "nat_missile nat_archer",
+    2: "fir_meteorite nat_archer nat_missile",
+    4: "fir_meteorite nat_archer nat_missile ice_frostnova",
+    5: "fir_meteorite nat_archer nat_missile ice_frostnova fir_flamesphere",
+    7: "fir_meteorite ele_bolt nat_missile ice_frostnova fir_flamesphere",
+}
+TEAMS = ["ele_bolt fir_flamesphere nat_missile ice_frostbrow dar_dorian", "ele_strike ice_icicle fir_draco lig_cleric nat_fairy"]
+STEPS = {"CampaignStages": lambda stage_id: stage_id, "WorldTowerStages": towers.world_step, "FactionTowerStages": towers.faction_step}
 
 
-def expected_team(kind, stage):
-    """The heroes of a player who comes to this stage: starters first, then two elite ones; gear from the fifth stage on."""
-    step = stage["Id"] if kind == "CampaignStages" else stage["Id"] + 4
-    keys = STARTERS[: min(5, step + 1)]
-    if step > 10:
-        keys = keys[2:] + ["hero_fir_draco", "hero_nat_fairy"]
-    elif step > 6:
-        keys = keys[:1] + keys[2:] + ["hero_nat_fairy"]
-    enemy_level = stage["Waves"][0]["HomeLevel"]
-    return keys, max(1, enemy_level), (2 if step > 5 else 0) + (1 if step > 13 else 0)
+def expected_teams(kind, stage):
+    step = STEPS[kind](stage["Id"])
+    is_new = kind == "CampaignStages" and step <= 20
+    teams = [STARTERS[max(first for first in STARTERS if first <= step)]] if is_new else TEAMS if kind == "CampaignStages" else TEAMS[:1]
+    # Gear of a tier takes a while to gather.
+    gear_tier = pace.gear_tier(step - 10)
+    return [[match_hero(f"hero_{name}", pace.level(step), TIERS[pace.hero_tier(step)], gear_tier and gear_tier + 1) for name in team.split()] for team in teams]
 
 
 def strength_limit(kind, stage, team):
-    low, high = 10, 4000
-    while high - low > max(5, low * 0.04):
-        middle = round((low * high) ** 0.5)
+    low, high = 40, 800
+    while high > low * 1.05:
+        middle = (low * high) ** 0.5
         if play(kind, stage | {"EnemiesMult": middle}, team)["HomeVictory"]:
             low = middle
         else:
@@ -107,26 +121,18 @@ def strength_limit(kind, stage, team):
     return low
 
 
-def row(kind, stage):
-    keys, level, gear_tier = expected_team(kind, stage)
-
-    def team(own):
-        return [match_hero(key, own, {1: "C", 2: "R", 3: "E"}[HEROES[key]["Rarity"]], gear_tier) for key in keys]
-
-    cells = [f"{stage['Chapter']}-{stage['Stage']:<3} enemies {stage['Waves'][0]['HomeLevel']:3}"]
-    for own in (max(1, level - 3), level, level + 3):
-        end = play(kind, stage, team(own))
-        cells.append(f"{own:3} {'won ' if end['HomeVictory'] else 'lost'} {end['BaseHPHome']:6} {end['FinalTick'] / 10:3.0f}s")
-    cells.append(f"{stage['EnemiesMult']:4}% of {strength_limit(kind, stage, team(level)):4}%")
-    return " | ".join(cells)
+def measure(kind, stage):
+    return round(geometric_mean(strength_limit(kind, stage, team) for team in expected_teams(kind, stage)))
 
 
 def main():
-    for kind in sys.argv[1:] or ["CampaignStages"]:
-        print(f"{kind}: level of the heroes, result, barrier left, seconds")
-        with ThreadPoolExecutor(4) as pool:
-            for line in pool.map(lambda stage: row(kind, stage), content.read("stages")[kind]):
-                print(line, flush=True)
+    all_stages = content.read("stages")
+    for kind in sys.argv[1:2] or STEPS:
+        stages = all_stages[kind]
+        first, last = map(int, sys.argv[2:4] or (1, len(stages)))
+        with ProcessPoolExecutor(3) as pool:
+            pace.LIMITS.setdefault(kind, [])[first - 1 : last] = pool.map(partial(measure, kind), stages[first - 1 : last])
+        pace.LIMITS_FILE.write_text(content.text(pace.LIMITS) + "\n")
 
 
 if __name__ == "__main__":

@@ -21,6 +21,10 @@ void FacebookWrapper::Resume() {
     if (socialStarted) ServiceCalls::Current().Call("FB.ActivateApp", {});
 }
 
+void FacebookWrapper::CollectAdvertiserId() {
+    if (initialized) ServiceCalls::Current().Call("FB.Mobile.SetAdvertiserIDCollectionEnabled", {"True"});
+}
+
 void FacebookWrapper::SetTrackingConsent(bool consentGranted) {
     if (socialStarted) {
         ServiceCalls::Current().Call("FB.Mobile.SetAdvertiserTrackingEnabled", {consentGranted ? "True" : "False"});

@@ -8,6 +8,7 @@ public:
     static void Init();
     // The app returns from the background.
     static void Resume();
+    static void CollectAdvertiserId();
     static void SetTrackingConsent(bool consentGranted);
 };
 

@@ -3,11 +3,12 @@
 #include <fmt/core.h>
 
 #include <chrono>
-#include <memory>
+#include <optional>
 #include <stdexcept>
 #include <thread>
 
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "app/program/local_server.h"
 #include "app/program/reports.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
@@ -16,31 +17,29 @@
 #include "metagame/framework/login/headless_player.h"
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
-#include "server/game_server.h"
 
 namespace app {
+namespace {
 
-void LogInOnly(const LoginOptions& given) {
+constexpr double LongestWait = 30;  // seconds
+
+}  // namespace
+
+void LogInOnly(GameOptions given) {
     engine::SetLogThreshold(engine::LogLevel::Warning);
     engine::Device device(engine::DesktopFolders());
     engine::FrameLoop frames;
     const auto reports = StartReports(given.AnalyticsLog);
 
+    std::optional<LocalServer> server;
+    if (given.Host.empty()) given = server.emplace(false).Serve(given);
     metagame::HeadlessPlayer::Options options{.Host = given.Host, .Port = given.Port};
     if (!given.CertificateFile.empty()) options.CertificateFile = given.CertificateFile;
-    std::unique_ptr<server::GameServer> server;
-    if (given.Host.empty()) {
-        server = std::make_unique<server::GameServer>(
-            server::ServerOptions{.ContentFolder = HC_CONTENT, .DataFolder = device.Folders().persistent + "/server"});
-        options.Host = "127.0.0.1";
-        options.Port = server->Port();
-        options.CertificateFile = server->CertificateFile();
-    }
 
     foundation::LocalizationManager::Initialize().Forget();
     metagame::HeadlessPlayer player(options);
     player.Start();
-    const double end = frames.Clock().Monotonic() + given.Seconds;
+    const double end = frames.Clock().Monotonic() + LongestWait;
     // What the log-in itself doesn't bring, such as the store, is asked for right after it.
     const auto isDone = [&] { return player.HasGivenUp() || (player.IsLoggedIn() && player.Queue().IsIdle()); };
     while (!isDone() && frames.Clock().Monotonic() < end) {

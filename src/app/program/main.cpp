@@ -1,107 +1,80 @@
-#include <fmt/format.h>
-
-#include <cstdlib>
 #include <iostream>
-#include <string>
+#include <optional>
 
 #include "app/battle/battle_view.h"
 #include "app/gallery/gallery.h"
+#include "app/game.h"
+#include "app/program/command_line.h"
+#include "app/program/local_server.h"
 #include "app/program/login_only.h"
+#include "app/program/only_copy.h"
 #include "app/program/reports.h"
 #include "engine/driver/host.h"
 #include "engine/driver/script.h"
+#include "foundation/storage/environment.h"
 
+namespace app {
 namespace {
 
-constexpr const char* Help = R"(game [--gallery | --battle MATCH.json] [--size WIDTHxHEIGHT] [--headless --script FILE]
-     [--analytics-log FILE]
-game --headless --login-only [--host HOST [--port NUMBER] --certificate FILE]
-  --gallery   show what the engine can do instead of the game
-  --battle    show the battle of a match file, such as content/matches/campaign.json
-  --size      the screen in pixels
-  --headless  without a display; time passes as the script says
-  --login-only     log in, print what that brought, and end
-  --host           a game server; without one the game starts its own
-  --certificate    what that server is known by
-  --analytics-log  where the game's reports go instead of the device's own file
-  --script    play a script, then end. Its commands:
-)";
+engine::HostOptions HostFor(const CommandLine& line) {
+    const bool takesPictures = !line.Script.empty() && engine::ScriptTakesPictures(line.Script);
+    return {.screen = line.Size, .headless = line.Headless, .graphics = !line.Headless || takesPictures};
+}
 
-struct Arguments {
-    bool headless = false;
-    bool help = false;
-    bool loginOnly = false;
-    std::string script;
-    std::string battle;
-    app::LoginOptions login;
-    engine::Vec2 size;
-};
+// Until the script is over, or the player has had enough. False when the script fails.
+bool RunFrames(engine::Host& host, const CommandLine& line) {
+    if (!line.Script.empty()) return engine::RunScript(host, line.Script, std::cout);
+    if (!line.Headless) host.Run();
+    return true;
+}
 
-Arguments Read(int count, char** words) {
-    Arguments arguments;
-    for (int i = 1; i < count; ++i) {
-        const std::string word = words[i];
-        const auto value = [&]() -> std::string {
-            if (i + 1 == count) throw std::runtime_error(word + " needs a value");
-            return words[++i];
-        };
-        if (word == "--headless") {
-            arguments.headless = true;
-        } else if (word == "--script") {
-            arguments.script = value();
-        } else if (word == "--battle") {
-            arguments.battle = value();
-        } else if (word == "--size") {
-            const std::string size = value();
-            arguments.size = {std::strtof(size.c_str(), nullptr),
-                              std::strtof(size.c_str() + size.find('x') + 1, nullptr)};
-            if (!(arguments.size.x >= 1 && arguments.size.y >= 1))
-                throw std::runtime_error("--size needs WIDTHxHEIGHT");
-        } else if (word == "--login-only") {
-            arguments.loginOnly = true;
-        } else if (word == "--host") {
-            arguments.login.Host = value();
-        } else if (word == "--port") {
-            arguments.login.Port = std::stoi(value());
-        } else if (word == "--certificate") {
-            arguments.login.CertificateFile = value();
-        } else if (word == "--analytics-log") {
-            arguments.login.AnalyticsLog = value();
-        } else if (word == "--help") {
-            arguments.help = true;
-        } else if (word != "--gallery") {
-            throw std::runtime_error("there is no option " + word + "; see --help");
-        }
+// The gallery or a single battle, which need no club.
+bool Show(const CommandLine& line) {
+    engine::Host host(HostFor(line));
+    const auto reports = StartReports(line.Game.AnalyticsLog);
+    if (line.Gallery) {
+        ShowGallery(host.Views(), host.Ui());
+    } else {
+        ShowBattle(host, line.Battle);
     }
-    return arguments;
+    return RunFrames(host, line);
+}
+
+bool Play(const CommandLine& line) {
+    engine::Host host(HostFor(line));
+    std::optional<LocalServer> server;
+    if (line.PlaysOnOwnServer()) server.emplace(line.Headless);
+    const Game game(host, server ? server->Serve(line.Game) : line.Game);
+    if (line.Crash != ForceCrashBehaviour::CrashType::None) {
+        host.Scene().AddNode("Crash").Add<ForceCrashBehaviour>().ForceCrash(line.Crash);
+    }
+    return RunFrames(host, line) && !game.HasFailed();
+}
+
+bool Run(const CommandLine& line) {
+    // Each server has an account and settings of its own on the device, so that none gets to see another's token.
+    if (!line.PlaysOnOwnServer()) {
+        const std::string name = line.Game.Host + "_" + std::to_string(line.Game.Port);
+        foundation::Addresses::SetEnvironment({name, line.Game.Port, ""});
+    }
+    if (line.Gallery || !line.Battle.empty()) return Show(line);
+
+    // A headless game has a folder of its own.
+    std::optional<OnlyCopy> onlyCopy;
+    if (!line.Headless || line.LoginOnly) onlyCopy.emplace(engine::DesktopFolders().persistent);
+    if (!line.LoginOnly) return Play(line);
+    LogInOnly(line.Game);
+    return true;
 }
 
 }  // namespace
+}  // namespace app
 
 int main(int count, char** words) {
     try {
-        const Arguments arguments = Read(count, words);
-        if (arguments.help) {
-            std::cout << Help;
-            engine::PrintScriptCommands(std::cout);
-            return 0;
-        }
-        if (arguments.loginOnly) {
-            app::LogInOnly(arguments.login);
-            return 0;
-        }
-        engine::Host host({.screen = arguments.size,
-                           .headless = arguments.headless,
-                           .graphics = !arguments.headless ||
-                                       (!arguments.script.empty() && engine::ScriptTakesPictures(arguments.script))});
-        const auto reports = app::StartReports(arguments.login.AnalyticsLog);
-        if (arguments.battle.empty())
-            app::ShowGallery(host.Views(), host.Ui());
-        else
-            app::ShowBattle(host, arguments.battle);
-        if (!arguments.script.empty()) return engine::RunScript(host, arguments.script, std::cout) ? 0 : 1;
-        if (!arguments.headless) host.Run();
-        return 0;
+        const auto line = app::CommandLine::Read(count, words);
+        if (const int* exitCode = std::get_if<int>(&line)) return *exitCode;
+        return app::Run(std::get<app::CommandLine>(line)) ? 0 : 1;
     } catch (const std::exception& error) {
         std::cerr << "game: " << error.what() << "\n";
         return 1;

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <optional>
+#include <utility>
 
 #include "engine/assets/assets.h"
 #include "engine/driver/host.h"
@@ -100,6 +101,13 @@ void WindowInput::ShowFieldToSystem() const {
 void WindowInput::Poll() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
+    while (paused_ && host_.IsOpen() && SDL_WaitEvent(&event)) Handle(event);
+    // Also when the window is closed from the task bar: the last frame is none of the background's.
+    SetPaused(false);
+}
+
+void WindowInput::SetPaused(bool paused) {
+    if (std::exchange(paused_, paused) != paused) host_.Device().Platform().Paused.Raise(paused);
 }
 
 void WindowInput::Handle(const SDL_Event& event) {
@@ -119,10 +127,10 @@ void WindowInput::Handle(const SDL_Event& event) {
             host_.Quit();
             break;
         case SDL_APP_DIDENTERBACKGROUND:
-            platform.Paused.Raise(true);
+            SetPaused(true);
             break;
         case SDL_APP_DIDENTERFOREGROUND:
-            platform.Paused.Raise(false);
+            SetPaused(false);
             break;
         case SDL_APP_LOWMEMORY:
             platform.LowMemory.Raise();
@@ -134,9 +142,16 @@ void WindowInput::Handle(const SDL_Event& event) {
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
                 window_.UpdateSize();
                 MeasureScreen();
+            } else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {
+                SetPaused(true);
+            } else if (event.window.event == SDL_WINDOWEVENT_RESTORED ||
+                       event.window.event == SDL_WINDOWEVENT_MAXIMIZED) {
+                SetPaused(false);
             } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
                        event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
                 const bool focus = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+                // Not every desktop tells that a window is back.
+                if (focus) SetPaused(false);
                 pointers.SetFocus(focus);
                 platform.FocusChanged.Raise(focus);
             }

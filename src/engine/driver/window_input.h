@@ -14,11 +14,13 @@ class Window;
 class WindowInput {
 public:
     WindowInput(Host& host, Window& window);
-    // Reads what has come since the last frame.
+    // Reads what has come since the last frame. While the game is in the background, which on a desktop is while its
+    // window is minimised, this waits: no frames run.
     void Poll();
 
 private:
     void Handle(const SDL_Event& event);
+    void SetPaused(bool paused);
     void MeasureScreen();
     void ShowFieldToSystem() const;
     Vec2 ToPixels(float x, float y) const;
@@ -26,6 +28,7 @@ private:
     Host& host_;
     Window& window_;
     bool pressed_ = false;
+    bool paused_ = false;
     Subscription keyboard_;
 };
 

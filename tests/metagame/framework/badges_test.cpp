@@ -24,7 +24,7 @@ class Badges : public testing::Test {
 protected:
     void LogInWith(const std::function<void(AuthenticatePayload&)>& change) {
         AuthenticatePayload payload = fresh_;
-        payload.mutable_dataplayer()->set_campaignstageid(20);
+        payload.mutable_dataplayer()->set_campaignstageid(61);
         change(payload);
         provider_.UpdateCaches({payload, {provider_.PlayerCache().PublicId(), ""}});
     }

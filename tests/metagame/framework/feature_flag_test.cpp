@@ -57,9 +57,9 @@ TEST_F(FeatureFlags, VipLevelsAndTheClubsLevelCount) {
     EXPECT_TRUE(At(2, false, 0, 100).IsGameplayTimeScaleButtonEnabled("2x", text));
     EXPECT_EQ(text, "");
 
-    EXPECT_FALSE(At(20, false).IsGuildEnabled(text));
+    EXPECT_FALSE(At(61, false).IsGuildEnabled(text));
     EXPECT_EQ(text, "Guild unlocks at club level 3");
-    EXPECT_TRUE(At(20, false, 100000).IsGuildEnabled(text));
+    EXPECT_TRUE(At(61, false, 100000).IsGuildEnabled(text));
 }
 
 }  // namespace

@@ -27,8 +27,8 @@ TEST(PlayerCache, AdvancesToTheLastStageAndNoFurther) {
     EXPECT_EQ(cache.CampaignStageIdConsideringPendingChapter(), 10);
     EXPECT_EQ(cache.CompleteCampaignStageInfo(), (metagame::PlayerCompleteCampaignStageInfo{true, 10}));
     cache.OptAdvanceChapter();
-    for (int win = 0; win < 20; ++win) cache.OptAdvanceStage(MatchType::Campaign);
-    EXPECT_EQ(cache.CampaignStageId(), 21);
+    for (int win = 0; win < 400; ++win) cache.OptAdvanceStage(MatchType::Campaign);
+    EXPECT_EQ(cache.CampaignStageId(), 300);
     EXPECT_FALSE(cache.PendingChapter());
 }
 
@@ -47,7 +47,8 @@ TEST(PlayerCache, TheEndOfAChapterCallsForItsRewards) {
                          !LocalPersistencePlayer::GetViewSeen("ForestRunEnterPopupView"));
     };
     EXPECT_EQ(win(9), std::pair(false, false));
-    EXPECT_EQ(win(10), std::pair(true, true));
+    EXPECT_EQ(win(10), std::pair(true, false));
+    EXPECT_EQ(win(60), std::pair(false, true));
 }
 
 TEST(PlayerCache, OthersSeeThePlayersDeck) {

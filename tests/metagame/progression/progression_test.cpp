@@ -118,7 +118,7 @@ TEST_F(Progression, ABattleWhoseAnswerIsLostCountsOnce) {
 
 // A player who has come far, with heroes to match.
 void ComeFar(server::RouteContext& context) {
-    context.Player().set_campaignstageid(15);
+    context.Player().set_campaignstageid(61);
     context.Player().set_exp(100);
     for (protos::DataInventoryHero& hero : *context.State().mutable_heroes()) hero.set_baselevel(100);
     const protos::DataDeck campaign = context.State().datadecks(0);
@@ -154,7 +154,7 @@ TEST_F(Progression, EveryModeAdvancesAndTheServerFollows) {
     ASSERT_TRUE(Provider().GauntletCache().HasGauntlet());
     const auto stage = Provider().GauntletCache().GenerateStageConfig();
     const metagame::MatchResult result = Fight(MatchType::Gauntlet, stage);
-    EXPECT_EQ(Provider().GauntletCache().CurrentWave(), result.Won ? 4 : std::max(0, result.WaveIndex) + 1);
+    EXPECT_EQ(Provider().GauntletCache().CurrentWave(), result.Won ? 6 : std::max(0, result.WaveIndex) + 1);
     ExpectServerKnows();
 }
 
@@ -211,10 +211,10 @@ TEST_F(Progression, BattlesThatNoScreenOffersAreRefused) {
         MatchType Mode;
         std::int32_t Index;
         std::int32_t CampaignStageId;
-    } cases[] = {{MatchType::Sandbox, 1, 15},           // the first of the row wasn't fought
-                 {MatchType::FactionTowerIce, 0, 15},   // closed on Tuesdays
-                 {MatchType::FactionTowerFire, 0, 12},  // not reached yet
-                 {MatchType::WorldTower, 0, 8}};
+    } cases[] = {{MatchType::Sandbox, 1, 61},           // the first of the row wasn't fought
+                 {MatchType::FactionTowerIce, 0, 61},   // closed on Tuesdays
+                 {MatchType::FactionTowerFire, 0, 56},  // not reached yet
+                 {MatchType::WorldTower, 0, 13}};
     for (const auto& test : cases) {
         Change([&](server::RouteContext& context) { context.Player().set_campaignstageid(test.CampaignStageId); });
         EXPECT_FALSE(game_.Wait(Provider().MatchClient().StartMatch(test.Mode, test.Index))) << base::ToText(test.Mode);
@@ -222,7 +222,7 @@ TEST_F(Progression, BattlesThatNoScreenOffersAreRefused) {
 }
 
 TEST_F(Progression, AGameThatReportsABetterResultGainsNothing) {
-    // One hero alone against the campaign's last stages.
+    // Two beginners against the second chapter's last stage.
     Change([](server::RouteContext& context) { context.Player().set_campaignstageid(20); });
     const std::int64_t soft = Provider().CurrenciesCache().Soft();
     const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(MatchType::Campaign, 20);

@@ -39,7 +39,7 @@ protected:
         auto player = game_.LogIn(name);
         Change(*player, [&](server::RouteContext& context) {
             context.Player().set_username(name);
-            context.Player().set_campaignstageid(20);
+            context.Player().set_campaignstageid(61);
             context.Player().set_exp(20000);
             for (auto& currency : *context.State().mutable_datacurrencies()) currency.set_amount(5000);
         });
@@ -78,7 +78,8 @@ TEST_F(Guilds, AGuildIsFoundedAppliedToAndRunByItsLeaders) {
     EXPECT_TRUE(Cache(*ann_).IsOwner());
     ASSERT_EQ(Do(Client(*ann_).EditGuild("Red Foxes", "en", 16513, "guild_application", 10)), "");
 
-    EXPECT_EQ(game_.Wait(Client(*bob_).GetRecommendedGuilds(2)).Data.size(), 1u) << "There is no second page";
+    EXPECT_EQ(game_.Wait(Client(*bob_).GetRecommendedGuilds(2)).Data.size(), 4u)
+        << "With the three of the house there is no second page";
     const auto found = game_.Wait(Client(*bob_).SearchGuild("fox"));
     ASSERT_EQ(found.Data.size(), 1u);
     EXPECT_EQ(found.Data[0]->Name, "Red Foxes");

@@ -57,8 +57,11 @@ TEST_F(LeaderboardTest, RanksWhoHasComeFarthest) {
     ASSERT_TRUE(ask(*ann));
     std::vector<std::string> names;
     for (const auto& player : board->Players) names.push_back(player.Username);
-    EXPECT_THAT(names, testing::ElementsAre("bob", "ann"));
-    EXPECT_EQ(board->CurrentPlayer.GetPositionText(), "2");
+    // Behind the clubs of the house.
+    ASSERT_EQ(names.size(), 16u);
+    EXPECT_EQ(names.front(), "Lanternfish");
+    EXPECT_THAT(std::vector(names.end() - 2, names.end()), testing::ElementsAre("bob", "ann"));
+    EXPECT_EQ(board->CurrentPlayer.GetPositionText(), "16");
     EXPECT_EQ(board->CurrentPlayer.Score, 8);
     ASSERT_TRUE(ask(*newcomer));
     EXPECT_EQ(board->CurrentPlayer.GetPositionText(), "not_ranked");

@@ -47,7 +47,7 @@ protected:
     std::unique_ptr<HeadlessPlayer> NewFighter(const std::string& name, std::int32_t level) {
         auto player = LogIn(name);
         game_.Server().As(IdOf(*player), [level](server::RouteContext& context) {
-            context.Player().set_campaignstageid(20);
+            context.Player().set_campaignstageid(61);
             for (protos::DataInventoryHero& hero : *context.State().mutable_heroes()) hero.set_baselevel(level);
             for (const auto& [key, id] :
                  {std::pair{"pvparena", 0}, {"pvplegends", 0}, {"pvplegends", 1}, {"pvplegends", 2}}) {

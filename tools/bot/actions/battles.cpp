@@ -1,3 +1,5 @@
+#include "battles.h"
+
 #include <algorithm>
 
 #include "../action.h"
@@ -29,6 +31,14 @@ bool FightNextStage(Player& player, MatchType mode) {
 
 }  // namespace
 
+bool CanClimb(Player& player, MatchType mode) {
+    const auto* tower = player->FactionTowerCache().TryGetFactionTower(mode);
+    return player->FeatureFlagCache().IsFactionTowerEnabled() && tower && tower->RemainingChallenges > 0 &&
+           player->FactionTowerCache().GetStageConfig(mode) &&
+           player->ConfigCache().FactionTowerConfig().IsValidWeekDay(tower->FactionName,
+                                                                     player->SafeClock().GetSameDayOfWeek());
+}
+
 const Actions battles({
     {"fight in the campaign",
      [](Player& player) {
@@ -47,15 +57,8 @@ const Actions battles({
     {"fight in a faction's tower",
      [](Player& player) {
          const MatchType mode = player.Chance(50) ? MatchType::FactionTowerFire : MatchType::FactionTowerIce;
-         const auto* tower = player->FactionTowerCache().TryGetFactionTower(mode);
-         const auto* stage = player->FactionTowerCache().GetStageConfig(mode);
-         const bool isOpen = tower && player->ConfigCache().FactionTowerConfig().IsValidWeekDay(
-                                          tower->FactionName, player->SafeClock().GetSameDayOfWeek());
-         if (!player->FeatureFlagCache().IsFactionTowerEnabled() || !isOpen || tower->RemainingChallenges < 1 ||
-             !stage || !player.HasTeams(mode)) {
-             return false;
-         }
-         player.Fight(mode, *stage);
+         if (!CanClimb(player, mode) || !player.HasTeams(mode)) return false;
+         player.Fight(mode, *player->FactionTowerCache().GetStageConfig(mode));
          return true;
      }},
     {"fight in the gauntlet",

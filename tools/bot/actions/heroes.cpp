@@ -1,3 +1,5 @@
+#include "heroes.h"
+
 #include <algorithm>
 
 #include "../action.h"
@@ -29,8 +31,6 @@ namespace bot {
 using metagame::Hero;
 using metagame::HeroPtr;
 
-namespace {
-
 bool CanLevelUp(Player& player, const Hero& hero) {
     const auto& config = player->ConfigCache().HeroConfig();
     const bool isAhead = hero.BaseLevel() >= player->ResonationCache().LevelCap();
@@ -38,6 +38,8 @@ bool CanLevelUp(Player& player, const Hero& hero) {
            hero.BaseLevel() < config.GetMaxLevel(hero.Tier(), hero.Faction()) &&
            player->CurrenciesCache().HasEnoughCurrencies(config.GetLevelUpCost(hero.BaseLevel()));
 }
+
+namespace {
 
 // The hero and those that it consumes.
 std::vector<std::string> FindAscension(Player& player, const Hero& hero) {

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "../action.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
@@ -20,6 +22,17 @@ namespace bot {
 using metagame::Quest;
 using metagame::Bounty::BountySlot;
 using metagame::Bounty::BountySlotState;
+
+namespace {
+
+// True for events that have none.
+bool IsBoardFinished(Player& player, const std::string& eventKey) {
+    return std::ranges::none_of(player->QuestCache().GetQuests(), [&](const auto& quest) {
+        return quest->QuestId == eventKey && quest->CollectedGroupMissionIds.size() < quest->GroupMissions().size();
+    });
+}
+
+}  // namespace
 
 const Actions idleRewards({
     {"collect idle rewards",
@@ -98,8 +111,9 @@ const Actions quests({
      [](Player& player) {
          const auto now = player->SafeClock().Now();
          const auto event =
-             player.Pick(player->PlayerEventsCache().GetAvailableEvents(now, false),
-                         [](const auto& each) { return !each.CollectedRewards && !each.Rewards.empty(); });
+             player.Pick(player->PlayerEventsCache().GetAvailableEvents(now, false), [&](const auto& each) {
+                 return !each.CollectedRewards && !each.Rewards.empty() && IsBoardFinished(player, each.Key);
+             });
          if (!event) return false;
          player.Note("{}", event->Key);
          player->PlayerEventClient().CollectPlayerEventRewards(*event, {}, player.Failure());

@@ -7,6 +7,7 @@
 #include "protocol/online_status.pb.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/friends/friendships.h"
+#include "server/handlers/house/house_clubs.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -57,6 +58,7 @@ protos::RewardsResponse GiveGifts(RouteContext& context, std::size_t count) {
 void SendGift(RouteContext& context, Friendships& friendships, const std::string& playerId) {
     friendships.SendGift(playerId);
     Tell(context, playerId, GiftToCollect);
+    if (IsHouseClub(playerId) && friendships.CanCollectGift(playerId)) Tell(context, context.PlayerId(), GiftToCollect);
     NotifyQuestStep(context, "send_friend_gift_n_times");
 }
 

@@ -5,6 +5,7 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/social/friends/friends.h"
 #include "metagame/social/friends/metagame_friends_config.h"
+#include "server/handlers/house/house_clubs.h"
 #include "server/handlers/player/presence.h"
 #include "server/handlers/player/public_profile.h"
 #include "server/route.h"
@@ -125,6 +126,7 @@ void Friendships::Request(const std::string& playerId) {
     Check(GetStatus(playerId) == FriendshipStatus::none, "error_friend_operation_failed");
     const auto& rules = GetRules(context_);
     Check(Count(FriendshipStatus::approved) < rules.MaxFriendsAllowed, "error_friends_limit_reached");
+    if (IsHouseClub(playerId)) return Relate(playerId, FriendshipStatus::approved, FriendshipStatus::approved);
     Check(CountIn(Of(playerId), FriendshipStatus::pending) < rules.MaxRequestsAllowed,
           "error_friend_has_too_many_requests");
     Relate(playerId, FriendshipStatus::requested, FriendshipStatus::pending);
@@ -179,6 +181,7 @@ void Friendships::SendGift(const std::string& playerId) {
     Open(context_.PlayerId(), playerId).set_lastsent(context_.Now());
     own_.set_sentgifts(own_.sentgifts() + 1);
     Open(playerId, context_.PlayerId()).set_pendinggift(true);
+    if (IsHouseClub(playerId)) Open(context_.PlayerId(), playerId).set_pendinggift(true);
 }
 
 bool Friendships::CanCollectGift(const std::string& playerId) const {

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "foundation/time/safe_clock.h"
+#include "server/handlers/guild/bosses.h"
 #include "server/handlers/guild/guild.h"
+#include "server/handlers/house/house_clubs.h"
 #include "server/records/social.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -19,10 +21,14 @@ void EarnGuildActivity(RouteContext& context, std::int32_t points) {
         std::clamp<std::int64_t>(points, 0, std::max<std::int64_t>(guild->Rules().ActivityPoints.DailyCap - today, 0));
     today += earned;
 
+    // Clubs of the house do as much as the player.
+    const std::int64_t total =
+        earned * (1 + std::ranges::count_if(guild->Members(), IsHouseClub, &protos::DataGuildMember::playerid));
     protos::DataGuild& data = guild->Data();
-    data.set_exp(data.exp() + static_cast<std::uint64_t>(earned));
+    data.set_exp(data.exp() + static_cast<std::uint64_t>(total));
     data.set_activitypoints(
-        std::min(data.activitypoints() + earned, guild->Rules().GetMaxActivityPoints(guild->Level())));
+        std::min(data.activitypoints() + total, guild->Rules().GetMaxActivityPoints(guild->Level())));
+    LetHouseUnlockBosses(context, *guild);
 }
 
 std::int32_t GetActivityPoints(RouteContext& context, const std::string& playerId) {

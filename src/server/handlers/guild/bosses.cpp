@@ -1,7 +1,10 @@
+#include "server/handlers/guild/bosses.h"
+
 #include <algorithm>
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
+#include "metagame/social/guild/guild_member.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/get_guild_bosses.pb.h"
 #include "protocol/play_guild_boss_quick_match.pb.h"
@@ -12,6 +15,7 @@
 #include "server/handlers/guild/boss_rewards.h"
 #include "server/handlers/guild/guild.h"
 #include "server/handlers/guild/hunts.h"
+#include "server/handlers/house/house_clubs.h"
 #include "server/handlers/mailbox/mail.h"
 #include "server/handlers/match/match_outcome.h"
 #include "server/handlers/match/stage_source.h"
@@ -75,7 +79,32 @@ std::vector<metagame::Reward> Fight(RouteContext& context, Guild& guild, const B
     return GetBossRewards(context, boss, damage);
 }
 
+void Unlock(RouteContext& context, Guild& guild, const BossStage& boss, const protos::DataGuildMember& leader) {
+    guild.Data().set_activitypoints(guild.Data().activitypoints() - boss.UnlockActivityPoints);
+    (*guild.Data().mutable_bossesunixunlockedat())[boss.BossKey] = context.Now();
+
+    metagame::MailboxEntry mail = WriteMail(context, metagame::MailboxMessageType::GuildBossUnlocked);
+    mail.Metadata = {{"BossKey", boss.BossKey},
+                     {"MemberRole", leader.role()},
+                     {"MemberUsername", context.For(leader.playerid()).Player().username()}};
+    for (const protos::DataGuildMember& member : guild.Members()) {
+        if (member.playerid() == leader.playerid() || IsHouseClub(member.playerid())) continue;
+        SendMail(context, member.playerid(), mail);
+        context.Push<routes::GuildUpdated>(member.playerid(), {});
+    }
+}
+
 }  // namespace
+
+void LetHouseUnlockBosses(RouteContext& context, Guild& guild) {
+    const auto owner =
+        std::ranges::find(guild.Members(), metagame::GuildMember::RoleOwner, &protos::DataGuildMember::role);
+    if (owner == guild.Members().end() || !IsHouseClub(owner->playerid())) return;
+    for (const auto& [key, boss] : Config<metagame::MetagameGuildBossesConfig>(context).Bosses) {
+        const bool isOpen = boss.IsUnlocked(GetUnlockTime(guild, key), context.Now());
+        if (!isOpen && guild.Data().activitypoints() >= boss.UnlockActivityPoints) Unlock(context, guild, boss, *owner);
+    }
+}
 
 const Serve<routes::GetGuildBosses> getGuildBosses([](RouteContext& context, const protos::DefaultArgs&) {
     const Guild guild = Guild::OfPlayer(context);
@@ -94,14 +123,7 @@ const Serve<routes::UnlockGuildBoss> unlockGuildBoss([](RouteContext& context,
     // Another leader may have been faster.
     Check(!boss.IsUnlocked(GetUnlockTime(guild, boss.BossKey), context.Now()), "guild_boss_is_open");
     Check(guild.Data().activitypoints() >= boss.UnlockActivityPoints, "insufficient_guild_activity_points");
-    guild.Data().set_activitypoints(guild.Data().activitypoints() - boss.UnlockActivityPoints);
-    (*guild.Data().mutable_bossesunixunlockedat())[boss.BossKey] = context.Now();
-
-    metagame::MailboxEntry mail = WriteMail(context, metagame::MailboxMessageType::GuildBossUnlocked);
-    mail.Metadata = {
-        {"BossKey", boss.BossKey}, {"MemberRole", leader.role()}, {"MemberUsername", context.Player().username()}};
-    guild.ForOthers([&](const protos::DataGuildMember& member) { SendMail(context, member.playerid(), mail); });
-    guild.TellOthers();
+    Unlock(context, guild, boss, leader);
 });
 
 const Serve<routes::SetPlayingGuildBoss> setPlayingGuildBoss([](RouteContext& context,

@@ -1,5 +1,6 @@
 #include "server/handlers/player/presence.h"
 
+#include "server/handlers/house/house_clubs.h"
 #include "server/records/social.pb.h"
 #include "server/route.h"
 
@@ -18,6 +19,8 @@ const AtLogout noteLogout(NoteTime);
 
 std::int64_t GetLastOnline(RouteContext& context, const std::string& playerId) {
     if (context.IsOnline(playerId)) return context.Now();
+    // They look in on the hour.
+    if (IsHouseClub(playerId)) return context.Now() / 3600 * 3600;
     return context.Account(playerId).Read<records::Presence>().last_online();
 }
 

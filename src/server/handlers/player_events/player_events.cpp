@@ -1,16 +1,20 @@
 #include "server/handlers/player_events/player_events.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/device/guid.h"
+#include "foundation/time/date_time.h"
 #include "metagame/framework/config/metagame_feature_flag_config.h"
 #include "metagame/progression/events/event_facts.h"
 #include "metagame/progression/events/metagame_events_config.h"
+#include "metagame/progression/quests/metagame_quest_config.h"
 #include "protocol/collect_player_event_rewards.pb.h"
 #include "protocol/get_and_create_events.pb.h"
 #include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/player/progress.h"
+#include "server/own_config.h"
 #include "server/records/progression.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -31,36 +35,76 @@ const MetagameEventsConfig& GetEventRewards(const RouteContext& context) {
     });
 }
 
+// content/server/calendar.json.
+struct Calendar {
+    base::OrderedMap<std::string, std::int64_t> RepeatDays;  // from start to start; other events come once
+    FIELDS(RepeatDays)
+};
+
+// By how many seconds the round that is due for the player comes after the dates of the configuration. Nothing when an
+// event that comes once has come.
+std::optional<std::int64_t> GetDelay(RouteContext& context, const MetagameEventsConfig::Event& event) {
+    const std::int64_t installed = context.State().createdat();
+    const std::int64_t first = event.GetEventStart(installed, installed);
+    const std::int64_t* days = OwnConfig<Calendar>(context, "calendar").RepeatDays.Find(event.EventKey);
+    if (days && *days > 0) {
+        const std::int64_t period = *days * foundation::SecondsPerDay;
+        return std::max<std::int64_t>(0, context.Now() - first) / period * period;
+    }
+    const auto& opened = context.Own<records::ProgressMemory>().opened_events();
+    if (std::ranges::find(opened, event.EventKey) != opened.end()) return std::nullopt;
+    // Players who came before an event was planned get it later, but for just as long.
+    return event.GetEventStart(installed, context.Now()) - first;
+}
+
+void OpenIfDue(RouteContext& context, const MetagameEventsConfig::Event& event) {
+    if (FindPlayerEvent(context, event.EventKey)) return;
+    const std::optional<std::int64_t> delay = GetDelay(context, event);
+    if (!delay) return;
+    const std::int64_t installed = context.State().createdat();
+    const auto date = [&](const std::string& rule) {
+        return MetagameEventsConfig::Event::GetDate(rule, installed, installed) + *delay;
+    };
+    if (context.Now() < date(event.eventStartDate) || context.Now() >= date(event.eventEndDate)) return;
+
+    auto& memory = context.Own<records::ProgressMemory>();
+    memory.set_has_untold_events(true);
+    if (std::ranges::count(memory.opened_events(), event.EventKey) == 0) memory.add_opened_events(event.EventKey);
+    protos::DataPlayerEvent& data = *context.State().add_dataplayerevents();
+    data.set_id(engine::RandomGuid());
+    data.set_eventkind(event.EventKey);
+    data.set_eventstart(date(event.eventStartDate));
+    data.set_dropend(date(event.dropEndDate));
+    data.set_eventend(date(event.eventEndDate));
+    if (const auto* promised = GetEventRewards(context).GetEvent(event.EventKey)) {
+        for (const metagame::Reward& reward : promised->Rewards) *data.add_rewards() = reward.ToProto();
+    }
+}
+
+// The rewards of an event with a quest are the last prize of its board.
+bool IsEarned(RouteContext& context, const PlayerEvent& event) {
+    const auto* board = Config<metagame::MetagameQuestConfig>(context).TryGetEventQuestInfo(event.Kind());
+    if (!board) return true;
+    const auto& quests = context.State().dataquests();
+    const auto quest = std::ranges::find(quests, event.Key, &protos::DataQuest::questid);
+    return quest != quests.end() && quest->unixcreatedat() == event.EventStart &&
+           quest->collectedgroupmissionids_size() >= std::ssize(board->GroupMissions);
+}
+
 }  // namespace
 
 void OpenDueEvents(RouteContext& context) {
-    const std::int64_t now = context.Now();
-    const std::int64_t installed = context.State().createdat();
-    auto& opened = *context.Own<records::ProgressMemory>().mutable_opened_events();
-    for (const MetagameEventsConfig::Event& event : Config<MetagameEventsConfig>(context).GetAllEvents()) {
-        if (std::ranges::find(opened, event.EventKey) != opened.end()) continue;
-        const std::int64_t start = event.GetEventStart(installed, now);
-        // Players who came before an event was planned get it later, but for just as long.
-        const std::int64_t delay = start - event.GetEventStart(installed, installed);
-        const auto end = [&](const std::string& rule) {
-            return MetagameEventsConfig::Event::GetDate(rule, installed, installed) + delay;
-        };
-        if (now < start || now >= end(event.eventEndDate)) continue;
-        *opened.Add() = event.EventKey;
-        protos::DataPlayerEvent& data = *context.State().add_dataplayerevents();
-        data.set_id(engine::RandomGuid());
-        data.set_eventkind(event.EventKey);
-        data.set_eventstart(start);
-        data.set_dropend(end(event.dropEndDate));
-        data.set_eventend(end(event.eventEndDate));
-        if (const auto* promised = GetEventRewards(context).GetEvent(event.EventKey)) {
-            for (const metagame::Reward& reward : promised->Rewards) *data.add_rewards() = reward.ToProto();
-        }
-    }
     auto& events = *context.State().mutable_dataplayerevents();
-    events.erase(
-        std::remove_if(events.begin(), events.end(), [now](const auto& event) { return event.eventend() <= now; }),
-        events.end());
+    const auto isOver = [now = context.Now()](const auto& event) { return event.eventend() <= now; };
+    events.erase(std::remove_if(events.begin(), events.end(), isOver), events.end());
+    for (const auto& event : Config<MetagameEventsConfig>(context).GetAllEvents()) OpenIfDue(context, event);
+}
+
+const protos::DataPlayerEvent* FindPlayerEvent(RouteContext& context, std::string_view key) {
+    for (const protos::DataPlayerEvent& event : context.State().dataplayerevents()) {
+        if (event.eventkind() == key && context.Now() < event.eventend()) return &event;
+    }
+    return nullptr;
 }
 
 std::vector<PlayerEvent> GetPlayerEvents(RouteContext& context) {
@@ -75,7 +119,21 @@ bool IsEventFlagActive(RouteContext& context, std::string_view flag) {
     return std::ranges::find(flags, flag) != flags.end();
 }
 
-const AtLogin openEvents(OpenDueEvents);
+const AtLogin openEvents([](RouteContext& context) {
+    OpenDueEvents(context);
+    context.Own<records::ProgressMemory>().set_has_untold_events(false);
+});
+
+// The game knows only when an event comes for the first time. With an event come its season and its offers.
+const WhilePlaying tellOfNewEvents([](RouteContext& context) {
+    OpenDueEvents(context);
+    auto& memory = context.Own<records::ProgressMemory>();
+    if (!memory.has_untold_events()) return;
+    memory.set_has_untold_events(false);
+    context.Push<routes::RefreshEvents>(context.PlayerId(), {});
+    context.Push<routes::RefreshSeasonPush>(context.PlayerId(), {});
+    context.Push<routes::RefreshStorePush>(context.PlayerId(), {});
+});
 
 const Serve<routes::GetAndCreateEvents> getAndCreateEvents([](RouteContext& context, const protos::DefaultArgs&) {
     OpenDueEvents(context);
@@ -92,6 +150,7 @@ const Serve<routes::CollectPlayerEventRewards> collectPlayerEventRewards(
         Require(!event->collectedrewards(), "Rewards that were collected already");
         const PlayerEvent model(*event);
         Require(model.IsAvailable(CheckClientTime(context, args.unixclientnow())), "An event that doesn't run");
+        Require(IsEarned(context, model), "The last prize of a board that isn't finished");
         event->set_collectedrewards(true);
         protos::RewardsResponse answer;
         *answer.mutable_rewards() = GrantRewards(context, model.Rewards);

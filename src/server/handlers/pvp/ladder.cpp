@@ -6,8 +6,9 @@
 #include "metagame/heroes/deck/deck.h"
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "protocol/data_pvp_arena.pb.h"
+#include "server/handlers/house/house.h"
+#include "server/handlers/house/house_clubs.h"
 #include "server/handlers/pvp/defence.h"
-#include "server/handlers/pvp/house_clubs.h"
 #include "server/handlers/pvp/pvp_rules.h"
 #include "server/records/competition.pb.h"
 #include "server/route.h"
@@ -37,11 +38,9 @@ Ladder Ladder::Current(RouteContext& context, battle::MatchType matchType) {
 }
 
 void Ladder::Begin() {
-    UpdateHouseClubs(context_);
     const std::vector<std::string> ids = GetHouseClubIds(context_);
     for (std::size_t i = 0; i < ids.size(); ++i) {
-        (*document_.Get<records::LadderScores>().mutable_scores())[ids[i]] =
-            PvPRules::Get(context_).HouseClubs[i].Score;
+        (*document_.Get<records::LadderScores>().mutable_scores())[ids[i]] = House::Get(context_).Clubs[i].Score;
     }
 }
 

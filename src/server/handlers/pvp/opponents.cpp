@@ -6,9 +6,9 @@
 #include "protocol/set_pvp_arena_match_enemy.pb.h"
 #include "protocol/set_pvp_legends_match_enemy.pb.h"
 #include "server/document_list.h"
+#include "server/handlers/house/house_clubs.h"
 #include "server/handlers/match/match_row.h"
 #include "server/handlers/pvp/defence.h"
-#include "server/handlers/pvp/house_clubs.h"
 #include "server/handlers/pvp/ladder.h"
 #include "server/handlers/pvp/pvp_player.h"
 #include "server/route.h"
@@ -35,7 +35,7 @@ std::vector<std::string> GetDefenders(RouteContext& context, MatchType matchType
     std::vector<std::string> ids;
     const DocumentList& defenders = matchType == MatchType::PvpArena ? arenaDefenders : legendsDefenders;
     defenders.ForEach(context.Documents(), [&](const DocumentList::Entry& entry) {
-        ids.push_back(entry.Id);
+        if (!IsHouseClub(entry.Id)) ids.push_back(entry.Id);
         return true;
     });
     return ids;
@@ -45,7 +45,6 @@ std::vector<std::string> GetDefenders(RouteContext& context, MatchType matchType
 std::vector<Ranking::Entry> ChooseOpponents(RouteContext& context, MatchType matchType, const Ladder& ladder) {
     constexpr std::size_t near = 10;
     constexpr std::size_t wanted = 5;
-    UpdateHouseClubs(context);
     const std::int64_t score = ladder.GetScore(context.PlayerId());
     std::vector<Ranking::Entry> chosen;
     for (const std::vector<std::string>& ids : {GetDefenders(context, matchType), GetHouseClubIds(context)}) {

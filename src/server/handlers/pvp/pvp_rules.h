@@ -25,15 +25,6 @@ struct PvPRules {
         std::vector<PlaceRewards> SeasonRewards;
         FIELDS(DailyTickets, WinRewards, DailyRewards, SeasonRewards)
     };
-    // A club of the house, so that nobody lacks opponents.
-    struct HouseClub {
-        std::string Name;
-        std::uint64_t BadgeId = 0;
-        std::int64_t Score = 0;           // at the start of a season
-        std::int32_t Level = 1;           // of its heroes
-        std::vector<std::string> Heroes;  // five for each team
-        FIELDS(Name, BadgeId, Score, Level, Heroes)
-    };
 
     static const PvPRules& Get(const RouteContext& context);
     const Mode& GetMode(battle::MatchType matchType) const {
@@ -48,8 +39,7 @@ struct PvPRules {
     Mode Arena;
     Mode Legends;
     metagame::MetagameStagesConfig::StageConfig Battle;  // its enemies are as strong as the team that defends
-    std::vector<HouseClub> HouseClubs;
-    FIELDS(SeasonDays, FreezeHours, FirstScore, Arena, Legends, Battle, HouseClubs)
+    FIELDS(SeasonDays, FreezeHours, FirstScore, Arena, Legends, Battle)
 };
 
 }  // namespace server

@@ -67,8 +67,10 @@ void DealQuests(RouteContext& context) {
     const MetagameQuestConfig config = GetQuestConfig(context);
     const auto isOver = [&](const protos::DataQuest& quest) {
         const auto* info = config.TryGetQuestInfo(quest.questid());
-        const std::int64_t end = info ? GetLife(context, *info).second : 1;
-        return end > 0 && end <= context.Now();
+        if (!info) return true;
+        const auto [begin, end] = GetLife(context, *info);
+        const bool isOfEarlierRound = info->PlayerEvent && quest.unixcreatedat() != begin;
+        return isOfEarlierRound || (end > 0 && end <= context.Now());
     };
     quests.erase(std::remove_if(quests.begin(), quests.end(), isOver), quests.end());
 

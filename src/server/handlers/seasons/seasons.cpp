@@ -8,10 +8,13 @@
 #include "metagame/economy/seasons/season_kinds.h"
 #include "metagame/economy/store/metagame_pack_offer_config.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
+#include "metagame/progression/events/metagame_events_config.h"
 #include "protocol/data_season.pb.h"
 #include "protocol/simple_bool.pb.h"
 #include "protocol/store/store_content.pb.h"
 #include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/player_events/player_events.h"
+#include "server/handlers/store/catalogue.h"
 #include "server/handlers/store/player_store.h"
 #include "server/records/store.pb.h"
 #include "server/route.h"
@@ -55,11 +58,35 @@ void AddLanes(protos::RewardsLane& lanes, const MetagameSeasonsConfig::LanesConf
     AddLane(*lanes.mutable_premiumlane(), config.PremiumLane);
 }
 
-protos::PlayerSeason Open(const MetagameSeasonsConfig::SeasonConfig& config, std::int64_t now) {
+// The key of the live event that a season belongs to and is named after; empty for other seasons.
+std::string GetEventKey(const RouteContext& context, const std::string& kind) {
+    for (const auto& event : Config<metagame::MetagameEventsConfig>(context).GetAllEvents()) {
+        if (kind == event.EventKey || kind == event.EventKey + "_tier") return event.EventKey;
+    }
+    return {};
+}
+
+// The bundles of a hero's growth count from the tier that the player's best such hero has.
+std::uint32_t GetFirstScore(RouteContext& context, const std::string& eventKey) {
+    std::uint32_t score = 0;
+    for (const protos::DataInventoryHero& hero : context.State().heroes()) {
+        const std::string key = metagame::SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(hero.iteminfoid());
+        if (key == eventKey && hero.expiresat() == 0) score = std::max(score, static_cast<std::uint32_t>(hero.tier()));
+    }
+    return score;
+}
+
+protos::PlayerSeason Open(RouteContext& context, const MetagameSeasonsConfig::SeasonConfig& config) {
+    const std::int64_t now = context.Now();
     protos::PlayerSeason season;
     season.set_kind(config.Kind);
     season.set_startsat(now);
     season.set_endsat(now + (config.Duration > 0 ? config.Duration : ForGood));
+    if (const auto* event = FindPlayerEvent(context, GetEventKey(context, config.Kind))) {
+        season.set_startsat(event->eventstart());
+        season.set_endsat(event->eventend());
+        season.set_score(GetFirstScore(context, event->eventkind()));
+    }
     protos::PlayerSeasonConfig& track = *season.mutable_config();
     track.set_rewardsamount(config.RewardsAmount);
     track.set_rewardsfirstscore(config.RewardsFirstScore);
@@ -71,9 +98,10 @@ protos::PlayerSeason Open(const MetagameSeasonsConfig::SeasonConfig& config, std
     return season;
 }
 
-// Pack offers come once, when the player is far enough; all other seasons follow each other. Nobody can spend money
-// yet, so offers for that wait.
+// The season of an event runs while the event does. Pack offers come once, when the player is far enough; all other
+// seasons follow each other. Nobody can spend money yet, so offers for that wait.
 bool CanOpen(RouteContext& context, const std::string& kind) {
+    if (const std::string event = GetEventKey(context, kind); !event.empty()) return FindPlayerEvent(context, event);
     if (!metagame::SeasonKinds::IsPackOfferKind(kind)) return true;
     const auto& past = context.Own<records::SeasonMemory>().past_offers();
     if (std::ranges::find(past, kind) != past.end()) return false;
@@ -103,6 +131,15 @@ std::vector<metagame::Reward> Collect(RouteContext& context, protos::PlayerSeaso
     return rewards;
 }
 
+// What was bought for a season ends with it.
+void OfferPassAgain(RouteContext& context, const std::string& kind) {
+    for (const StoreCatalogue::Section& section : GetCatalogue(context).Sections) {
+        if (section.Season != kind) continue;
+        RenewSection(context, section.Id);
+        context.Push<routes::RefreshStorePush>(context.PlayerId(), {});
+    }
+}
+
 }  // namespace
 
 protos::DataSeasons& GetSeasons(RouteContext& context) {
@@ -123,11 +160,12 @@ void UpdateSeasons(RouteContext& context) {
             *GetEndedSeasons(context).add_seasons() = seasons[i];
         }
         if (metagame::SeasonKinds::IsPackOfferKind(seasons[i].kind())) memory.add_past_offers(seasons[i].kind());
+        OfferPassAgain(context, seasons[i].kind());
         seasons.DeleteSubrange(i, 1);
     }
     for (const auto& config : Config<MetagameSeasonsConfig>(context).Seasons) {
         const bool isNew = !Find(GetSeasons(context), config.Kind) && CanOpen(context, config.Kind);
-        if (isNew) *seasons.Add() = Open(config, context.Now());
+        if (isNew) *seasons.Add() = Open(context, config);
     }
 }
 

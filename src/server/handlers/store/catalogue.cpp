@@ -7,6 +7,7 @@
 
 #include "metagame/economy/store/metagame_store_config.h"
 #include "server/handlers/monthly_card/cards.h"
+#include "server/handlers/player_events/player_events.h"
 #include "server/own_config.h"
 #include "server/records/store.pb.h"
 #include "server/route.h"
@@ -52,6 +53,10 @@ void AddPurchaseRewards(RouteContext& context, std::vector<metagame::Reward>& re
 
 std::vector<StoreCatalogue::ProductEntry> GetProductEntries(RouteContext& context) {
     std::vector<StoreCatalogue::ProductEntry> entries = GetCatalogue(context).Products;
+    for (auto& entry : entries) {
+        if (const auto* event = FindPlayerEvent(context, entry.Event)) entry.EventEnd = event->eventend();
+    }
+    std::erase_if(entries, [](const auto& entry) { return !entry.Event.empty() && entry.EventEnd == 0; });
     std::int32_t vipLevel = 0;
     for (const auto& level : Config<metagame::MetagameStoreConfig>(context).Vips) {
         ++vipLevel;

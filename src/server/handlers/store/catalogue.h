@@ -29,13 +29,17 @@ struct StoreCatalogue {
         std::int64_t Duration = 0;       // seconds for which it is offered; 0: for good
         std::int32_t AfterStage = 0;     // of the campaign, which has to be won first; 0: none
         std::int32_t UntilStage = 0;     // is won, when something better takes its place; 0: for good
-        FIELDS(Id, SectionId, Price, Rewards, Metadata, DiscountRatio, InitialSupply, Duration, AfterStage, UntilStage)
+        std::string Event;               // the key of the live event with which it comes and goes, each time anew
+        std::int64_t EventEnd = 0;       // of the round that runs for the player
+        FIELDS(Id, SectionId, Price, Rewards, Metadata, DiscountRatio, InitialSupply, Duration, AfterStage, UntilStage,
+               Event)
     };
     struct Section {
         std::string Id;
         std::int32_t RefreshDays = 0;  // renewed at midnight after so many days; 0: never
         std::int32_t Shown = 0;        // how many of its products are drawn each time; 0: all
-        FIELDS(Id, RefreshDays, Shown)
+        std::string Season;            // renewed when a season of this kind ends
+        FIELDS(Id, RefreshDays, Shown, Season)
     };
 
     // What a product for real money costs, to be shown when no payment service tells.

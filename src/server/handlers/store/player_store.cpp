@@ -53,10 +53,11 @@ protos::Product MakeProduct(const StoreCatalogue::ProductEntry& entry, std::int6
     product.set_is_supply_limited(entry.InitialSupply > 0);
     product.set_initial_supply(entry.InitialSupply);
     product.set_supply(entry.InitialSupply);
-    if (entry.Duration > 0) {
+    if (entry.Duration > 0 || entry.EventEnd > 0) {
         product.set_is_time_limited(true);
         product.mutable_availability_start_time()->set_seconds(now);
-        product.mutable_availability_end_time()->set_seconds(now + entry.Duration);
+        product.mutable_availability_end_time()->set_seconds(entry.EventEnd > 0 ? entry.EventEnd
+                                                                                : now + entry.Duration);
     }
     return product;
 }
@@ -97,8 +98,11 @@ void RemoveOldProducts(RouteContext& context, const std::vector<StoreCatalogue::
         const bool isOver = product.is_time_limited() && product.availability_end_time().seconds() < context.Now();
         if (product.type() != FromCatalogue) return isOver;
         const auto entry = offered.find(product.id());
+        if (entry == offered.end()) return true;
+        // That of an event's earlier round makes room for a new one.
+        if (entry->second->EventEnd > 0) return product.availability_end_time().seconds() != entry->second->EventEnd;
         // A deal may come again when there is another occasion.
-        return entry == offered.end() || (isOver && HasOccasion(*entry->second));
+        return isOver && HasOccasion(*entry->second);
     });
 }
 

@@ -77,13 +77,13 @@ std::string GetRoleAssetKey(std::string_view role)                   { return Jo
 std::string GetRole1AssetKey(const IHero& hero)                      { return LowerKey(GetRoleAssetKey(hero.Role1)); }
 std::string GetRole2AssetKey(const IHero& hero)                      { return LowerKey(GetRoleAssetKey(hero.Role2)); }
 
-std::string GetTierBgAssetKey(const IHero& hero)      { return "bgFrameHero" + battle::ToText(metagame::ToInitialTier(hero.Tier)); }
-std::string GetTierBorderAssetKey(const IHero& hero)  { return "frame" + battle::ToText(std::min(hero.Tier, TierType::A)); }
+std::string GetTierBgAssetKey(const IHero& hero)      { return "bgFrameHero" + base::ToText(metagame::ToInitialTier(hero.Tier)); }
+std::string GetTierBorderAssetKey(const IHero& hero)  { return "frame" + base::ToText(std::min(hero.Tier, TierType::A)); }
 bool GetTierCornerVisible(TierType tier)              { return tier >= TierType::A || tier != metagame::ToInitialTier(tier); }
 bool GetTierCornerVisible(const IHero& hero)          { return GetTierCornerVisible(hero.Tier); }
 
 std::string GetBuffEffectAssetKey(std::string_view buffEffect)  { return JoinKey("buff_", buffEffect); }
-std::string GetBuffEffectBgAssetKey(TierType tier)              { return "buff_bg_tier_" + battle::ToText(tier); }
+std::string GetBuffEffectBgAssetKey(TierType tier)              { return "buff_bg_tier_" + base::ToText(tier); }
 std::string GetChapterAssetKey(std::int32_t)                    { return "chapter_star"; }
 std::string GetChapterBackgroundAssetKey(std::int32_t chapter)  { return "chapter_bg_" + std::to_string(chapter); }
 std::string GetSkillAssetKey(std::string_view skillKey)         { return JoinKey("skill_", skillKey); }

@@ -69,6 +69,12 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
 [[gnu::weak]] ScreenPtr<> CreateMatchLoadingOverlay(ViewLoader&) {
     return {};
 }
+[[gnu::weak]] Task<> ShowOldContextualOffer(UIContext&) {
+    return DoneTask();
+}
+[[gnu::weak]] Task<> ShowContextualDealOrPackOffer(UIContext&) {
+    return DoneTask();
+}
 [[gnu::weak]] ScreenPtr<> CreateTipOverlay(UIContext&) {
     return {};
 }

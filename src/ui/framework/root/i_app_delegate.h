@@ -12,7 +12,8 @@ public:
     virtual void RestartGame() = 0;
     virtual void ExitGame() = 0;
 
-    Event<> ApplicationReturnedFromPause;
+    // With the whole seconds that it was away.
+    Event<float> ApplicationReturnedFromPause;
 };
 
 }  // namespace ui

@@ -1,0 +1,104 @@
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "analytics/services/observability_wrapper.h"
+#include "app/startup/game_initializer.h"
+#include "app/startup/start.h"
+#include "foundation/async/network_utils.h"
+#include "foundation/storage/local_persistence_volatile.h"
+#include "metagame/framework/login/metagame_initializer.h"
+#include "metagame/framework/queue/metagame_request_queue.h"
+#include "session/client/imetagame_client.h"
+
+// Staying logged in. Until the hub is up a lost connection is the player's to retry; from then on the game does it.
+
+namespace app {
+namespace {
+
+// After as many attempts in a row the game starts anew.
+constexpr std::int32_t MostReconnects = 5;
+constexpr std::int32_t LongestReconnectPause = 8;  // seconds
+
+}  // namespace
+
+using analytics::AnalyticsWrapper;
+using analytics::ObservabilityWrapper;
+
+void GameInitializer::InitializeConnection() {
+    ObservabilityWrapper::Log("<GameInitializer.Tavrin> InitializeConnection");
+    metagameInitializer_->Initialize();
+    client_->Connect();
+    isConnecting_ = true;
+}
+
+void GameInitializer::Reconnect() {
+    if (client_->IsConnected() || isConnecting_) return;
+    ObservabilityWrapper::Log("<GameInitializer.Tavrin> Reconnect");
+    client_->Reconnect();
+    isConnecting_ = true;
+}
+
+engine::Task<> GameInitializer::Connected() {
+    isConnecting_ = false;
+    start_->Complete(Start::ConnectStep);
+    const auto loading = engine::WithToken(metagameInitializer_->Load(), start_->Life.Token());
+    const std::optional<session::MetagameError> error = co_await loading;
+    if (error) {
+        if (error->Code == "OXI-010") {
+            ShowMessage(Message::ForcedUpdate);
+        } else if (error->Code == "OXI-503") {
+            ShowMessage(Message::Maintenance);
+        } else {
+            client_->ForceDisconnect();
+        }
+        co_return;
+    }
+
+    isLoggedIn_ = true;
+    reconnectRetries_ = 0;
+    SetConnectionStatus(ui::ConnectionStatus::Ok);
+    queue_->ResumeRequests();
+    start_->Complete(Start::ConfigStep);
+    start_->Barrier.TaskDone(Start::ConnectionTask);
+}
+
+void GameInitializer::Disconnected(const session::NetworkError& error) {
+    isConnecting_ = isLoggedIn_ = false;
+    if (!HasStarted()) {
+        ShowMessage(Message::ConnectionError, error.Error);
+        SetConnectionStatus(ui::ConnectionStatus::Ok);
+    } else if (reconnectRetries_ >= MostReconnects || error.Error == KickedCode) {
+        ObservabilityWrapper::Log("<GameInitializer.Tavrin> Disconnected reconnectRetries");
+        appDelegate_.RestartGame();
+    } else {
+        ScheduleReconnect();
+    }
+}
+
+void GameInitializer::ScheduleReconnect() {
+    const std::int32_t pause =
+        foundation::NetworkUtils::CalculateRetryBackoff(reconnectRetries_, LongestReconnectPause);
+    Schedule(pause, [this] { Reconnect(); });
+    ++reconnectRetries_;
+    AnalyticsWrapper::MetagameResyncStatus("AutoReconnecting");
+    SetConnectionStatus(ui::ConnectionStatus::SilentResync);
+}
+
+// The queue sends the request again by itself.
+void GameInitializer::Retry() {
+    AnalyticsWrapper::MetagameResyncStatus("Retry");
+    SetConnectionStatus(ui::ConnectionStatus::SilentResync);
+}
+
+void GameInitializer::Resync() {
+    // A battle can't go on with caches that change under it.
+    if (foundation::LocalPersistenceVolatile::InGameplay()) return ShowMessage(Message::ResyncInBattle);
+    SoftResync();
+}
+
+// The log-in that follows the loss fills every cache anew.
+void GameInitializer::SoftResync() {
+    isLoggedIn_ = false;
+    SetConnectionStatus(ui::ConnectionStatus::BlockingResync);
+    client_->ForceDisconnect();
+}
+
+}  // namespace app

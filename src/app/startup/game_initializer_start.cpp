@@ -1,0 +1,125 @@
+#include <charconv>
+#include <limits>
+
+#include "analytics/app_info.h"
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "analytics/services/attribution_wrapper.h"
+#include "analytics/services/facebook_wrapper.h"
+#include "analytics/services/firebase_wrapper.h"
+#include "app/startup/game_initializer.h"
+#include "app/startup/start.h"
+#include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
+#include "foundation/localization/localization_manager.h"
+#include "foundation/storage/local_persistence_device.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/config/metagame_feature_flag_config.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/progression/events/metagame_events_config.h"
+#include "metagame/progression/events/metagame_player_events_cache.h"
+#include "session/client/imetagame_client.h"
+
+// From the loading screen to the hub.
+
+namespace app {
+namespace {
+
+constexpr const char* StringsProject = "oxivq";
+
+// A build without a number gets the newest texts that there are.
+std::int64_t BuildNumberForStrings() {
+    const std::string& text = analytics::AppInfo::Get().BuildNumber;
+    std::int64_t number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? number : std::numeric_limits<std::int64_t>::max();
+}
+
+}  // namespace
+
+using analytics::AnalyticsWrapper;
+using foundation::LocalizationManager;
+
+void GameInitializer::Initialize() {
+    start_ = std::make_unique<Start>();
+    LoadLanguage(start_->Life.Token()).Forget();
+    start_->Wireframe.ShowLoading(start_->Progress);
+    SafeInitialize();
+}
+
+void GameInitializer::SafeInitialize() {
+    AnalyticsWrapper::InitialLoadingStarted();
+    start_->Barrier.DestroyCompletionAfterExecution();
+    start_->Barrier.AddCompletion([this] { StartGame(start_->Life.Token()).Forget(); });
+    start_->Barrier.AddTask(Start::ConnectionTask);
+    for (const char* step : {Start::ConnectStep, Start::ConfigStep, Start::SceneStep}) start_->Expect(step);
+    InitializeConnection();
+}
+
+engine::Task<> GameInitializer::LoadLanguage(engine::CancellationToken token) const {
+    const std::string language = foundation::LocalPersistenceDevice::Language();
+    const engine::Task<> chosen = engine::WithToken(LocalizationManager::SetPreferredLanguage(language), token);
+    co_await chosen;
+    if (options_.WebAddress.empty()) co_return;
+    LocalizationManager::DownloadStrings({options_.WebAddress, StringsProject, BuildNumberForStrings()}).Forget();
+}
+
+engine::Task<> GameInitializer::StartGame(engine::CancellationToken token) {
+    const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
+    analytics::FirebaseWrapper::SetPlayerId(player.PublicId());
+    analytics::FacebookWrapper::CollectAdvertiserId();
+    AnalyticsWrapper::InjectDeps(player);
+    AnalyticsWrapper::InitialCacheLoaded(player.MainPlayerId(), player.ServerNumber());
+    analytics::AttributionWrapper::SetPlayerId(player.PublicId());
+
+    start_->Factory = std::make_unique<ui::ViewControllerFactory>(appDelegate_, start_->Wireframe, Provider());
+    start_->Wireframe.Initialize(*start_->Factory);
+
+    AnalyticsWrapper::AddTrackingConsentListener(analytics::FacebookWrapper::SetTrackingConsent);
+    AnalyticsWrapper::InitialLoadingComplete();
+    start_->Complete(Start::SceneStep);
+
+    const engine::Task<> frame = engine::NextFrame(token);
+    co_await frame;
+    if (WantsIntroMotion()) {
+        engine::LogInfo("Start Into Motion");
+        const engine::Task<> intro = engine::WithToken(start_->Wireframe.ShowIntroMotion(), token);
+        co_await intro;
+    }
+    const engine::Task<> hub = StartWithMainHub(token);
+    co_await hub;
+}
+
+bool GameInitializer::WantsIntroMotion() const {
+    const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
+    const metagame::MetagameFeatureFlagConfig& flags = Provider().ConfigCache().FeatureFlagConfig();
+    return flags.GetABTestGroup(player.PublicId(), metagame::AbTestFeature::IntroMotion) != 0 &&
+           !foundation::LocalPersistencePlayer::IsIntroMotionViewed() && player.CampaignStageId() < 2;
+}
+
+engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token) {
+    engine::LogInfo("Start MainHub");
+    const engine::Task<> hub = engine::WithToken(start_->Wireframe.PresentMainHub(ui::MainHubTab::None), token);
+    co_await hub;
+    start_->IsAtHub = true;
+    foundation::LocalPersistencePlayer::SetIsIntroMotionViewed(true);
+    SendPostLoadAnalytics();
+
+    // The hub has taken away any message that came after the log-in. What it told still holds.
+    const std::optional<Message> message = std::exchange(start_->ShownMessage, std::nullopt);
+    if (!message) co_return;
+    if (message != Message::ConnectionError) {
+        ShowMessage(*message);
+    } else if (!client_->IsConnected() && !isConnecting_) {
+        ScheduleReconnect();
+    }
+}
+
+void GameInitializer::SendPostLoadAnalytics() const {
+    const metagame::MetagameEventsConfig& config = Provider().ConfigCache().EventsConfig();
+    for (const auto& event : Provider().PlayerEventsCache().GetAvailableEvents(safeClock_.Now(), false)) {
+        if (config.IsValid(event.Key)) AnalyticsWrapper::HasEvent(event.GetAnalyticsParameters(config));
+    }
+}
+
+}  // namespace app

@@ -1,0 +1,53 @@
+#include <map>
+#include <optional>
+
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "ui/framework/screen.h"
+#include "ui/framework/tab_view_controller.h"
+#include "ui/screens/hub/hub_tabs.h"
+#include "ui/screens/hub/main_hub_view_controller.h"
+
+namespace ui {
+
+// All screens of the hub are made in the same frames. Whatever isn't put in goes with its pointer, also after a
+// cancellation.
+ScreenTask<MainHubViewController> ViewControllerFactory::CreateMainHubViewController(CancellationToken token) {
+    using metagame::BadgeType;
+    const auto holder = Create<MainHubViewController>(KeyOf("CreateMainHubViewController"), token);
+    std::map<MainHubTab, ScreenTask<>> tabs;
+    tabs.emplace(MainHubTab::Campaign, CreateCampaignMenuViewController(token));
+    tabs.emplace(MainHubTab::Heroes, CreateHeroesMenuViewController(token));
+    tabs.emplace(MainHubTab::Club, CreateClubMenuViewController(token));
+    tabs.emplace(MainHubTab::Compete, CreateCompeteMenuViewController(token));
+    tabs.emplace(MainHubTab::Chat, CreateChatMenuViewController(token));
+    const ScreenTask<> heroesList = CreateHeroesListViewController(token);
+    std::optional<ScreenTask<>> portraits;
+    if (context_.Provider().FeatureFlagCache().IsPortraitsUnlocked()) {
+        portraits = CreateHeroesPortraitsViewController(token);
+    }
+    const ScreenTask<> wallet = CreateWalletViewController(token);
+    const ScreenTask<> sideBars = CreateSideBarsViewController(token);
+
+    const ScreenPtr<MainHubViewController> hub = co_await holder;
+    for (const HubTab& row : HubTabs) {
+        const ScreenTask<>& making = tabs.at(row.Tab);
+        const ScreenPtr<> tab = co_await making;
+        if (const auto menu = row.Tab == MainHubTab::Heroes ? tab.As<IHeroesMenu>() : nullptr) {
+            const ScreenPtr<> list = co_await heroesList;
+            menu->AddTab(list.As<ITabViewController>(), true, BadgeType::StarsTabButton);
+            if (portraits) {
+                const ScreenPtr<> album = co_await *portraits;
+                menu->AddTab(album.As<ITabViewController>(), false, BadgeType::PortraitTabButton);
+            }
+        }
+        hub->AddTab(row, tab.As<ITabViewController>());
+    }
+    const ScreenPtr<> below = co_await sideBars;
+    const ScreenPtr<> above = co_await wallet;
+    token.ThrowIfCancelled();
+    hub->AddWidget(WidgetType::SideBars, below);
+    hub->AddWidget(WidgetType::Wallet, above);
+    co_return ScreenPtr<>(hub);
+}
+
+}  // namespace ui

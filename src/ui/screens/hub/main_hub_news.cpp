@@ -1,0 +1,94 @@
+#include <algorithm>
+
+#include "engine/core/frame_loop.h"
+#include "foundation/storage/local_persistence_volatile.h"
+#include "metagame/economy/store/metagame_store_cache.h"
+#include "metagame/economy/store/metagame_store_client.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
+#include "ui/framework/screen.h"
+#include "ui/framework/vc_presenter.h"
+#include "ui/screens/hub/main_hub_view_controller.h"
+
+// What the hub tells a player who comes back to it: new levels, offers, purchases that have come through.
+
+namespace ui {
+namespace {
+
+// Whoever was away for so many seconds is greeted with an offer.
+constexpr float PauseForAnOffer = 30;
+
+bool IsContextualOffer(const VCInfo& entry) {
+    const std::string& key = entry.ViewController->ToString();
+    return key == "ContextualDealsPopupView" || key == "ContextualOffersPopupView";
+}
+
+}  // namespace
+
+Task<> MainHubViewController::ShowNews() {
+    {
+        const Locker::Unlocker showing = showingNews_.LockIfAvailable();
+        if (!showing) co_return;
+        const auto block = view_->BlockTouches();
+        co_await CheckLevelUps();
+        if (std::exchange(shouldTryShowOldContextualOffer_, false)) {
+            const Task<> offer = WithToken(ShowOldContextualOffer(Context()), DismissCancellationToken());
+            co_await offer;
+        }
+    }
+    // The store may never answer: the hub works meanwhile.
+    co_await CheckStorePendingOrders();
+}
+
+Task<> MainHubViewController::CheckLevelUps() {
+    const Locker::Unlocker showing = showingLevelUps_.LockIfAvailable();
+    if (!showing) co_return;
+    metagame::MetagamePlayerCache& player = Provider().PlayerCache();
+    if (player.LevelUpInfo().HasLeveledUp) {
+        const Task<> shown = ShowLevelUpPopup(Factory().CreateLevelUpPopupViewController(), player.LevelUpInfo());
+        co_await shown;
+        player.MarkSeenLevelUp();
+    }
+    if (player.VIPLevelUpInfo().HasLeveledUp) {
+        const Task<> shown = ShowLevelUpPopup(Factory().CreateVIPLevelUpPopupViewController(), player.VIPLevelUpInfo());
+        co_await shown;
+        player.MarkSeenVIPLevelUp();
+        // Each VIP level has goods of its own.
+        Provider().StoreClient().RefreshStore(true).Forget();
+    }
+}
+
+Task<> MainHubViewController::ShowLevelUpPopup(ScreenTask<> popup, metagame::PlayerLevelUpInfo info) {
+    const ScreenPtr<> screen = co_await popup;
+    const auto levelUp = screen.As<ILevelUpPopup>();
+    if (!levelUp) co_return;
+    levelUp->Setup(info);
+    const Task<bool> closed = Ask(screen);
+    co_await closed;
+}
+
+// It waits only while the hub is in front: the notice must not turn up in a battle.
+Task<> MainHubViewController::CheckStorePendingOrders() {
+    const Locker::Unlocker checking = checkingOrders_.LockIfAvailable();
+    if (!checking) co_return;
+    metagame::MetagameStoreCache& store = Provider().StoreCache();
+    const Task<> settled = Until(
+        [&store] { return store.HasCachedStore() && (!store.HasPendingOrders() || store.HasClaimedPendingOrders()); },
+        FocusOutCancellationToken());
+    co_await settled;
+    if (!store.HasClaimedPendingOrders() || showingLevelUps_.IsLocked()) co_return;
+
+    const Task<> told =
+        Popups().ShowInfoPopup("pending_purchased_rewards_on_mailbox", "btn_ok", DismissCancellationToken());
+    co_await told;
+    store.ClearClaimedPendingOrders();
+    Provider().MailboxCache().MarkPendingUpdate();
+}
+
+Task<> MainHubViewController::ApplicationReturnedFromPause(float pausedSeconds) {
+    if (pausedSeconds < PauseForAnOffer || foundation::LocalPersistenceVolatile::InGameplay()) co_return;
+    if (std::ranges::any_of(Context().Presenter().Entries(), IsContextualOffer)) co_return;
+    co_await ShowContextualDealOrPackOffer(Context());
+}
+
+}  // namespace ui

@@ -1,0 +1,60 @@
+#include "ui/screens/startup/loading_view.h"
+
+#include <algorithm>
+#include <iterator>
+#include <string>
+
+#include "engine/core/frame_loop.h"
+#include "engine/core/random.h"
+#include "engine/views/element.h"
+#include "ui/framework/root/load_progress.h"
+#include "ui/framework/root/overlays.h"
+#include "ui/framework/view_controller.h"
+#include "ui/framework/view_loader.h"
+
+namespace ui {
+namespace {
+
+constexpr double MessageDurationSeconds = 4;
+// The bar never stands still: without any progress it would be full after this many seconds.
+constexpr float MaxLoadingFillDuration = 15;
+// The tips that suit every player, all as likely as each other.
+constexpr int LoadingTips[] = {2, 3, 4, 5, 11, 13};
+
+class LoadingViewController final : public ViewControllerOf<LoadingView> {
+public:
+    LoadingViewController(LoadingView& view, std::shared_ptr<ILoadProgress> progress) : ViewControllerOf(view) {
+        view.OverrideSortingOrder(ViewSortingOrder::InitialLoading);
+        view.SetupLoadProgress(std::move(progress));
+    }
+
+private:
+    void PresentImplementation() override { view_->ShowLoadingMessages(DismissCancellationToken()).Forget(); }
+    void BackButtonImplementation() override {}
+};
+
+}  // namespace
+
+ELEMENT(LoadingView, CanvasView, loadingBar, loadingMessageLabel)
+
+ScreenPtr<> CreateLoadingOverlay(ViewLoader& loader, std::shared_ptr<ILoadProgress> progress) {
+    return loader.Load<LoadingViewController>("LoadingView", std::move(progress));
+}
+
+Task<> LoadingView::ShowLoadingMessages(CancellationToken token) {
+    const CancellationSource shown{token, LifeToken()};
+    while (true) {
+        const int tip = LoadingTips[Chance().Whole(0, static_cast<int>(std::size(LoadingTips)))];
+        loadingMessageLabel->SetKey("loading_screen_tip_" + std::to_string(tip));
+        const Task<> read = Delay(MessageDurationSeconds, shown.Token());
+        co_await read;
+    }
+}
+
+void LoadingView::OnUpdate() {
+    if (!loadProgress_) return;
+    const float crept = loadingBar->Percentage() + FrameLoop::Current().DeltaTime() / MaxLoadingFillDuration;
+    loadingBar->SetPercentage(std::min(std::max(crept, loadProgress_->LoadProgress()), 1.0f));
+}
+
+}  // namespace ui

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+
+#include "ui/screens/startup/loading_bar_view.h"
+
+namespace ui {
+
+class ILoadProgress;
+
+// What the player sees while the game connects and logs in.
+class LoadingView final : public CanvasView {
+public:
+    Ref<LoadingBarView> loadingBar;
+    Ref<Label> loadingMessageLabel;
+
+    void SetupLoadProgress(std::shared_ptr<ILoadProgress> progress) { loadProgress_ = std::move(progress); }
+    // One tip after the other, until the token is cancelled.
+    Task<> ShowLoadingMessages(CancellationToken token);
+
+    void OnUpdate() override;
+
+private:
+    std::shared_ptr<ILoadProgress> loadProgress_;
+};
+
+}  // namespace ui

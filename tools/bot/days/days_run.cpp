@@ -1,0 +1,188 @@
+#include "days_run.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <map>
+#include <set>
+
+#include "../actions/battles.h"
+#include "chores.h"
+#include "foundation/time/date_time.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/progression/events/metagame_player_events_cache.h"
+#include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
+#include "metagame/progression/towers/metagame_faction_tower_cache.h"
+#include "metagame/progression/towers/metagame_faction_tower_config.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
+#include "metagame/social/guild/metagame_guild_client.h"
+#include "squad.h"
+
+namespace bot {
+
+using battle::MatchType;
+using metagame::FeatureFlag;
+
+namespace {
+
+// Those that the tutorial announces.
+constexpr FeatureFlag Features[] = {
+    FeatureFlag::TimerRewards,      FeatureFlag::Summon,    FeatureFlag::WorldTower,   FeatureFlag::Gauntlet,
+    FeatureFlag::ResonatingCrystal, FeatureFlag::Guild,     FeatureFlag::Bounties,     FeatureFlag::PvPArena,
+    FeatureFlag::PvPLegends,        FeatureFlag::ForestRun, FeatureFlag::FactionTower,
+};
+constexpr std::pair<MatchType, std::string_view> FactionTowers[] = {
+    {MatchType::FactionTowerNature, "nature"},
+    {MatchType::FactionTowerFire, "fire"},
+    {MatchType::FactionTowerIce, "ice"},
+    {MatchType::FactionTowerElectro, "electro"},
+};
+constexpr int MostStagesInAVisit = 20;
+
+// Battles of a day in one mode.
+struct Tally {
+    void Count(const std::string& notes) {
+        for (std::size_t at = 0; (at = notes.find(' ', at)) != std::string::npos; ++at) {
+            Won += notes.compare(at, 4, " won") == 0;
+            Lost += notes.compare(at, 5, " lost") == 0;
+        }
+    }
+    std::string Text() const { return Won + Lost > 0 ? fmt::format("{}:{}", Won, Lost) : ""; }
+
+    int Won = 0;
+    int Lost = 0;
+};
+
+class DaysRun {
+public:
+    explicit DaysRun(std::uint64_t seed) : player_(seed) {}
+
+    void PlayDay(int day) {
+        tallies_.clear();
+        const double secondsBefore = player_.SecondsFought();
+        for (const bool isMorning : {true, false}) {
+            {
+                Visit visit(local_, player_);
+                Prepare(visit);
+                PlayCampaign(visit);
+                Climb(visit, MatchType::WorldTower, "fight in the world tower");
+                if (!isMorning) PlayDailyModes(visit);
+                visit.Repeat("enhance gear", 1);
+                CollectPrizes(visit);
+                if (!isMorning) PrintDay(visit, day, player_.SecondsFought() - secondsBefore);
+            }
+            local_.Advance(foundation::SecondsPerDay / 2);
+        }
+    }
+
+    double SecondsForFirstChapter() const { return firstChapter_; }
+
+private:
+    static void Prepare(Visit& visit) {
+        DoChores(visit);
+        CollectPrizes(visit);
+        TrainSquad(visit);
+    }
+
+    bool Fight(Visit& visit, MatchType mode, std::string_view action) {
+        if (!LineUp(visit, mode) || !visit.Do(action)) return false;
+        tallies_[mode].Count(visit.Notes());
+        return visit.Notes().ends_with(" won");
+    }
+
+    // After a defeat the player looks for what would help, and tries other orders of the team.
+    void PlayCampaign(Visit& visit) {
+        constexpr int mostDefeats = 4;
+        for (int won = 0, lost = 0; won < MostStagesInAVisit && lost < mostDefeats && !isCampaignOver_;) {
+            const std::int32_t stage = visit->PlayerCache().CampaignStageId();
+            if (!Fight(visit, MatchType::Campaign, "fight in the campaign")) {
+                if (++lost == 1) Prepare(visit);
+                continue;
+            }
+            ++won;
+            lost = 0;
+            isCampaignOver_ = stage == visit->ConfigCache().StagesConfig().CampaignStages.back().Id;
+            if (visit.Do("go on to the next chapter") && firstChapter_ == 0) firstChapter_ = player_.SecondsFought();
+            // At first each victory brings a hero or levels.
+            if (stage < MostStagesInAVisit) TrainSquad(visit);
+        }
+    }
+
+    void Climb(Visit& visit, MatchType mode, std::string_view action) {
+        for (int most = MostStagesInAVisit; most > 0 && Fight(visit, mode, action); --most) {
+        }
+    }
+
+    void PlayDailyModes(Visit& visit) {
+        player_.OpenScreens();
+        visit.Settle();
+        Climb(visit, MatchType::Gauntlet, "fight in the gauntlet");
+        for (int i = 0; i < 2; ++i) Fight(visit, MatchType::PvpArena, "challenge a club in the arena");
+        Fight(visit, MatchType::PvpLegends, "challenge a club in the legends");
+        for (int i = 0; i < 2; ++i) {
+            Fight(visit, MatchType::Guild, "hunt the guild's boss");
+            if (visit->GuildCache().HasGuild()) player_.Follow(visit->GuildClient().RefreshGuildBossMatches());
+        }
+        for (const auto& [mode, faction] : FactionTowers) {
+            while (CanClimb(player_, mode) && LineUp(visit, mode, faction)) {
+                player_.Fight(mode, *visit->FactionTowerCache().GetStageConfig(mode));
+                if (!visit.Settle().ends_with(" won")) break;
+            }
+        }
+    }
+
+    void PrintDay(Visit& visit, int day, double seconds) {
+        const auto& club = visit->PlayerCache();
+        std::vector<std::string> team;
+        for (const auto& hero : RankHeroes(visit)) {
+            if (team.size() < 5) team.push_back(fmt::format("{} {}", base::ToText(hero->Tier()), hero->Level()));
+        }
+        std::vector<std::string> opened;
+        for (const FeatureFlag feature : Features) {
+            if (visit->FeatureFlagCache().CheckStage(feature) && open_.insert(feature).second) {
+                opened.emplace_back(base::ToText(feature));
+            }
+        }
+        std::int32_t factionFloor = 0;
+        for (const auto& tower : visit->FactionTowerCache().GetAllFactionTowers()) {
+            factionFloor = std::max(factionFloor, tower.StageId);
+        }
+        const auto& gauntlet = visit->GauntletCache();
+        fmt::print(
+            "| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {:.1f} | {} | {:.0f} | {} |\n", day, club.CampaignStageId(),
+            visit->ConfigCache().StagesConfig().GetCampaignStage(club.CampaignStageId()).StageCode(),
+            fmt::join(team, ", "), club.WorldTowerStageId(), factionFloor,
+            gauntlet.HasGauntlet() ? fmt::format("{}-{}", gauntlet.CurrentPhase(), gauntlet.MaxWave()) : "",
+            tallies_[MatchType::PvpArena].Text(), tallies_[MatchType::PvpLegends].Text(),
+            visit->GuildCache().HasGuild() ? static_cast<double>(visit->GuildCache().GetBossLastDamage("boss1")) / 1e6
+                                           : 0.0,
+            visit->PlayerEventsCache().GetAvailableEvents(visit->SafeClock().Now(), false).size(), seconds / 60,
+            fmt::join(opened, ", "));
+        std::fflush(stdout);
+    }
+
+    testing::LocalGame local_;
+    Player player_;
+    std::map<MatchType, Tally> tallies_;
+    std::set<FeatureFlag> open_;
+    double firstChapter_ = 0;
+    bool isCampaignOver_ = false;
+};
+
+}  // namespace
+
+void PlayDays(std::uint64_t seed, int days) {
+    fmt::print(
+        "| day | stage | team | tower | best faction tower | gauntlet, phase-wave | arena, won:lost | legends | "
+        "boss, millions | events | minutes of battles at 1x | opened "
+        "|\n|---|---|---|---|---|---|---|---|---|---|---|---|\n");
+    DaysRun run(seed);
+    for (int day = 1; day <= days; ++day) run.PlayDay(day);
+    fmt::print("\nThe battles of the first chapter took {:.0f} minutes.\n", run.SecondsForFirstChapter() / 60);
+}
+
+}  // namespace bot

@@ -1,0 +1,47 @@
+"""The runs through the forest, and what the gauntlet is made of."""
+from rewards import currency
+
+# Runs that the campaign could ask for, but doesn't. Players begin behind them.
+CAMPAIGN_RUNS = 5
+FOREST_RUNS = 21
+
+
+def shooter():
+    """Runs past targets: what stands along the road is part of the game itself, here are its length and its prizes."""
+
+    def run(stage_id, chapter, number, rewards):
+        return {
+            "Id": stage_id, "Chapter": chapter, "Stage": number, "Boss": number % 5 == 0, "EnemiesMult": 100, "EnemiesAttemptMult": 100,
+            "MatchDurationSeconds": 120, "InitialEnergy": 0, "SceneId": "forest_run", "Rewards": rewards,
+            "HeroesCountToStar1": 1, "HeroesCountToStar2": 3 + number // 4, "HeroesCountToStar3": 6 + number // 2,
+        }
+
+    return [run(number, 1, number, []) for number in range(1, CAMPAIGN_RUNS + 1)] + [
+        run(CAMPAIGN_RUNS + number, 1000, number, [currency("soft", 200 + 50 * number), currency("hard", 10)])
+        for number in range(1, FOREST_RUNS + 1)
+    ]
+
+
+# The gauntlet puts its waves together from these: enemies by kind and number, and how far above the stage's level.
+CLUSTERS = {
+    "swarm": [("rat_neutral", 16, 0), ("bat_dark", 14, 0)],
+    "slimes": [("slime_nature", 11, 0), ("slime_ice", 9, 0)],
+    "pack": [("wolf_fire", 10, 1), ("snake_nature", 10, 1)],
+    "throwers": [("imp_fire", 10, 1), ("mushroom_nature", 9, 1)],
+    "wall": [("skeleton_dark", 10, 2), ("zombie_ice", 5, 2)],
+    "brutes": [("golem_electro", 3, 2), ("wolf_dark", 10, 2)],
+    "ogre": [("ogre_fire", 1, 2), ("rat_fire", 14, 2)],
+    "slimeboss": [("slimeboss_ice", 1, 3), ("bat_ice", 16, 3)],
+}
+# A wave waits for the end of the one before, and five have to fit into a battle.
+CLUSTER_MILLISECONDS = 12000
+
+
+def clusters():
+    return {
+        name: [
+            {"EnemyID": enemy, "InitialDelay": 1500 * place, "SpawnDelay": CLUSTER_MILLISECONDS // quantity, "Quantity": quantity, "DeltaLevel": above, "DeltaTier": 0}
+            for place, (enemy, quantity, above) in enumerate(groups)
+        ]
+        for name, groups in CLUSTERS.items()
+    }
