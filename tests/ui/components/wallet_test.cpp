@@ -1,5 +1,6 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/metagame_provider.h"
+#include "ui/components/items/item_list.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
 #include "ui/framework/screens_fixture.h"
 
@@ -18,6 +19,7 @@ TEST_F(Screens, TheWalletBarFollowsTheCacheAndCatchesRewardsWhileItIsShown) {
     Settle();
     EXPECT_EQ(destinies.Ask().value().size(), 2u);
     club.Provider().CurrenciesCache().SpendCurrency({"hard", -750}, {});
+    host.RunFrame();
     player.ExpectText("hard", "750");
     Shot("wallet");
 
@@ -31,6 +33,14 @@ TEST_F(Screens, TheWalletBarFollowsTheCacheAndCatchesRewardsWhileItIsShown) {
     shop->Close();
     Settle();
     EXPECT_FALSE(destinies.Ask());
+}
+
+TEST_F(Screens, RewardsThatTheConfigurationsLackAreLeftOut) {
+    SetLogThreshold(LogLevel::Exception);
+    auto& strip = host.Views().Create<ItemList>(home->GetView().Owner());
+    strip.Show({{"gear", "of_a_later_version", 1}, {"chest", "unheard_of", 1}, {"profile", "exp", 120}}, factory->UIContext());
+    host.RunFrame();
+    EXPECT_EQ(player.TextOf("ItemList"), "120");
 }
 
 }  // namespace
