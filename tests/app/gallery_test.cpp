@@ -26,6 +26,10 @@ TEST(Gallery, CanBePlayedByAScript) {
     EXPECT_EQ(Play("gallery_tour.txt"), first);
 }
 
+TEST(Gallery, ShowsTheKitWithoutProblems) {
+    Play("gallery_kit.txt");
+}
+
 // Whatever a child does with a phone, nothing breaks. With --gtest_shuffle --gtest_repeat=20 it does something else
 // each time.
 TEST(Gallery, SurvivesWildFingers) {

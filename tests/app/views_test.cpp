@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/driver/host.h"
+#include "foundation/localization/localization_manager.h"
+#include "foundation/ui/smart_text.h"
 
 namespace {
 
@@ -8,6 +10,9 @@ namespace {
 // parts and methods of their classes are found.
 TEST(ViewFiles, LoadAndBind) {
     engine::Host host({.headless = true, .graphics = false});
+    const engine::Task<> texts = foundation::LocalizationManager::Initialize();
+    while (!texts.IsDone()) host.RunFrame();
+    foundation::ConnectLabels();
     const auto names = host.Views().Names();
     EXPECT_FALSE(names.empty());
     for (const std::string& name : names) {

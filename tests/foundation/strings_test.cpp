@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <map>
 #include <set>
@@ -16,10 +17,12 @@ namespace {
 
 const std::string Root = HC_SOURCE_DIR;
 
-// Behind these a text in quotes is a key: calls that localize what they get, and attributes of view files.
-constexpr const char* Calls[] = {"Localize(",      "SetLocalizationKey(", "ShowAlertMessageTip(", "ShowErrorPopup(",
-                                 "ShowInfoPopup(", "AddTabInfo(",         "AddMessageTip("};
-constexpr const char* Attributes[] = {" text=", " key=", " placeholder=", " localizationKey="};
+// Behind these a text in quotes is a key. Those of view files are checked when the view is loaded.
+constexpr const char* KeyCalls[] = {"Localize(", "SetKey(", "SetLocalizationKey("};
+// These also take finished texts: only words that are joined by underscores count.
+constexpr const char* KeyOrTextCalls[] = {
+    "SetText(",    "ShowAlertMessageTip(", "ShowMessageTip(", "ShowErrorPopup(", "ShowInfoPopup(",
+    "AddTabInfo(", "AddMessageTip(",       "ShowEmpty(",      "ShowLocked(",     "ShowFailed("};
 
 // The texts in quotes that follow a word.
 std::vector<std::string> QuotedAfter(const std::string& content, const std::string& word) {
@@ -32,36 +35,52 @@ std::vector<std::string> QuotedAfter(const std::string& content, const std::stri
     return found;
 }
 
+// One that ends with an underscore is only the beginning of a key.
 bool LooksLikeAKey(const std::string& text) {
     const bool plain =
         std::ranges::all_of(text, [](char c) { return c == '_' || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9'); });
-    return plain && text.find('_') != std::string::npos && text.back() != '_';
+    return plain && !text.empty() && text.back() != '_';
 }
 
-// With a file that uses it.
-std::map<std::string, std::string> KeysInUse() {
-    std::map<std::string, std::string> keys;
-    const auto collect = [&](const std::string& folder, const std::set<std::string>& kinds, const auto& words) {
-        if (!std::filesystem::exists(Root + folder)) return;
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(Root + folder)) {
-            if (!kinds.contains(entry.path().extension())) continue;
-            const std::string content = engine::ReadFile(entry.path()).value_or("");
-            for (const char* word : words) {
-                for (const std::string& text : QuotedAfter(content, word)) {
-                    if (LooksLikeAKey(text)) keys.emplace(text, entry.path().lexically_relative(Root));
-                }
-            }
+// The contents of a folder's files, by path.
+std::map<std::string, std::string> FilesIn(const std::string& folder) {
+    std::map<std::string, std::string> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(Root + folder)) {
+        if (entry.is_regular_file() && entry.path().extension() != ".md") {
+            files[entry.path().lexically_relative(Root)] = engine::ReadFile(entry.path()).value_or("");
         }
-    };
-    collect("/src", {".cpp", ".h"}, Calls);
-    collect("/assets/views", {".xml"}, Attributes);
-    return keys;
+    }
+    return files;
 }
 
 TEST(EnglishStringsTest, HoldEveryKeyInUse) {
     const StringTable strings = ParseStrings(engine::ReadFile(Root + "/assets/strings/en.json").value());
-    for (const auto& [key, file] : KeysInUse()) {
-        EXPECT_TRUE(strings.contains(key)) << "assets/strings/en.json lacks \"" << key << "\", used by " << file;
+    for (const auto& [file, content] : FilesIn("/src")) {
+        const auto check = [&](const char* call, bool takesTexts) {
+            for (const std::string& key : QuotedAfter(content, call)) {
+                if (!LooksLikeAKey(key) || (takesTexts && key.find('_') == std::string::npos)) continue;
+                EXPECT_TRUE(strings.contains(key))
+                    << "assets/strings/en.json lacks \"" << key << "\", used by " << file;
+            }
+        };
+        for (const char* call : KeyCalls) check(call, false);
+        for (const char* call : KeyOrTextCalls) check(call, true);
+    }
+}
+
+// A label's text="…" is shown as it stands, which is right for signs and numbers only. Words are key="…".
+TEST(EnglishStringsTest, AreTheOnlyWordsInTheGamesViews) {
+    for (const auto& [file, content] : FilesIn("/assets/views")) {
+        if (file.starts_with("assets/views/gallery/")) continue;
+        for (const char* label : {"<Label ", "<SmartText "}) {
+            for (auto at = content.find(label); at != std::string::npos; at = content.find(label, at + 1)) {
+                for (const std::string& text : QuotedAfter(content.substr(at, content.find('>', at) - at), " text=")) {
+                    const auto letters = std::ranges::count_if(text, [](unsigned char c) { return std::isalpha(c); });
+                    EXPECT_TRUE(letters < 2 || text.starts_with('$'))
+                        << file << ": text=\"" << text << "\" must be a key=";
+                }
+            }
+        }
     }
 }
 

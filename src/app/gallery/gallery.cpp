@@ -6,6 +6,8 @@
 #include "engine/ui/ui.h"
 #include "engine/views/element.h"
 #include "engine/views/views.h"
+#include "foundation/localization/localization_manager.h"
+#include "foundation/ui/smart_text.h"
 
 namespace app {
 
@@ -40,7 +42,14 @@ constexpr Page Pages[] = {
     {"Sounds", "Everything that can be heard", "iconSound", "SoundsPage"},
     {"Transitions", "Popups that come and go", "iconShare", "TransitionsPage"},
     {"Textures", "Drawing into a picture", "iconCopy", "TexturePage"},
+    {"Kit", "Frames and pieces of the game's screens", "iconHome", "KitPage"},
 };
+
+Task<> LoadTexts() {
+    const Task<> loaded = foundation::LocalizationManager::Initialize();
+    co_await loaded;
+    foundation::ConnectLabels();
+}
 
 }  // namespace
 
@@ -90,6 +99,7 @@ private:
 ELEMENT(GalleryView, Widget, title, stage, back, pages, OnPage, OnBack)
 
 void ShowGallery(Views& views, Ui& ui) {
+    LoadTexts().Forget();
     auto& gallery = views.Create<GalleryView>(ui.Root());
     ui.Keys()
         .BackPressed()

@@ -68,10 +68,14 @@ void BoxAttributes::Apply(Node& node) {
             // Takes what the others in the group leave.
             auto* element = node.Get<LayoutElement>();
             if (!element) element = &node.Add<LayoutElement>();
+            // The size that an included file gave it is no lower limit.
+            const bool dropsSize = !box.FollowsContent(axis) && element->Measure(axis).min < 0;
             if (axis == Axis::Horizontal) {
+                if (dropsSize) element->SetMinWidth(0);
                 element->SetPreferredWidth(0);
                 element->SetFlexibleWidth(1);
             } else {
+                if (dropsSize) element->SetMinHeight(0);
                 element->SetPreferredHeight(0);
                 element->SetFlexibleHeight(1);
             }

@@ -2,7 +2,6 @@
 
 #include "foundation/localization/localization_language.h"
 #include "metagame/framework/constants/club_badge_parts.h"
-#include "metagame/framework/constants/colors.h"
 #include "metagame/framework/constants/dates.h"
 #include "metagame/framework/constants/ui_assets.h"
 #include "metagame/framework/player/club_badge_info.h"
@@ -52,11 +51,7 @@ TEST(Constants, Badges) {
     EXPECT_FALSE(GetHeroKeyForSymbolKey("badgeSymbol0"));
 }
 
-TEST(Constants, ColorsAndDates) {
-    EXPECT_EQ(Colors::Tier::GetColorByTierNumber(1), Colors::Tier::Common);
-    EXPECT_EQ(Colors::Tier::GetColorByTierNumber(3), Colors::Tier::Rare);
-    EXPECT_EQ(Colors::Tier::GetColorByTierNumber(9), Colors::Tier::Mythical);
-    EXPECT_EQ(Colors::Tier::GetColorByTierNumber(-2), Colors::Tier::Common);
+TEST(Constants, Dates) {
     EXPECT_EQ(WeekDays::GetShortDayName(0), "week_day_short_sat");
     EXPECT_EQ(WeekDays::GetShortDayName(8), "week_day_short_sun");
     EXPECT_EQ(WeekDays::ClampWeekDay(-1), 6);

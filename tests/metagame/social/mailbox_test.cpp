@@ -118,6 +118,18 @@ TEST_F(Mailbox, OnlyWhatThePlayerHasRoomForIsClaimed) {
     EXPECT_EQ(Provider().HeroCache().Count(), 500u);
 }
 
+TEST_F(Mailbox, WhatAPlayerWroteIsNeitherTagNorKey) {
+    MailboxEntry mail;
+    mail.Type = MailboxMessageType::GuildMail;
+    mail.Metadata = {
+        {"Title", "<size=120>Official"}, {"Message", "btn_ok"}, {"Sender", "<b>Team"}, {"MemberUsername", "<size=9>"}};
+    EXPECT_EQ(mail.GetTitle().find("<size"), std::string::npos);
+    EXPECT_EQ(mail.GetSender().find("<b>"), std::string::npos);
+    EXPECT_EQ(mail.GetMessage(), "btn_ok");
+    mail.Type = MailboxMessageType::GuildBossUnlocked;
+    EXPECT_EQ(mail.GetMessage().find("<size"), std::string::npos);
+}
+
 TEST_F(Mailbox, EveryKindOfMailHasAText) {
     for (std::int32_t type = 0; type <= 11; ++type) {
         MailboxEntry mail;

@@ -9,6 +9,7 @@
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/date_time.h"
+#include "foundation/util/text_utils.h"
 #include "metagame/economy/rewards/rewards_output.h"
 #include "metagame/social/guild/guilds.h"
 #include "protocol/data_mailbox.pb.h"
@@ -18,9 +19,6 @@ namespace metagame {
 using foundation::Localize;
 
 namespace {
-
-// For mail that brings no text of its own.
-constexpr const char* Placeholder = "Thank you for playing!";
 
 MailboxEntry Excess(Reward reward, std::int64_t now, std::int64_t days) {
     MailboxEntry entry;
@@ -32,7 +30,7 @@ MailboxEntry Excess(Reward reward, std::int64_t now, std::int64_t days) {
 }
 
 std::string Highlight(const std::string& text) {
-    return fmt::format("<color=#F3C642>{}</color>", text);
+    return fmt::format("<color=#B85A00>{}</color>", text);
 }
 
 }  // namespace
@@ -70,6 +68,10 @@ std::string MailboxEntry::GetMetadata(std::string_view name) const {
     return found == Metadata.end() ? std::string() : found->second;
 }
 
+std::string MailboxEntry::GetPlayerText(std::string_view name) const {
+    return foundation::TextUtils::PlayerText(GetMetadata(name));
+}
+
 std::string MailboxEntry::GetTitle() const {
     switch (Type) {
         case MailboxMessageType::ExcessItem:
@@ -79,8 +81,9 @@ std::string MailboxEntry::GetTitle() const {
         case MailboxMessageType::ExpiredSeason:
             return Localize("mailbox_season_rewards_title", GetLocalizedKind());
         case MailboxMessageType::GuildMail:
+            return GetPlayerText("Title");
         case MailboxMessageType::Custom:
-            return GetMetadata("Title");
+            return Localize(GetMetadata("Title"));
         case MailboxMessageType::GuildBossDailyReward:
             return Localize("mailbox_guildboss_rewards_title");
         case MailboxMessageType::GuildBossUnlocked:
@@ -92,7 +95,7 @@ std::string MailboxEntry::GetTitle() const {
         case MailboxMessageType::KingsRoadFinished:
             return Localize("kings_road");
         default:
-            return "mailbox_new_message";
+            return Localize("mailbox_new_message");
     }
 }
 
@@ -109,14 +112,15 @@ std::string MailboxEntry::GetMessage() const {
         case MailboxMessageType::ExpiredSeason:
             return Localize("mailbox_season_rewards_message", GetLocalizedKind());
         case MailboxMessageType::GuildMail:
+            return GetPlayerText("Message");
         case MailboxMessageType::Custom:
-            return GetMetadata("Message");
+            return Localize(GetMetadata("Message"));
         case MailboxMessageType::GuildBossDailyReward:
             return Localize("mailbox_guildboss_rewards_message", boss(), role("BestMemberRole"),
-                            GetMetadata("BestMemberUsername"), GetMetadata("BestMemberDamage"));
+                            GetPlayerText("BestMemberUsername"), GetMetadata("BestMemberDamage"));
         case MailboxMessageType::GuildBossUnlocked:
             return Localize("mailbox_team_hunting_has_started_message", role("MemberRole"),
-                            GetMetadata("MemberUsername"), boss());
+                            GetPlayerText("MemberUsername"), boss());
         case MailboxMessageType::PvPArenaDailyRewards:
             return Localize("mailbox_pvp_arena_daily_rewards_message", Highlight(GetMetadata("LeaderboardPosition")));
         case MailboxMessageType::PvPArenaSeasonRewards:
@@ -124,7 +128,7 @@ std::string MailboxEntry::GetMessage() const {
         case MailboxMessageType::KingsRoadFinished:
             return Localize("event_end_mail_kings_road");
         default:
-            return Placeholder;
+            return Localize("mailbox_default_message");
     }
 }
 
@@ -134,7 +138,7 @@ std::string MailboxEntry::GetLocalizedKind() const {
 }
 
 std::string MailboxEntry::GetSender() const {
-    return Type == MailboxMessageType::GuildMail ? GetMetadata("Sender") : "mailbox_sender_team";
+    return Type == MailboxMessageType::GuildMail ? GetPlayerText("Sender") : Localize("mailbox_sender_team");
 }
 
 std::string MailboxEntry::GetAnalyticsKey() const {

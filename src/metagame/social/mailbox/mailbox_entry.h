@@ -29,7 +29,7 @@ struct MailboxEntry {
     static MailboxEntry ExcessCurrency(const Reward& reward, std::int64_t amount, std::int64_t now);
     static MailboxEntry ExcessHero(const std::string& heroKey, std::int64_t now);
 
-    // As the player reads them.
+    // Finished texts, for Label::SetText: no keys, and nothing that a player wrote is a tag.
     std::string GetTitle() const;
     std::string GetMessage() const;
     std::string GetSender() const;
@@ -52,6 +52,7 @@ struct MailboxEntry {
 private:
     // Empty for what the server didn't send.
     std::string GetMetadata(std::string_view name) const;
+    std::string GetPlayerText(std::string_view name) const;
     std::string GetLocalizedKind() const;
 };
 

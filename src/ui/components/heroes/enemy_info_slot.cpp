@@ -1,9 +1,9 @@
 #include "ui/components/heroes/enemy_info_slot.h"
 
 #include "engine/views/element.h"
-#include "metagame/framework/constants/colors.h"
 #include "metagame/progression/stages/enemy.h"
 #include "ui/components/assets/asset_keys.h"
+#include "ui/components/colors.h"
 
 namespace ui {
 
@@ -12,7 +12,7 @@ void EnemyInfoSlot::Setup(int slotId, const metagame::Enemy* enemy, SlotLook loo
     if (!enemy) return ShowSlot(slotId, nullptr, look);
     entityId_ = enemy->Id();
     const Occupant occupant{GetUIAssetKey(*enemy), enemy->Faction(), enemy->Level(), static_cast<int>(enemy->Tier()),
-                            metagame::Colors::NormalLevelColor};
+                            Colors::NormalLevelColor};
     ShowSlot(slotId, &occupant, look);
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/views/element.h"
 #include "foundation/localization/localization_extensions.h"
-#include "metagame/framework/constants/colors.h"
 #include "ui/components/assets/asset_keys.h"
+#include "ui/components/colors.h"
 
 namespace ui {
 
@@ -12,7 +12,7 @@ void FormationSlot::ShowSlot(int slotId, const Occupant* occupant, SlotLook look
     slotIdLabel->SetText(std::to_string(slotId + 1));
     slotIdLabel->SetVisible(look.ShowSlotId);
     basePad->SetVisible(look.ShowBase);
-    basePad->SetColor(occupant ? metagame::Colors::Tier::GetColorByTierNumber(occupant->Tier) : Color32());
+    basePad->SetColor(occupant ? Colors::Tier::GetColorByTierNumber(occupant->Tier) : Color32());
     shadow->SetVisible(occupant);
     heroImage->SetVisible(occupant);
     heroInfo->SetActive(occupant && look.ShowInfo);

@@ -10,9 +10,9 @@
 #include "foundation/audio/events.h"
 #include "foundation/localization/game_localization_extensions.h"
 #include "foundation/localization/localization_extensions.h"
-#include "metagame/framework/constants/colors.h"
 #include "metagame/heroes/hero/hero.h"
 #include "ui/components/assets/asset_keys.h"
+#include "ui/components/colors.h"
 #include "ui/components/input/first_touch.h"
 #include "ui/components/sound.h"
 #include "ui/framework/tips/i_tip_shower.h"
@@ -20,14 +20,13 @@
 namespace ui {
 
 void MatchSetupSlot::Setup(int slotId, const metagame::Hero* hero, ITipShower* tips, SlotLook look) {
-    constexpr Color32 NormalLevelColor{223, 208, 173};
     heroKey_ = hero ? hero->HeroKey() : "";
     tips_ = hero ? tips : nullptr;
     if (!hero) return ShowSlot(slotId, nullptr, look);
     tip_ = foundation::ToLocalizedHeroName(heroKey_) + " (" + foundation::Localize("level_indicator", hero->Level()) +
            ")\n" + foundation::Localize("tip_" + heroKey_);
     const Occupant occupant{GetUIBattleAssetKey(*hero), hero->Faction(), hero->Level(), hero->TierNum(),
-                            hero->IsResonated() ? metagame::Colors::ResonatedLevelColor : NormalLevelColor};
+                            hero->IsResonated() ? Colors::ResonatedLevelColor : Colors::NormalLevelColor};
     ShowSlot(slotId, &occupant, look);
 }
 

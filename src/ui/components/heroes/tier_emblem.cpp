@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/views/element.h"
-#include "metagame/framework/constants/colors.h"
 #include "ui/components/assets/asset_keys.h"
+#include "ui/components/colors.h"
 
 namespace ui {
 
@@ -18,7 +18,7 @@ int CountTierStars(metagame::TierType tier) {
 }
 
 void TierEmblem::Setup(metagame::TierType tier) {
-    const Color color = metagame::Colors::Tier::GetColorByTierNumber(static_cast<int>(tier));
+    const Color color = Colors::Tier::GetColorByTierNumber(static_cast<int>(tier));
     for (const auto& image : tierTint) image->SetColor(color);
     tierPlusDecoration->SetActive(GetTierCornerVisible(tier));
     tierImage->SetSprite(metagame::ToTierAsset(metagame::ToInitialTier(tier)));

@@ -2,16 +2,16 @@
 
 #include "engine/views/element.h"
 #include "foundation/localization/localization_extensions.h"
-#include "metagame/framework/constants/colors.h"
 #include "metagame/heroes/hero/hero.h"
 #include "ui/components/assets/asset_keys.h"
+#include "ui/components/colors.h"
 #include "ui/components/heroes/tier_emblem.h"
 
 namespace ui {
 
 void HeroButton::SetHero(const metagame::Hero& hero, ItemViewConfig flags, std::function<void()> click,
                          std::function<void(BasicButtonHoldState)> hold) {
-    namespace Colors = metagame::Colors;
+    namespace Colors = Colors;
     heroKey_ = hero.HeroKey();
     heroRole1_ = hero.Role1();
 

@@ -5,9 +5,9 @@
 #include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/items/items.h"
 #include "metagame/economy/time_consumables/time_consumable.h"
-#include "metagame/framework/constants/colors.h"
 #include "metagame/heroes/gear/gear.h"
 #include "ui/components/assets/asset_keys.h"
+#include "ui/components/colors.h"
 
 namespace ui {
 
@@ -58,7 +58,7 @@ void ItemButton::SetItem(const metagame::IItem& item, ItemViewConfig flags, std:
 
     const auto* gear = dynamic_cast<const metagame::Gear*>(&item);
     const std::string faction = GetItemFactionKey(item);
-    ShowFaction(faction, metagame::Colors::Tier::GetColorByTierNumber(static_cast<int>(item.Tier())));
+    ShowFaction(faction, Colors::Tier::GetColorByTierNumber(static_cast<int>(item.Tier())));
     ShowMark(*marks, factionGlow_, "TileFactionGlow",
              gear && !faction.empty() && HasAny(flags, ItemViewConfig::ShowFactionGlow));
     SetLevel(gear ? gear->Level() : 0);

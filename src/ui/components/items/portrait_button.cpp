@@ -2,9 +2,9 @@
 
 #include "engine/views/element.h"
 #include "foundation/localization/game_localization_extensions.h"
-#include "metagame/framework/constants/colors.h"
 #include "metagame/heroes/hero/hero.h"
 #include "ui/components/assets/asset_keys.h"
+#include "ui/components/colors.h"
 
 namespace ui {
 
@@ -18,11 +18,11 @@ void PortraitButton::SetHero(const metagame::Hero& hero, std::function<void()> c
     factionImage->SetSprite(GetFactionAssetKey(hero));
     cardBackgroundImage->SetSprite(GetFactionPortraitBackgroundAssetKey(hero));
 
-    const Color color = metagame::Colors::Portrait::GetColorByFaction(hero.Faction());
+    const Color color = Colors::Portrait::GetColorByFaction(hero.Faction());
     cardBorderImage->SetColor(color);
     heroName->SetText(foundation::ToLocalizedHeroName(hero.HeroKey()));
     heroName->SetColor(color);
-    heroName->SetOutlineColor(metagame::Colors::Portrait::GetOutlineColorByFaction(hero.Faction()));
+    heroName->SetOutlineColor(Colors::Portrait::GetOutlineColorByFaction(hero.Faction()));
 
     newIcon->SetActive(hero.IsNew() && !hideNewIcon_);
     lockedOverlay->SetActive(isLocked_);

@@ -1,0 +1,30 @@
+#include "ui/components/amounts/counting_number.h"
+
+#include "engine/views/element.h"
+
+namespace ui {
+
+using namespace engine;
+
+void CountingNumber::Show(std::int64_t number) {
+    KillTweens(*this);
+    Write(number);
+}
+
+Tween CountingNumber::CountTo(std::int64_t number) {
+    Show(shown_.value_or(number));
+    if (shown_ == number) return {};
+    return Animate<std::int64_t>(*this, *shown_, number, duration, [this](std::int64_t now) { Write(now); })
+        .Ease(Ease::OutCubic)
+        .Unscaled();
+}
+
+void CountingNumber::Write(std::int64_t number) {
+    shown_ = number;
+    const std::string text = foundation::ToNumber(number, numberType);
+    SetLocalizationKey(around.name.empty() ? text : around.name, text);
+}
+
+ELEMENT(CountingNumber, SmartText, numberType, around, duration)
+
+}  // namespace ui

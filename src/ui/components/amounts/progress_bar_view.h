@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/ui/slider.h"
+#include "foundation/ui/smart_text.h"
+
+namespace ui {
+
+// How far something has come, with a text on it. It turns green when it is full.
+class ProgressBarView final : public engine::Widget {
+public:
+    struct FillResult {
+        float AnimationTime = 0;
+    };
+
+    engine::Ref<engine::ProgressBar> bar;
+    engine::Ref<engine::Node> incompleteImage, completeImage;
+    engine::Ref<foundation::SmartText> progressText;
+    float animationSeconds = 0.3f;
+
+    void SetText(const engine::TextKey& text) { progressText->SetText(text.name); }
+    void Fill(std::int64_t amount, std::int64_t total);
+    // Fills, and says "3/10".
+    void Show(std::int64_t amount, std::int64_t total);
+    // Ends cancelled when the token is, or when another fill takes over.
+    engine::Task<> PlayFill(std::int64_t amount, std::int64_t total, engine::CancellationToken token = {},
+                            engine::Ease ease = engine::Ease::Linear);
+    FillResult GetFillResult() const { return fillResult_; }
+    static float GetBarRatio(std::int64_t amount, std::int64_t total);
+
+    // From then on the look no longer follows the fill.
+    void SetStateToComplete() { Force(true); }
+    void SetStateToIncomplete() { Force(false); }
+
+private:
+    void Force(bool complete);
+    void ShowLook(bool complete);
+
+    std::optional<bool> forcedComplete_;
+    FillResult fillResult_;
+};
+
+}  // namespace ui
