@@ -14,7 +14,8 @@ namespace {
 struct HeroBox {
     HeroBox() {
         metagame::MetagameHeroConfig config;
-        metagame::Configuration<metagame::MetagameHeroConfig>::Fill(config, engine::ReadFile(HC_SOURCE_DIR "/content/hero.json").value());
+        metagame::Configuration<metagame::MetagameHeroConfig>::Fill(
+            config, engine::ReadFile(HC_SOURCE_DIR "/content/hero.json").value());
         const metagame::MetagameGearConfig gears;
         metagame::ListedItems heroes;
         for (std::size_t i = 0; i < 1000; ++i) {
@@ -35,8 +36,10 @@ struct HeroBox {
     std::shared_ptr<metagame::ListItemGetter> getter = std::make_shared<metagame::ListItemGetter>();
     std::shared_ptr<metagame::HeroFilterByFactionTypeClass> filter =
         std::make_shared<metagame::HeroFilterByFactionTypeClass>("all", "all", "all");
-    ui::ItemBoxViewController box{host.Views().Create<ui::ItemBoxView>(host.Ui().Root()), nullptr,
-                                  {getter, filter, metagame::HeroPowerSorter}, ui::ItemViewConfig::ShowLevel};
+    ui::ItemBoxViewController box{host.Views().Create<ui::ItemBoxView>(host.Ui().Root()),
+                                  nullptr,
+                                  {getter, filter, metagame::HeroPowerSorter},
+                                  ui::ItemViewConfig::ShowLevel};
 };
 
 void FilterHeroes(benchmark::State& state) {
@@ -51,7 +54,8 @@ BENCHMARK(FilterHeroes)->Unit(benchmark::kMillisecond);
 void SortHeroes(benchmark::State& state) {
     HeroBox screen;
     for (bool byPower = true; auto _ : state) {
-        screen.box.ReplaceSorter((byPower = !byPower) ? metagame::HeroPowerSorter : metagame::HeroSorterByRarityAndFactionAndBaseLevel);
+        screen.box.ReplaceSorter((byPower = !byPower) ? metagame::HeroPowerSorter
+                                                      : metagame::HeroSorterByRarityAndFactionAndBaseLevel);
         screen.host.RunFrame();
     }
 }

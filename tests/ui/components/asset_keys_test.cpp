@@ -8,8 +8,8 @@
 #include "metagame/framework/constants/club_badge_parts.h"
 #include "metagame/framework/constants/ui_assets.h"
 #include "metagame/progression/stages/enemy.h"
-#include "ui/components/heroes/asset_hero_ui_handler.h"
 #include "ui/components/assets/sprite_handlers.h"
+#include "ui/components/heroes/asset_hero_ui_handler.h"
 #include "ui/components/tiles_fixture.h"
 
 namespace ui {
@@ -33,9 +33,9 @@ TEST_F(Tiles, EveryKeyOfTheContentNamesAPictureOrAText) {
                         GetFactionPortraitBackgroundAssetKey(*hero), GetClassAssetKey(*hero), GetTypeAssetKey(*hero),
                         GetRole1AssetKey(*hero), GetRole2AssetKey(*hero)});
         for (const std::string& skill : info.Metadata.Skills) sprites.insert(GetSkillAssetKey(skill));
-        texts.insert({GetClassLocalizationKey(*hero), GetTypeLocalizationKey(*hero), GetTypeDescriptionLocalizationKey(*hero),
-                      GetFactionLocalizationKey(*hero), GetTargetLocalizationKey(*hero),
-                      GetTargetDescLocalizationKey(*hero), "tip_" + info.Id});
+        texts.insert({GetClassLocalizationKey(*hero), GetTypeLocalizationKey(*hero),
+                      GetTypeDescriptionLocalizationKey(*hero), GetFactionLocalizationKey(*hero),
+                      GetTargetLocalizationKey(*hero), GetTargetDescLocalizationKey(*hero), "tip_" + info.Id});
     }
     for (const auto& info : heroes_.Enemies) {
         metagame::Enemy enemy;
@@ -51,20 +51,24 @@ TEST_F(Tiles, EveryKeyOfTheContentNamesAPictureOrAText) {
     for (const auto& chapter : chapters["Chapters"]) {
         sprites.insert({GetChapterAssetKey(chapter["Number"]), GetChapterBackgroundAssetKey(chapter["Number"])});
     }
-    for (const auto& effect : buffs["Effects"]) sprites.insert(GetBuffEffectAssetKey(effect["Type"].get<std::string>()));
+    for (const auto& effect : buffs["Effects"])
+        sprites.insert(GetBuffEffectAssetKey(effect["Type"].get<std::string>()));
     for (int level = 0; level < std::ssize(vip["Cost"]); ++level) sprites.insert(VipHelper::GetVIPSpriteName(level));
     for (const auto& gear : gears_.Gears) sprites.insert(metagame::UIAssets::GetIcon(gear.Id));
-    for (const auto& chest : chests["Chests"]) sprites.insert(metagame::UIAssets::GetIcon(chest["Type"].get<std::string>()));
+    for (const auto& chest : chests["Chests"])
+        sprites.insert(metagame::UIAssets::GetIcon(chest["Type"].get<std::string>()));
     for (const auto& currency : currencies["Currencies"]) {
         // A hero's shards get their picture at the log-in.
         const std::string type = currency["Type"];
         if (!type.starts_with("currency_shard_hero")) sprites.insert(metagame::UIAssets::GetIcon(type));
     }
-    for (const auto* parts : {&metagame::ClubBadgeShapes(), &metagame::ClubBadgeSymbols(), &metagame::ClubBadgePatterns()}) {
+    for (const auto* parts :
+         {&metagame::ClubBadgeShapes(), &metagame::ClubBadgeSymbols(), &metagame::ClubBadgePatterns()}) {
         for (const auto& part : parts->All()) sprites.insert(part.AssetKey);
     }
 
-    std::erase_if(sprites, [](const std::string& key) { return key.empty() || Assets::Current().Find("sprites", key); });
+    std::erase_if(sprites,
+                  [](const std::string& key) { return key.empty() || Assets::Current().Find("sprites", key); });
     std::erase_if(texts, [](const std::string& key) { return foundation::Localize(key) != key; });
     std::string missing;
     for (const auto* keys : {&sprites, &texts}) {
@@ -93,7 +97,8 @@ TEST_F(Tiles, UnknownPicturesFallBackAndReleasedOnesComeAgain) {
     auto& icon = Make<AssetSpriteHandler>(R"(<AssetSpriteHandler fallback="iconChest"/>)");
     const auto shown = [&] { return icon.Image().Enabled() ? icon.Image().GetSprite()->name : "nothing"; };
     EXPECT_EQ(shown(), "nothing");
-    for (const auto& [key, sprite] : {std::pair{"", "iconChest"}, {"iconSoft", "iconSoft"}, {"of_a_later_version", "iconChest"}}) {
+    for (const auto& [key, sprite] :
+         {std::pair{"", "iconChest"}, {"iconSoft", "iconSoft"}, {"of_a_later_version", "iconChest"}}) {
         icon.SetSprite(key);
         EXPECT_EQ(shown(), sprite);
         icon.ReleaseAsset();

@@ -10,9 +10,10 @@ namespace {
 class Formation : public Tiles {
 protected:
     Formation() {
-        Show(R"(<Node><MatchSetupSlot name="left" pos="-300 0"/><MatchSetupSlot name="middle"/><MatchSetupSlot name="right" pos="300 0"/></Node>)")
+        Show(
+            R"(<Node><MatchSetupSlot name="left" pos="-300 0"/><MatchSetupSlot name="middle"/><MatchSetupSlot name="right" pos="300 0"/></Node>)")
             .CollectInChildren(slots_);
-        for (int i = 0; MatchSetupSlot* slot : slots_) slot->Setup(i++, NewHero("hero_fir_draco").get());
+        for (int i = 0; MatchSetupSlot * slot : slots_) slot->Setup(i++, NewHero("hero_fir_draco").get());
         slots_[0]->OnClick.Add([this] { reports_ += "tap "; });
         slots_[0]->OnSwap.Add([this](int, int other) { reports_ += "swap" + std::to_string(other) + " "; });
     }

@@ -34,7 +34,9 @@ std::string Marks(const ItemView& tile) {
 
 TEST_F(Tiles, ATileKeepsNothingOfWhatItShowedBefore) {
     auto& tile = Make<ItemView>("<ItemView/>");
-    const auto pass = [](int amount) { return std::make_shared<metagame::GenericItem>(metagame::Reward("season", "pass", amount)); };
+    const auto pass = [](int amount) {
+        return std::make_shared<metagame::GenericItem>(metagame::Reward("season", "pass", amount));
+    };
     using enum ItemViewConfig;
     const struct {
         ItemView::Item item;
@@ -79,17 +81,21 @@ TEST_F(Tiles, AStripTellsWhatItsTilesAreAndStaysInItsLine) {
 
 TEST_F(Tiles, AnItemBoxPicksLocksAndFollowsItsSource) {
     metagame::ListedItems heroes;
-    for (int i = 0; i < 200; ++i) heroes.push_back(NewHero(i % 2 ? "hero_ice_icicle" : "hero_fir_draco", TierType::A, i + 1));
+    for (int i = 0; i < 200; ++i)
+        heroes.push_back(NewHero(i % 2 ? "hero_ice_icicle" : "hero_fir_draco", TierType::A, i + 1));
     const auto getter = std::make_shared<metagame::ListItemGetter>(heroes);
     const auto filter = std::make_shared<metagame::HeroFilterByFactionTypeClass>("all", "all", "all");
     auto& view = Make<ItemBoxView>(R"(<ItemBoxView><Label text="Nobody"/></ItemBoxView>)");
-    auto box = std::make_unique<ItemBoxViewController>(
-        view, &tips_,
-        ItemSource{getter, filter, metagame::HeroSorterByTierAndBaseLevel, std::make_shared<metagame::SameHeroKeyItemLocker>()},
-        ItemViewConfig::ShowLevel);
+    auto box =
+        std::make_unique<ItemBoxViewController>(view, &tips_,
+                                                ItemSource{getter, filter, metagame::HeroSorterByTierAndBaseLevel,
+                                                           std::make_shared<metagame::SameHeroKeyItemLocker>()},
+                                                ItemViewConfig::ShowLevel);
     box->ItemPressed.Add([&](const ItemPressedInfo& pressed) {
-        if (pressed.IsSelected) box->UnselectItem(*pressed.Item, true);
-        else if (!pressed.IsLocked) box->SelectItem(*pressed.Item, true);
+        if (pressed.IsSelected)
+            box->UnselectItem(*pressed.Item, true);
+        else if (!pressed.IsLocked)
+            box->SelectItem(*pressed.Item, true);
     });
     box->PresentImplementation();
     player_.Advance(1.5);
@@ -127,13 +133,15 @@ TEST_F(Tiles, AnItemBoxPicksLocksAndFollowsItsSource) {
 }
 
 TEST_F(Tiles, APortraitBoxSortsByTierAndTurnsPages) {
-    const auto getter = std::make_shared<metagame::ListItemGetter>(metagame::ListedItems{
-        NewHero("hero_fir_draco", TierType::A1), NewHero("hero_ice_icicle", TierType::Mx), NewHero("hero_ice_merman", TierType::Ex)});
+    const auto getter = std::make_shared<metagame::ListItemGetter>(
+        metagame::ListedItems{NewHero("hero_fir_draco", TierType::A1), NewHero("hero_ice_icicle", TierType::Mx),
+                              NewHero("hero_ice_merman", TierType::Ex)});
     auto& view = Make<PortraitBoxView>("<PortraitBoxView/>");
     PortraitBoxViewController box(view, {.Getter = getter},
                                   {nullptr, std::make_shared<metagame::HeroFilterByFaction>("ice", false)});
     std::string pressed;
-    const auto listening = box.PortraitPressed.Subscribe([&](metagame::HeroPtr hero) { pressed += hero->HeroKey() + " "; });
+    const auto listening =
+        box.PortraitPressed.Subscribe([&](metagame::HeroPtr hero) { pressed += hero->HeroKey() + " "; });
     box.PresentImplementation();
     host_.RunFrame();
     player_.Press("ascendedHeroesHolder/PortraitButton");

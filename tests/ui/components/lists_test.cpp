@@ -49,7 +49,8 @@ TEST_F(Tiles, DotsAskForOtherPagesOnly) {
     dots.SetNumberOfActiveItems(5);
     dots.Setup(3, true, [&](int page) { asked.push_back(page); });
     host_.RunFrame();
-    for (const char* dot : {"IndicatorsPanelItem[0]", "IndicatorsPanelItem[2]", "IndicatorsPanelItem[2]"}) player_.Press(dot);
+    for (const char* dot : {"IndicatorsPanelItem[0]", "IndicatorsPanelItem[2]", "IndicatorsPanelItem[2]"})
+        player_.Press(dot);
     EXPECT_THAT(asked, ::testing::ElementsAre(2, 2));
     EXPECT_FALSE(player_.Sees("IndicatorsPanelItem[3]"));
 }

@@ -30,7 +30,9 @@ public:
     void ShowItemTip(std::shared_ptr<metagame::IItem> item, TipPosition, const RectTransform*, float) override {
         told.push_back(item->Type());
     }
-    void ShowMessageTip(std::string message, TipPosition, const RectTransform*, float) override { told.push_back(message); }
+    void ShowMessageTip(std::string message, TipPosition, const RectTransform*, float) override {
+        told.push_back(message);
+    }
     void ShowTitledMessageTip(std::string title, std::string, TipPosition, const RectTransform*, float) override {
         told.push_back(title);
     }

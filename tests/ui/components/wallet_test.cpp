@@ -38,7 +38,8 @@ TEST_F(Screens, TheWalletBarFollowsTheCacheAndCatchesRewardsWhileItIsShown) {
 TEST_F(Screens, RewardsThatTheConfigurationsLackAreLeftOut) {
     SetLogThreshold(LogLevel::Exception);
     auto& strip = host.Views().Create<ItemList>(home->GetView().Owner());
-    strip.Show({{"gear", "of_a_later_version", 1}, {"chest", "unheard_of", 1}, {"profile", "exp", 120}}, factory->UIContext());
+    strip.Show({{"gear", "of_a_later_version", 1}, {"chest", "unheard_of", 1}, {"profile", "exp", 120}},
+               factory->UIContext());
     host.RunFrame();
     EXPECT_EQ(player.TextOf("ItemList"), "120");
 }

@@ -12,9 +12,9 @@ namespace ui {
 inline engine::Node* ShowMark(engine::Node& parent, engine::Ref<engine::Node>& mark, std::string_view viewName,
                               bool shown) {
     if (shown && !mark) {
- mark = &engine::Views::Current().Create(viewName, parent);
- mark->SetName(std::string(viewName));
-}
+        mark = &engine::Views::Current().Create(viewName, parent);
+        mark->SetName(std::string(viewName));
+    }
     if (mark) mark->SetActive(shown);
     return shown ? mark.Get() : nullptr;
 }
