@@ -10,6 +10,7 @@
 #include "app/startup/game_initializer.h"
 #include "app/startup/log_file.h"
 #include "engine/driver/host.h"
+#include "engine/ui/strings.h"
 #include "foundation/app/build_info.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/localization/localization_manager.h"
@@ -17,6 +18,8 @@
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/ui/smart_text.h"
+#include "services/quality/quality_data_config.h"
+#include "services/telemetry/vesko.h"
 #include "session/dispatch/thread_dispatcher.h"
 
 namespace app {
@@ -39,9 +42,12 @@ struct Game::Parts {
         if (Audio) Audio->Destroy();
         // What the layers below keep for a run of the app.
         analytics::AppInfo::Forget();
+        services::QualityDataConfig::Forget();
+        services::Vesko::Forget();
         foundation::LocalPersistenceVolatile::Clear();
         foundation::LocalPersistencePlayer::SetPrefix({});
         foundation::LocalizationManager::Reset();
+        engine::SetStringLookup(nullptr);
     }
 
     GameInitializer& Initializer() const {

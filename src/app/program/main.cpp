@@ -12,6 +12,10 @@
 #include "engine/driver/host.h"
 #include "engine/driver/script.h"
 #include "foundation/storage/environment.h"
+#include "foundation/storage/local_persistence_volatile.h"
+#include "metagame/framework/player/vesko_config.h"
+#include "services/quality/quality_listeners.h"
+#include "services/telemetry/vesko.h"
 
 namespace app {
 namespace {
@@ -32,12 +36,22 @@ bool RunFrames(engine::Host& host, const CommandLine& line) {
 bool Show(const CommandLine& line) {
     engine::Host host(HostFor(line));
     const auto reports = StartReports(line.Game.AnalyticsLog);
+    services::QualityListenerFrameRate frameRate;
+    services::QualityListenerEngineQuality engineQuality;
+    services::QualityDataConfig::AddListener(frameRate);
+    services::QualityDataConfig::AddListener(engineQuality);
+    foundation::LocalPersistenceVolatile::SetInGameplay(!line.Gallery);
+    services::QualityDataConfig::StartQualitySystem(std::nullopt);
     if (line.Gallery) {
         ShowGallery(host.Views(), host.Ui());
-    } else {
-        ShowBattle(host, line.Battle);
+        return RunFrames(host, line);
     }
-    return RunFrames(host, line);
+    ShowBattle(host, line.Battle);
+    services::Vesko::Configure({});
+    services::Vesko::StartMarker("GameplayView");
+    const bool succeeded = RunFrames(host, line);
+    services::SendVeskoBenchmark();
+    return succeeded;
 }
 
 bool Play(const CommandLine& line) {

@@ -78,6 +78,7 @@ void AppDelegate::StartServices() {
         LocalPersistenceDevice::SetCachedPlayerId(engine::RandomGuid());
     analytics::FirebaseWrapper::Initialize();
     AnalyticsWrapper::Init();
+    webServices_.emplace(options_.WebAddress);
     const std::string& playerId = foundation::LocalPersistencePlayer::Raw().Prefix();
     if (!playerId.empty()) analytics::AttributionWrapper::SetPlayerId(playerId);
     analytics::AttributionWrapper::StartSDK();

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/game_options.h"
+#include "app/remote_config/web_services.h"
 #include "app/startup/app_exception_handler.h"
 #include "engine/core/cancellation.h"
 #include "engine/core/task.h"
@@ -40,7 +41,7 @@ public:
 
 private:
     engine::Task<> Start(engine::CancellationToken token);
-    static void StartServices();
+    void StartServices();
     static void ChooseLanguage();
     void OnPause(bool pause);
     void ReadBackKey();
@@ -50,6 +51,7 @@ private:
     const GameOptions options_;
     const std::string logFile_;
     AppExceptionHandler exceptions_;
+    std::optional<WebServices> webServices_;
     std::unique_ptr<GameInitializer> initializer_;
     engine::Ref<engine::Node> splash_, errorNotice_;
     std::optional<std::int64_t> pausedAt_;  // microseconds by the device's clock

@@ -16,8 +16,10 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/config/metagame_feature_flag_config.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/framework/player/metagame_vesko_cache.h"
 #include "metagame/progression/events/metagame_events_config.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
+#include "services/telemetry/vesko.h"
 #include "session/client/imetagame_client.h"
 
 // From the loading screen to the hub.
@@ -74,6 +76,7 @@ engine::Task<> GameInitializer::StartGame(engine::CancellationToken token) {
 
     start_->Factory = std::make_unique<ui::ViewControllerFactory>(appDelegate_, start_->Wireframe, Provider());
     start_->Wireframe.Initialize(*start_->Factory);
+    services::Vesko::Configure(Provider().VeskoCache().VeskoConfig());
 
     AnalyticsWrapper::AddTrackingConsentListener(analytics::FacebookWrapper::SetTrackingConsent);
     AnalyticsWrapper::InitialLoadingComplete();

@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 
+#include "app/quality/quality_control.h"
 #include "app/startup/game_initializer.h"
 #include "engine/ui/ui.h"
 #include "foundation/async/task_barrier.h"
@@ -34,6 +35,7 @@ struct GameInitializer::Start {
     std::shared_ptr<ui::LoadProgressMap> Progress = std::make_shared<ui::LoadProgressMap>();
     std::unique_ptr<ui::ViewControllerFactory> Factory;  // from the log-in on
     ui::SceneWireframe Wireframe{engine::Ui::Current().Root()};
+    QualityControl Quality{Wireframe.Presenter()};
     std::optional<Message> ShownMessage;
     bool IsAtHub = false;
 };

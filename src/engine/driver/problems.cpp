@@ -237,7 +237,7 @@ private:
         if (below.GetInParents<ScrollView>() != above.GetInParents<ScrollView>()) return;
         const Rect a = RectTransform::Find(below)->WorldBounds(), b = RectTransform::Find(above)->WorldBounds();
         const Rect meeting = a.Intersection(b);
-        if (AreaOf(meeting) < 0.15f * std::min(AreaOf(a), AreaOf(b)) || Intent::IsMeant(below, Flaw::Overlap)) return;
+        if (AreaOf(meeting) < 0.35f * std::min(AreaOf(a), AreaOf(b)) || Intent::IsMeant(below, Flaw::Overlap)) return;
         // A small button on a large one, as the "i" on a card.
         if (AreaOf(b) < AreaOf(a) / 3 || IsScreenedOff(lower.order, upper.order, meeting, below)) return;
         Report(Flaw::Overlap, above, "lies on the control " + SourceOf(below));

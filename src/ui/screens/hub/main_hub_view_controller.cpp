@@ -4,6 +4,7 @@
 
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "services/telemetry/vesko.h"
 #include "ui/components/tabs/tab_bar_button.h"
 #include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/popups/generic_popup.h"
@@ -68,12 +69,14 @@ void MainHubViewController::PresentImplementation() {
 }
 
 void MainHubViewController::FocusIn() {
+    services::Vesko::StartMarker("MainHubView");
     if (ViewController* tab = ActiveViewController()) tab->FocusInController();
     UpdateBlockedTabButtons();
     ShowNews().Forget();
 }
 
 void MainHubViewController::FocusOut(bool willDismiss) {
+    services::Vesko::StopMarker("MainHubView");
     ViewController* tab = ActiveViewController();
     if (tab && !willDismiss) tab->FocusOutController(false);
 }

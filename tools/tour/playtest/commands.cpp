@@ -1,0 +1,212 @@
+// What a playtest adds to the driver's language. README.md tells what each command is for.
+
+#include <fmt/format.h>
+#include <google/protobuf/message.h>
+
+#include <algorithm>
+#include <cctype>
+
+#include "app/battle/battle_view.h"
+#include "app/gallery/gallery.h"
+#include "engine/driver/host.h"
+#include "engine/views/value.h"
+#include "foundation/localization/localization_manager.h"
+#include "metagame/framework/constants/onboarding.h"
+#include "protocol/codec.h"
+#include "server/game_server.h"
+#include "server/program/console.h"
+#include "server/route.h"
+#include "tour/playtest/accounts.h"
+#include "tour/playtest/playtest.h"
+#include "tour/playtest/tree.h"
+
+namespace tour {
+
+using engine::DriverError;
+using engine::ParseValue;
+using server::RouteContext;
+using Words = engine::Script::Words;
+
+namespace {
+
+std::string WordAt(const Words& words, std::size_t index, const char* fallback = "") {
+    return index < words.size() ? words[index] : fallback;
+}
+
+// "collectRewards" is enough where only one route ends so; else "bountyHandler.collectRewards".
+std::string FullRoute(const std::string& end) {
+    if (end == "*") return end;
+    std::vector<std::string_view> found;
+    for (const protocol::RouteInfo& info : protocol::AllRoutes()) {
+        if (info.Route == end || info.Route.ends_with("." + end)) found.push_back(info.Route);
+    }
+    if (found.size() == 1) return std::string(found.front());
+    if (found.empty()) throw DriverError(fmt::format("no route of protocol/routes.inc ends with '{}'", end));
+    throw DriverError(fmt::format("'{}' may be {}", end, fmt::join(found, " or ")));
+}
+
+void ReadJson(google::protobuf::Message& message, const std::string& json) {
+    const std::string problem = protocol::DecodeInto(message, json, protocol::Format::Json);
+    if (!problem.empty()) throw DriverError(problem);
+}
+
+void Forget(RouteContext& context, const Words& steps) {
+    for (const std::string& name : steps) {
+        const auto step = base::EnumFromName<metagame::Onboarding::Step>(name);
+        if (!step) throw DriverError(fmt::format("the tutorial has no step '{}'", name));
+        context.Player().set_onboardingstep(context.Player().onboardingstep() & ~static_cast<std::uint64_t>(*step));
+    }
+}
+
+struct AccountCommand {
+    const char* name;
+    const char* arguments;
+    void (*run)(RouteContext&, const Words&);
+};
+
+constexpr AccountCommand AccountCommands[] = {
+    {"give", "THING [AMOUNT TIER]",
+     [](RouteContext& context, const Words& words) {
+         Give(context, words[0], ParseValue<std::int64_t>(WordAt(words, 1, "1")), WordAt(words, 2));
+     }},
+    {"have", "CURRENCY AMOUNT",
+     [](RouteContext& context, const Words& words) {
+         SetBalance(context, words[0], ParseValue<std::int64_t>(words[1]));
+     }},
+    {"stage", "NUMBER",
+     [](RouteContext& context, const Words& words) {
+         context.Player().set_campaignstageid(ParseValue<int>(words[0]));
+     }},
+    {"team-level", "LEVEL",
+     [](RouteContext& context, const Words& words) { SetTeamLevel(context, ParseValue<int>(words[0])); }},
+    {"without", "guild|friends|mail|gear …",
+     [](RouteContext& context, const Words& words) {
+         for (const std::string& what : words) TakeAway(context, what);
+     }},
+    {"untaught", "STEP …", Forget},
+    {"state", "JSON",
+     [](RouteContext& context, const Words& words) {
+         protos::AuthenticatePayload change;
+         ReadJson(change, words[0]);
+         context.State().MergeFrom(change);
+     }},
+};
+
+}  // namespace
+
+void Playtest::Play(std::string_view commands) {
+    for (const Words& command : engine::Script::Split(commands)) Run(command);
+}
+
+void Playtest::Run(const Words& command) {
+    if (!beforeStart_.contains(command.front())) Player();
+    script_->Run(command);
+}
+
+void Playtest::AddSetUp(engine::Script::Command command) {
+    beforeStart_.insert(command.name);
+    script_->Add(std::move(command));
+}
+
+void Playtest::AddCommands() {
+    beforeStart_ = {"allow-errors", "pace", "size", "notch"};
+    AddSetUp({"start", "", [this](const Words&) { Start(); }});
+    AddSetUp({"launch", "", [this](const Words&) { Launch(); }});
+    AddSetUp({"setting", "KEY VALUE", [this](const Words& words) {
+                  engine::Settings& settings = host_->Device().Settings();
+                  const auto isDigit = [](unsigned char c) { return std::isdigit(c) != 0; };
+                  if (!words[1].empty() && std::ranges::all_of(words[1], isDigit)) {
+                      settings.SetInt(words[0], ParseValue<int>(words[1]));
+                  } else {
+                      settings.SetText(words[0], words[1]);
+                  }
+              }});
+    script_->Add({"open", "VIEW", [this](const Words& words) { Open(words[0]); }});
+    script_->Add({"expect-in-sync", "", [this](const Words&) { ExpectInSync(); }});
+
+    // What needs no game still needs its texts.
+    const auto showAlone = [this](const char* name, const char* arguments, std::function<void(const Words&)> show) {
+        script_->Add({name, arguments, [this, show](const Words& words) {
+                          const engine::Task<> texts = foundation::LocalizationManager::Initialize();
+                          driver_.Until([&] { return texts.IsDone(); });
+                          show(words);
+                          driver_.Advance(engine::Leisurely.pause);
+                      }});
+    };
+    showAlone("show-view", "FILE", [this](const Words& words) { host_->Views().Create(words[0], host_->Ui().Root()); });
+    showAlone("show-gallery", "", [this](const Words&) { app::ShowGallery(host_->Views(), host_->Ui()); });
+    showAlone("show-battle", "MATCH", [this](const Words& words) {
+        app::ShowBattle(*host_, TreeFolder("content") / "matches" / (words[0] + ".json"));
+    });
+    AddAccountCommands();
+    AddServerCommands();
+}
+
+void Playtest::AddAccountCommands() {
+    for (const AccountCommand& command : AccountCommands) {
+        AddSetUp({command.name, command.arguments, [this, run = command.run](const Words& words) {
+                      OnServer([&](RouteContext& context) { run(context, words); });
+                      // The game learns of it at its log-in.
+                      game_.reset();
+                  }});
+    }
+    AddSetUp({"mail", "TITLE [THING AMOUNT]", [this](const Words& words) {
+                  OnServer([&](RouteContext& context) {
+                      Mail(context, words[0], WordAt(words, 1), ParseValue<std::int64_t>(WordAt(words, 2, "1")));
+                  });
+              }});
+    AddSetUp({"skip", "90|5m|2h|3d", [this](const Words& words) {
+                  host_->Skip(engine::ParseDuration(words[0]));
+                  if (game_) OnServer(server::WhilePlaying::RunAll);
+                  driver_.Advance(1.5);
+              }});
+}
+
+void Playtest::AddServerCommands() {
+    // Players are "me" and "other0", "other1", …; in a message "$me" and "$other0" stand for their ids.
+    const auto withIds = [this](std::string text) {
+        for (std::size_t i = 0; i <= others_.size(); ++i) {
+            const std::string name = i < others_.size() ? fmt::format("$other{}", i) : "$me";
+            for (std::size_t at; (at = text.find(name)) != std::string::npos;) {
+                text.replace(at, name.size(), i < others_.size() ? others_[i] : PlayerId());
+            }
+        }
+        return text;
+    };
+    AddSetUp({"request", "me|otherN ROUTE [JSON]", [this, withIds](const Words& words) {
+                  const server::Handler* handler = server::FindHandler(FullRoute(words[1]));
+                  if (!handler) throw DriverError("the server does not serve " + words[1]);
+                  const auto argument = handler->NewArgument();
+                  ReadJson(*argument, withIds(WordAt(words, 2, "{}")));
+                  OnServer([&, who = withIds("$" + words[0])](RouteContext& context) {
+                      context.LogInAs(who);
+                      handler->Run(context, *argument);
+                  });
+              }});
+
+    // These are the lines of the server's console.
+    const auto tell = [this](const std::string& line) {
+        const std::string complaint = server::Obey({Server(), serverClock_}, line);
+        if (!complaint.empty()) throw DriverError(complaint);
+    };
+    const auto trouble = [this, tell](const std::string& line) {
+        driver_.AllowErrors("");
+        tell(line);
+    };
+    AddSetUp({"fail", "ROUTE [CODE MESSAGE]", [trouble](const Words& words) {
+                  trouble(fmt::format("fail {} {} {}", FullRoute(words[0]), WordAt(words, 1, "OXI-600"),
+                                      WordAt(words, 2, "error_generic_desc")));
+              }});
+    for (const char* name : {"ignore", "drop", "forget"}) {
+        AddSetUp({name, "ROUTE [TIMES]", [trouble, name](const Words& words) {
+                      trouble(fmt::format("{} {} {}", name, FullRoute(words[0]), WordAt(words, 1)));
+                  }});
+    }
+    for (const char* name : {"kick", "cut"}) script_->Add({name, "", [trouble, name](const Words&) { trouble(name); }});
+    AddSetUp({"well", "", [tell](const Words&) { tell("well"); }});
+    script_->Add({"push", "ROUTE [JSON]", [this, tell, withIds](const Words& words) {
+                      tell(fmt::format("push {} {} {}", PlayerId(), FullRoute(words[0]), withIds(WordAt(words, 1))));
+                  }});
+}
+
+}  // namespace tour

@@ -1,0 +1,171 @@
+#include "tour/playtest/playtest.h"
+
+#include <fmt/format.h>
+
+#include <iostream>
+
+#include "app/game.h"
+#include "bot/club_view.h"
+#include "bot/refresh.h"
+#include "engine/core/in_flight.h"
+#include "engine/core/log.h"
+#include "engine/driver/host.h"
+#include "foundation/localization/localization_manager.h"
+#include "foundation/storage/account_store.h"
+#include "foundation/storage/local_persistence_device.h"
+#include "metagame/framework/login/headless_player.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "server/accounts.h"
+#include "server/game_server.h"
+#include "tour/playtest/accounts.h"
+#include "tour/playtest/tree.h"
+
+namespace tour {
+
+namespace {
+
+// Seconds of the game.
+constexpr double LongestStart = 60;
+
+std::unique_ptr<engine::Host> MakeHost(const PlaytestOptions& options) {
+    engine::SetLogThreshold(engine::LogLevel::Assert);
+    foundation::LocalizationManager::Reset();
+    auto host = std::make_unique<engine::Host>(engine::HostOptions{
+        .screen = options.Screen, .headless = true, .graphics = options.Pictures, .picturesOnly = true});
+    if (options.Screen.y >= 2 * options.Screen.x) host->ShowNotch();
+    return host;
+}
+
+// As on a device that the player has played on before.
+void StoreAccount(server::GameServer& server, const std::string& playerId, const metagame::MetagameFiles& files) {
+    std::string token;
+    server.As("", [&](server::RouteContext& context) { token = server::IssueToken(context, playerId); });
+    foundation::AccountStore(files.Account, files.Key).Write({playerId, token});
+}
+
+}  // namespace
+
+Playtest::Playtest(const PlaytestOptions& options)
+    : options_(options),
+      host_(MakeHost(options)),
+      driver_(*host_, engine::Leisurely),
+      script_(std::make_unique<engine::Script>(*host_, driver_, std::cout)) {
+    AddCommands();
+    quit_ = host_->Device().Platform().QuitAsked.Subscribe([this] { hasQuit_ = true; });
+    if (!options.Language.empty()) foundation::LocalPersistenceDevice::SetLanguage(options.Language);
+    if (options.Account == "none") return;
+    StartServer();
+    if (options.Account == "new") return;
+    server_->As("", [&](server::RouteContext& context) {
+        MadeAccount made = MakeAccount(context, options.Account);
+        playerId_ = made.Id;
+        others_ = std::move(made.Others);
+    });
+    StoreAccount(*server_, playerId_, metagame::MetagameFiles::OfDevice());
+}
+
+Playtest::~Playtest() = default;
+
+void Playtest::StartServer() {
+    const auto tick = [this] { serverClock_.Set(host_->Loop().Clock().UtcMicroseconds() / 1000); };
+    tick();
+    tick_ = host_->Loop().On(engine::Phase::Begin).Subscribe(tick);
+    server::ServerOptions server;
+    server.ContentFolder = options_.ContentFolder.empty() ? TreeFolder("content").string() : options_.ContentFolder;
+    server.DataFolder = host_->Device().Folders().persistent + "/server";
+    server.Tls = false;
+    server.UtcMilliseconds = [this] { return serverClock_.UtcMilliseconds(); };
+    server.Seed = 1;
+    // Its rounds would come by the real clock; `skip` makes them instead.
+    server.RoundMilliseconds = 24 * 3600 * 1000;
+    server.SeveralDevices = true;
+    server_ = std::make_unique<server::GameServer>(std::move(server));
+}
+
+server::GameServer& Playtest::Server() {
+    if (!server_) throw engine::DriverError("the account 'none' has no server");
+    // Whatever it is told may reach the game.
+    engine::ExpectNews();
+    return *server_;
+}
+
+const std::string& Playtest::PlayerId() {
+    if (playerId_.empty()) playerId_ = Provider().PlayerCache().PublicId();
+    return playerId_;
+}
+
+void Playtest::OnServer(const std::function<void(server::RouteContext&)>& action) {
+    const std::string id = PlayerId();
+    try {
+        Server().As(id, action);
+    } catch (const server::Refusal& refusal) {
+        throw engine::DriverError(fmt::format("the server refuses: {} {}", refusal.Code, refusal.Message));
+    }
+}
+
+void Playtest::Launch() {
+    game_.reset();
+    hasQuit_ = false;
+    game_ = std::make_unique<app::Game>(
+        *host_, app::GameOptions{.Port = Server().Port(),
+                                 .WebAddress = fmt::format("http://127.0.0.1:{}", Server().WebPort()),
+                                 .CloseOnError = false});
+}
+
+void Playtest::Start() {
+    Launch();
+    const bool isNew = options_.Account == "new";
+    if (!driver_.Until([&] { return isNew ? game_->IsLoggedIn() : game_->HasStarted(); }, LongestStart)) {
+        driver_.Fail("the game does not start");
+    }
+    driver_.Advance(1);
+    if (!isNew) CloseEveryPopup();
+}
+
+app::Game& Playtest::Game() {
+    if (!game_) Start();
+    return *game_;
+}
+
+engine::Driver& Playtest::Player() {
+    if (server_) Game();
+    return driver_;
+}
+
+metagame::MetagameProvider& Playtest::Provider() {
+    return Game().Provider();
+}
+
+std::vector<std::string> Playtest::Problems() {
+    std::vector<std::string> lines;
+    for (const engine::Problem& problem : driver_.Problems()) lines.push_back(problem.Text());
+    return lines;
+}
+
+std::unique_ptr<metagame::HeadlessPlayer> Playtest::LogIn(const std::string& playerId) {
+    const std::string place = host_->Device().Folders().persistent + "/" + playerId;
+    const metagame::MetagameFiles files{place + ".account", place + ".key", place + ".configurations"};
+    StoreAccount(Server(), playerId, files);
+    auto player = std::make_unique<metagame::HeadlessPlayer>(
+        metagame::HeadlessPlayer::Options{.Port = Server().Port(), .Files = files});
+    player->Start();
+    if (!driver_.Until([&] { return player->IsLoggedIn() && player->IsUpToDate() && player->Queue().IsIdle(); })) {
+        throw engine::DriverError("the second player can't log in: " + player->LastError());
+    }
+    driver_.Advance(0.2);
+    return player;
+}
+
+void Playtest::ExpectInSync() {
+    const auto isCalm = [&] { return Game().IsLoggedIn() && Game().Queue().IsIdle(); };
+    if (!driver_.Until(isCalm, LongestStart)) driver_.Fail("the game does not come to rest with the server");
+    // Some changes are held back for a moment, and the game asks for what a new day brings within half a minute.
+    driver_.Advance(35);
+    const engine::Task<> refresh = bot::RefreshAsScreensDo(Provider());
+    driver_.Until([&] { return refresh.IsDone() && isCalm(); });
+    const auto second = LogIn(PlayerId());
+    const auto difference = bot::ClubView::FindDifference(bot::ClubView(Provider()), bot::ClubView(second->Provider()));
+    if (difference) throw engine::DriverError("the game and the server differ: " + *difference);
+}
+
+}  // namespace tour

@@ -1,0 +1,108 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/driver/driver.h"
+#include "engine/driver/script.h"
+#include "server/program/console.h"
+
+namespace app {
+class Game;
+}
+namespace metagame {
+class HeadlessPlayer;
+class MetagameProvider;
+}  // namespace metagame
+namespace server {
+class RouteContext;
+}  // namespace server
+
+namespace tour {
+
+struct PlaytestOptions {
+    // "new", "day", "week" or "late"; "none" has neither game nor server. README.md tells what they own.
+    std::string Account = "week";
+    engine::Vec2 Screen = {540, 960};  // a screen that is twice as high as wide has a notch
+    bool Pictures = false;
+    std::string Language = {};
+    std::string ContentFolder = {};  // the tree's own unless given
+};
+
+// The whole game, its real server and a driver, on one clock that only runs while they play:
+//
+//     tour::Playtest test({.Account = "week"});
+//     test.Play("have hard 0; press mailbox btn_collect_all; expect RewardsView");
+//     EXPECT_EQ(test.Provider().CurrenciesCache()…, 100);
+//
+// The game is started by the first thing that needs it; until then the account can be changed at no cost.
+class Playtest {
+public:
+    explicit Playtest(const PlaytestOptions& options = {});
+    ~Playtest();
+
+    // Commands of the driver's language and those of commands.cpp. Throws when one fails.
+    void Play(std::string_view commands);
+    void Run(const engine::Script::Words& command);
+    // What is wrong with the screen and the log, one line each.
+    std::vector<std::string> Problems();
+
+    // These start the game.
+    engine::Driver& Player();
+    app::Game& Game();
+    metagame::MetagameProvider& Provider();
+
+    // To the hub, with whatever popups it has put away. A new player gets as far as the log-in.
+    void Start();
+    // As a tap on the game's icon does: the loading screen is next. A game that runs is ended first.
+    void Launch();
+    // Whether the player has left the game since it was launched.
+    bool HasQuit() const { return hasQuit_; }
+
+    engine::Host& Host() { return *host_; }
+    engine::Script& Script() { return *script_; }
+    server::GameServer& Server();
+    // Of a new player, once they have logged in.
+    const std::string& PlayerId();
+    // The server's other clubs, as accounts.h describes them.
+    const std::vector<std::string>& Others() const { return others_; }
+    // Reads or changes the player's state on the server. A game that runs only hears of what is pushed.
+    void OnServer(const std::function<void(server::RouteContext&)>& action);
+    // A second player without a screen, logged in for as long as it is held: one of Others(), or the player once more.
+    std::unique_ptr<metagame::HeadlessPlayer> LogIn(const std::string& playerId);
+    // Throws unless the game shows what another log-in is told.
+    void ExpectInSync();
+
+    // Has the factory make a screen and shows it: by the name of an Opener, the key of its view, or the method.
+    void Open(const std::string& name);
+    // The keys of the views that are seen, tabs and overlays too; and of all that the factory makes.
+    std::vector<std::string> SeenViews() const;
+    static std::vector<std::string> AllViews();
+
+private:
+    void AddCommands();
+    void AddAccountCommands();
+    void AddServerCommands();
+    void AddSetUp(engine::Script::Command command);
+    void StartServer();
+    void CloseEveryPopup();
+
+    const PlaytestOptions options_;
+    std::unique_ptr<engine::Host> host_;
+    engine::Driver driver_;
+    std::unique_ptr<engine::Script> script_;
+    std::set<std::string> beforeStart_;  // the commands that need no game
+    server::SettableClock serverClock_;  // follows the host's
+    engine::Subscription tick_, quit_;
+    bool hasQuit_ = false;
+    std::unique_ptr<server::GameServer> server_;
+    std::string playerId_;
+    std::vector<std::string> others_;
+    std::unique_ptr<app::Game> game_;
+};
+
+}  // namespace tour

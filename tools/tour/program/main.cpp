@@ -1,0 +1,55 @@
+#include <fmt/format.h>
+#include <malloc.h>
+
+#include <CLI/CLI.hpp>
+#include <cstdio>
+#include <iostream>
+
+#include "tour/playtest/tree.h"
+#include "tour/tour.h"
+#include "tour/wander.h"
+
+int main(int count, char** words) {
+    CLI::App app("Plays its way to the game's screens and checks each for problems; see tools/tour/README.md.", "tour");
+    std::vector<std::string> names;
+    std::string shots;
+    std::pair size{540u, 960u};
+    bool wanders = false, listsCommands = false;
+    tour::PlaytestOptions playtest{.Account = ""};
+    tour::WanderOptions wander;
+    app.add_option("names", names, "Families, rows, or files of rows; all without any");
+    app.add_option("--shots", shots, "A folder for each row's picture and each family's contact sheet");
+    app.add_option("--size", size, "The screen in pixels; from 1:2 on it has a notch")
+        ->delimiter('x')
+        ->type_name("WxH");
+    app.add_option("--language", playtest.Language, "The id of a language");
+    app.add_flag("--commands", listsCommands, "List what rows can say");
+    CLI::Option* const wandering = app.add_flag("--wander", wanders, "Play by chance instead");
+    app.add_option("--seed", wander.Seed)->needs(wandering);
+    app.add_option("--steps", wander.Steps)->needs(wandering);
+    app.add_option("--account", playtest.Account, "Otherwise the seed chooses")->needs(wandering);
+    app.add_flag("--faults", wander.Faults, "On a bad line")->needs(wandering);
+    CLI11_PARSE(app, count, words);
+    playtest.Screen = {static_cast<float>(size.first), static_cast<float>(size.second)};
+    // Each row's game needs the memory that the last one gave back; fetching it anew would be a third of the time.
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
+
+    try {
+        if (listsCommands) {
+            tour::Playtest({.Account = "none"}).Script().PrintCommands(std::cout);
+            return 0;
+        }
+        tour::Tour tour(playtest, shots);
+        if (wanders) {
+            tour::Wander(tour, playtest, wander);
+        } else {
+            tour.Play(tour::ChooseRows(tour::TreeFolder("tools/tour") / "rows", names));
+            if (names.empty()) tour.PrintViewsNotReached();
+        }
+        return tour.Conclude() ? 0 : 1;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "tour: {}\n", error.what());
+        return 2;
+    }
+}
