@@ -56,7 +56,7 @@ public:
     void AddComponent(IViewControllerComponent& member);
 
     // Hearing. What is begun within PresentImplementation ends with the dismissal, within FocusIn with the focus, and
-    // anywhere else with the controller. A handler is a lambda or a method, and may be a coroutine.
+    // anywhere else with the controller. A handler is a lambda or a method; what has to wait is a method.
     void Keep(Subscription subscription) { kept_->push_back(std::move(subscription)); }
     template <class E, class Handler>
     void Listen(E& event, Handler handler) {
@@ -149,6 +149,10 @@ private:
     }
     template <class Self, class R, class... Args>
     auto Bind(R (Self::*method)(Args...)) {
+        return [self = static_cast<Self*>(this), method](Args... args) { return (self->*method)(args...); };
+    }
+    template <class Self, class R, class... Args>
+    auto Bind(R (Self::*method)(Args...) const) {
         return [self = static_cast<Self*>(this), method](Args... args) { return (self->*method)(args...); };
     }
     template <class T>

@@ -2,7 +2,7 @@
 
 #include <coroutine>
 #include <memory>
-#include <optional>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -34,17 +34,11 @@ public:
     using Hold = std::vector<std::shared_ptr<const Lifetime>>;
     Hold KeepAlive() const;
 
-    // A callback for whoever may call it later, as feature clients do. It does nothing once the life is over.
+    // A callback for whoever may call it later, as feature clients do. It does nothing once the life is over. It may
+    // take no arguments where it needs none, and may give a task.
     template <class F>
     auto Guard(F callback) const {
-        return [ life = LifeToken(), callback = std::move(callback) ]<class... Args>(
-                   Args && ... args) -> void requires std::is_invocable_v<const F&, Args...> {
-            if (life.IsCancelled()) return;
-            if constexpr (std::is_void_v<std::invoke_result_t<const F&, Args...>>)
-                callback(std::forward<Args>(args)...);
-            else
-                callback(std::forward<Args>(args)...).Forget();
-        };
+        return Guarded<F>{LifeToken(), std::move(callback)};
     }
 
 protected:
@@ -52,6 +46,24 @@ protected:
     Lifetime* Owner() const { return owner_; }
 
 private:
+    template <class F>
+    struct Guarded {
+        CancellationToken life;
+        F callback;
+
+        template <class... Args>
+        requires std::is_invocable_v<const F&, Args...> || std::is_invocable_v<const F&>
+        void operator()([[maybe_unused]] Args&&... args) const {
+            if (life.IsCancelled()) return;
+            if constexpr (!std::is_invocable_v<const F&, Args...>)
+                (*this)();
+            else if constexpr (std::is_void_v<std::invoke_result_t<const F&, Args...>>)
+                callback(std::forward<Args>(args)...);
+            else
+                callback(std::forward<Args>(args)...).Forget();
+        }
+    };
+
     CancellationSource life_;
     std::vector<Subscription> links_;
     Lifetime* owner_ = nullptr;

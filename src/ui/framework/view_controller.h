@@ -54,7 +54,7 @@ protected:
     virtual void DismissImplementation() {}
     virtual void FocusIn() {}
     virtual void FocusOut(bool /*willDismiss*/) {}
-    // The back key, and the back and close buttons of the view.
+    // The back key, and the back and close buttons of the frame.
     virtual void BackButtonImplementation();
 
     bool IsBackButtonEnabled = true;

@@ -3,6 +3,7 @@
 #include "ui/framework/popups/generic_options.h"
 #include "ui/framework/popups/generic_popup.h"
 #include "ui/framework/screens_fixture.h"
+#include "ui/framework/view_controller_component.h"
 
 namespace ui {
 namespace {
@@ -39,7 +40,7 @@ TEST_F(Screens, ACoroutineKeepsItsScreenUntilItEndsButNotBeyondARestart) {
         answer.SetValue();
         if (restart) RestartGame();
         Settle();
-        EXPECT_EQ(outcome, restart ? Steps() : Steps{"shop in StandInView"});
+        EXPECT_EQ(outcome, restart ? Steps() : Steps{"shop in TipView"});
         EXPECT_TRUE(work.IsDone() && alive.expired());
     }
 }
@@ -102,9 +103,8 @@ TEST_F(Screens, AFailedCallIsToldAndEndsItsCaller) {
 
 TEST_F(Screens, AQuestionIsAnsweredHoweverItsPopupGoes) {
     const std::pair<std::function<void()>, bool> cases[] = {
-        {[&] { player.Press("Confirm"); }, true},
-        {[&] { player.Press("Cancel"); }, false},
-        {[&] { wireframe->OnBackButton(); }, false},
+        {[&] { player.Press("Confirm"); }, true},    {[&] { player.Press("Cancel"); }, false},
+        {[&] { wireframe->OnBackButton(); }, false}, {[&] { player.Tap({0, -800}); }, false},
         {[&] { Stack().ShowRoot(); }, false},
     };
     for (const auto& [act, yes] : cases) {
@@ -118,10 +118,57 @@ TEST_F(Screens, AQuestionIsAnsweredHoweverItsPopupGoes) {
     }
 }
 
-TEST_F(Screens, TheMessageOverlayIsOneAndMayGoUnshown) {
+TEST_F(Screens, TheMessageOverlayIsOneAndStaysWhileItMustNotBeDismissed) {
+    int pressed = 0;
     const auto overlay = wireframe->GetMessagePopupOverlay();
     EXPECT_EQ(overlay.Get(), wireframe->GetMessagePopupOverlay().Get());
+    overlay->Setup("error_header", "error_connection_message", BackBehaviour::PreventDismiss,
+                   ButtonData::PrimaryButton("btn_confirm", [&] { ++pressed; }));
+    overlay->ShowInfoFooter(true);
+    overlay->PresentOffStack().Forget();
+    Settle();
+    Shot("message");
+    player.Tap({0, -800});
+    EXPECT_EQ(pressed, 0);
+    player.Press("Confirm");
+    EXPECT_EQ(pressed, 1);
+}
+
+TEST_F(Screens, ARestartTakesTheMessageOverlayAwayAlsoUnshown) {
+    const Ref<View> view = &wireframe->GetMessagePopupOverlay()->GetView();
     RestartGame();
+    Settle();
+    EXPECT_FALSE(view);
+}
+
+TEST_F(Screens, AToggleShowsOneChildAndDismissesAllThatItHasShown) {
+    const auto screen = Make("screen"), a = Make("a"), b = Make("b");
+    auto& toggle = screen->AddComponent<ViewControllerToggle>();
+    toggle.AddComponent("a", a);
+    toggle.AddComponent("b", b);
+    toggle.SetActiveComponent("a");
+    Stack().PushPopup(screen).Forget();
+    toggle.SetActiveComponent("b");
+    toggle.SetActiveComponent("a");
+    EXPECT_TRUE(a->GetView().IsActive() && !b->GetView().IsActive());
+    a->Close();
+    EXPECT_THAT(steps, ElementsAre("home out", "a present", "screen present", "a in", "screen in", "a out", "b present",
+                                   "b in", "b out", "a in", "home in", "screen out", "a out", "screen dismiss",
+                                   "a dismiss", "b dismiss"));
+}
+
+TEST_F(Screens, WhatIsHeardFromThePresentationOnEndsWithTheDismissal) {
+    int ticks = 0;
+    const auto tab = Make("tab");
+    tab->whenPresented = [&] { tab->Listen(tab->GetView().Tick, [&] { ++ticks; }); };
+    tab->SetParent(*home, home->GetView().Owner());
+    for (int visit = 0; visit < 2; ++visit) {
+        tab->PresentTab().Forget();
+        player.Advance(1.1);
+        tab->DismissTab().Forget();
+    }
+    EXPECT_EQ(ticks, 2);
+    EXPECT_TRUE(tab->GetView().Tick.Empty());
 }
 
 TEST_F(Screens, OptionsTellWhichWasPressed) {
@@ -129,7 +176,7 @@ TEST_F(Screens, OptionsTellWhichWasPressed) {
     const auto popup =
         wireframe->ViewLoader().Load<GenericOptionsViewController>("GenericOptionsView", home->Context());
     popup->Setup(
-        "language", {"English", "Deutsch", "Svenska"}, [&](int index) { chosen = index; }, 1);
+        "notice", {"English", "Deutsch", "Svenska"}, [&](int index) { chosen = index; }, 1);
     Stack().PushPopup(popup).Forget();
     Settle();
     Shot("options");

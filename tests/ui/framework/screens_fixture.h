@@ -27,7 +27,7 @@ class Probe : public TabViewController<CanvasView> {
 public:
     Probe(CanvasView& view, UIContext& context, std::string name, Steps* steps)
         : TabViewController(view, context), name_(std::move(name)), steps_(steps) {
-        Listen(PostDismissed, [this](ViewController&) { Note("gone"); });
+        Listen(PostDismissed, [this] { Note("gone"); });
     }
     std::string Name() const override { return name_; }
 
@@ -77,7 +77,7 @@ protected:
     }
     void ExitGame() override {}
 
-    static constexpr const char* Page = "StandInView";
+    static constexpr const char* Page = "TipView";         // shows nothing
     static constexpr const char* Popup = "InfoPopupView";  // has a transition
     template <class T = Probe>
     ScreenPtr<T> Make(const std::string& name, const char* key = Page) {
@@ -94,8 +94,9 @@ protected:
     }
     void Settle() { player.Advance(0.4); }
     bool TouchesBlocked() { return host.Ui().Input().IsBlocked(); }
-    // With SHOTS=folder the tests leave pictures there.
+    // Looks for flaws in what is to be seen. With SHOTS=folder a picture of it is left there.
     void Shot(const std::string& name) {
+        EXPECT_THAT(player.Problems(), ::testing::IsEmpty()) << name;
         if (shots) player.Shot(std::string(shots) + "/" + name + ".png");
     }
 

@@ -1,4 +1,5 @@
 #include "engine/views/views.h"
+#include "ui/components/frames/frame.h"
 #include "ui/framework/factory/assembly.h"
 #include "ui/framework/factory/screen_roles.h"
 #include "ui/framework/screens_fixture.h"
@@ -88,6 +89,39 @@ TEST_F(Screens, TheFactoryTakesItsTimeAndFreesTheTouchesHoweverItEnds) {
     EXPECT_TRUE(unwanted.Untyped().IsCancelled());
     EXPECT_THROW(broken.Untyped().Result(), ViewError);
     EXPECT_FALSE(TouchesBlocked());
+}
+
+TEST_F(Screens, EveryTransitionEndsWhereTheViewFileHasThePanel) {
+    for (const auto transition :
+         {ViewTransition::Popup, ViewTransition::PopupOnlyIn, ViewTransition::PopupSlideBottom}) {
+        const auto popup = Make("popup", Popup);
+        popup->GetView().transition = transition;
+        const Task<> pushed = Stack().PushPopup(popup);
+        const Node& panel = *popup->GetView().Owner().GetInChildren<Frame>()->panel;
+        host.RunFrame();
+        EXPECT_TRUE(panel.Scale().x != 1 || panel.Position().y < -1000);
+        Settle();
+        EXPECT_TRUE(pushed.Succeeded());
+        EXPECT_EQ(panel.Scale().x, 1);
+        EXPECT_NEAR(panel.Position().y, 0, 1);
+        popup->Close();
+        EXPECT_EQ(popup->GetView().IsActive(), transition != ViewTransition::PopupOnlyIn);
+        Settle();
+    }
+}
+
+TEST_F(Screens, ACachedViewIsHandedOutOnceAndReplaced) {
+    ViewLoader& loader = wireframe->ViewLoader();
+    loader.CacheView(Popup, 1);
+    const std::size_t views = host.Ui().Root().ChildCount();
+    for (int round = 0; round < 2; ++round) {
+        home->PresentStackPopup(factory->CreateInfoPopupViewController()).Forget();
+        player.Advance(0.1);
+        EXPECT_EQ(host.Ui().Root().ChildCount(), views);
+        wireframe->OnBackButton();
+        player.Advance(1);
+        EXPECT_EQ(host.Ui().Root().ChildCount(), views);
+    }
 }
 
 class Holder : public Probe, public IViewControllerContainer {

@@ -54,18 +54,6 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
 #include "ui/framework/factory/screens.inc"
 #pragma GCC diagnostic pop
 
-[[gnu::weak]] ScreenPtr<> CreateLoadingOverlay(ViewLoader&, std::shared_ptr<ILoadProgress>) {
-    return {};
-}
-[[gnu::weak]] ScreenPtr<> CreateIntroMotionOverlay(ViewLoader&) {
-    return {};
-}
-[[gnu::weak]] ScreenPtr<> CreateConnectionOverlay(ViewLoader&) {
-    return {};
-}
-[[gnu::weak]] ScreenPtr<> CreateTapFeedbackOverlay(ViewLoader&) {
-    return {};
-}
 [[gnu::weak]] ScreenPtr<> CreateMatchLoadingOverlay(ViewLoader&) {
     return {};
 }
@@ -74,9 +62,6 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
 }
 [[gnu::weak]] Task<> ShowContextualDealOrPackOffer(UIContext&) {
     return DoneTask();
-}
-[[gnu::weak]] ScreenPtr<> CreateTipOverlay(UIContext&) {
-    return {};
 }
 [[gnu::weak]] ScreenPtr<> CreateRewardAnimationOverlay(UIContext&) {
     return {};

@@ -1,6 +1,7 @@
 #include "ui/framework/popups/generic_popup.h"
 
-#include "engine/assets/assets.h"
+#include "ui/components/buttons/overlay_button.h"
+#include "ui/components/frames/frame.h"
 #include "ui/framework/screen.h"
 
 namespace ui {
@@ -44,6 +45,10 @@ void GenericPopupViewController::ListenToButtons() {
     OnClick(view_->leftButton, [this] { OnButton(first_); });
     OnClick(view_->rightButton, [this] { OnButton(second_); });
     Listen(view_->closeButton->OnClick(), &ViewController::OnBackButton);
+    // A tap beside the popup counts also while there is no close button for the shade to press.
+    Node& shade = *view_->Owner().GetInChildren<Frame>(true)->shade;
+    shade.Get<OverlayButton>()->closeButtonToMimic = {};
+    Listen(shade.Add<Button>().OnClick(), &ViewController::OnBackButton);
 }
 
 void GenericPopupViewController::Setup(std::string_view heading, std::string_view description,
@@ -68,7 +73,7 @@ void GenericPopupViewController::SetupFinePrint(std::string_view text) {
 
 void GenericPopupViewController::ShowEmblem(std::string_view spriteKey) {
     view_->emblem->SetVisible(true);
-    view_->emblem->SetSprite(ParseValue<SpriteRef>(spriteKey));
+    view_->emblem->SetSpriteKey(spriteKey);
 }
 
 void GenericPopupViewController::ShowInfoFooter(bool show) {

@@ -17,11 +17,6 @@ public:
     }
 };
 
-class AbsentTapFeedback final : public ITapFeedback {
-public:
-    void SetExceptionRect(RectTransform*) override {}
-};
-
 class AbsentMatchLoading final : public IMatchLoadingShower {
 public:
     Task<> Show() override { return DoneTask(); }

@@ -46,7 +46,7 @@ SceneWireframe::~SceneWireframe() {
 
 void SceneWireframe::ShowLoading(std::shared_ptr<ILoadProgress> progress) {
     loading_ = CreateLoadingOverlay(viewLoader_, std::move(progress));
-    if (loading_) loading_->PresentOffStack().Forget();
+    loading_->PresentOffStack().Forget();
 }
 
 template <class Role>
@@ -64,11 +64,9 @@ void SceneWireframe::Initialize(ViewControllerFactory& factory) {
 
     connectionIndicator_ = ShowOverlay<IConnectionIndicator>(CreateConnectionOverlay(viewLoader_));
     tipShower_ = ShowOverlay<ITipShower>(CreateTipOverlay(context));
-    if (!tipShower_) tipShower_ = std::make_shared<NullObjectTipShower>();
     rewardAnimator_ = ShowOverlay<IRewardAnimator>(CreateRewardAnimationOverlay(context));
     if (!rewardAnimator_) rewardAnimator_ = std::make_shared<AbsentRewardAnimator>(context.Provider());
     tapFeedback_ = ShowOverlay<ITapFeedback>(CreateTapFeedbackOverlay(viewLoader_));
-    if (!tapFeedback_) tapFeedback_ = std::make_shared<AbsentTapFeedback>();
     matchLoadingShower_ = ShowOverlay<IMatchLoadingShower>(CreateMatchLoadingOverlay(viewLoader_));
     if (!matchLoadingShower_) matchLoadingShower_ = std::make_shared<AbsentMatchLoading>();
 
@@ -80,7 +78,6 @@ void SceneWireframe::Initialize(ViewControllerFactory& factory) {
 Task<> SceneWireframe::ShowIntroMotion() {
     LifeToken().ThrowIfCancelled();
     introMotion_ = CreateIntroMotionOverlay(viewLoader_);
-    if (!introMotion_) co_return;
     const auto motion = introMotion_.As<IIntroMotion>();
     co_await introMotion_->PresentOffStack();
     RemoveOverlay(loading_);

@@ -25,8 +25,7 @@ void TipRegister::AddTitledMessageTip(std::string title, std::string message, Wi
 }
 
 void TipRegister::AddItemTip(std::shared_ptr<metagame::IItem> item, Widget& control) {
-    Add(control, false,
-        [=, this](const RectTransform* origin) { tipShower_.ShowItemTip(item, TipPosition::Top, origin); });
+    Add(control, true, [=, this](const RectTransform*) { tipShower_.ShowItemTip(item); });
 }
 
 void TipRegister::AddItemIconsTip(metagame::ListedItems items, bool isChecked, Widget& control, TipPosition position,
