@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <vector>
+
 #include "engine/motion/tween.h"
 #include "engine/ui/optional_ref.h"
 #include "engine/ui/widget.h"
