@@ -46,6 +46,14 @@ void LogInAgain(benchmark::State& state) {
 }
 BENCHMARK(LogInAgain)->Unit(benchmark::kMillisecond);
 
+// A new player on a new device: the account is made, and all configurations are fetched and stored.
+void LogInFirst(benchmark::State& state) {
+    testing::LocalGame game;
+    int players = 0;
+    for (auto _ : state) game.LogIn("player" + std::to_string(++players));
+}
+BENCHMARK(LogInFirst)->Unit(benchmark::kMillisecond)->Iterations(20);
+
 // The part that holds up the main thread: reading all configurations and filling every cache.
 void FillCaches(benchmark::State& state) {
     Rich rich;

@@ -14,6 +14,7 @@
 #include "protocol/data_friends.pb.h"
 #include "protocol/get_guild.pb.h"
 #include "protocol/get_guild_for_player.pb.h"
+#include "server/handlers/house/house_clubs.h"
 #include "server/local_session.h"
 #include "server/records/social.pb.h"
 #include "server/rich_club.h"
@@ -93,7 +94,7 @@ protected:
         for (const std::string& guild : store.Names("guilds")) {
             for (const auto& member : store.Open(guild).Get<protos::GetGuildResponse>().dataguildmembers()) {
                 EXPECT_EQ("guilds/" + guildOf(member.playerid()), guild) << "a guild lists a stranger";
-                --members;
+                members -= !server::IsHouseClub(member.playerid());
             }
         }
         EXPECT_EQ(members, 0) << "a guild is missing, or doesn't know its member";
@@ -163,7 +164,7 @@ TEST_F(ServerProgramTest, OnAFullDiskRequestsFailWholeUntilThereIsRoomAgain) {
         EXPECT_EQ(Rename(ann, clubs_[0]), "200");
     }
     ExpectNothingLostOrHalfDone();
-    EXPECT_THAT(server::DocumentStore(data_.Path()).Names("guilds"), testing::IsEmpty());
+    EXPECT_THAT(server::DocumentStore(data_.Path()).Names("guilds"), testing::SizeIs(3)) << "only those of the house";
 }
 
 TEST_F(ServerProgramTest, SettlesBattlesWithoutADevice) {

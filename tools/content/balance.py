@@ -13,7 +13,6 @@ import tempfile
 from concurrent.futures import ProcessPoolExecutor
 from functools import partial
 from pathlib import Path
-from statistics import geometric_mean
 
 import house_style as content
 import pace
@@ -89,7 +88,7 @@ def play(kind, stage, team):
     return json.loads(result.stdout.splitlines()[-1])["OnMatchEndEvent"]
 
 
-# The first two chapters are played with the heroes that they give. Later players have all sorts, so in the campaign two teams share the verdict.
+# The first two chapters are played with the heroes that they give. Later players have all sorts, so in the campaign the weaker of two teams counts.
 STARTERS = {
     1: "nat_missile nat_archer",
     2: "fir_meteorite nat_archer nat_missile",
@@ -97,7 +96,7 @@ STARTERS = {
     5: "fir_meteorite nat_archer nat_missile ice_frostnova fir_flamesphere",
     7: "fir_meteorite ele_bolt nat_missile ice_frostnova fir_flamesphere",
 }
-TEAMS = ["ele_bolt fir_flamesphere nat_missile ice_frostbrow dar_dorian", "ele_strike ice_icicle fir_draco lig_cleric nat_fairy"]
+TEAMS = ["ele_bolt fir_flamesphere nat_missile ice_frostbrow dar_dorian", "nat_fairy fir_draco ele_strike ice_frostbrow ele_bard"]
 STEPS = {"CampaignStages": lambda stage_id: stage_id, "WorldTowerStages": towers.world_step, "FactionTowerStages": towers.faction_step}
 
 
@@ -122,7 +121,7 @@ def strength_limit(kind, stage, team):
 
 
 def measure(kind, stage):
-    return round(geometric_mean(strength_limit(kind, stage, team) for team in expected_teams(kind, stage)))
+    return round(min(strength_limit(kind, stage, team) for team in expected_teams(kind, stage)))
 
 
 def main():

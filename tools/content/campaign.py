@@ -89,10 +89,10 @@ def prizes(number, chapter, place, is_last):
     faction = COMMON_FACTIONS[chapter % 4]
     if is_last:
         gear_set = "r" if chapter < 6 else "e" if chapter < 12 else "l" if chapter < 17 else "m"
-        return [item(f"summon_card_elite_{faction}", 1), item("scroll_hero_common", 10), chest(f"gearset_{gear_set}_{TYPES[chapter % 3]}", 1)]
+        return [item(f"summon_card_elite_{faction}", 1), item("scroll_hero_common", 3), chest(f"gearset_{gear_set}_{TYPES[chapter % 3]}", 1)]
     return {
         3: [hours("soft", 2 if chapter < 10 else 6)],
-        5: [item(f"summon_card_rare_{faction}", 2), item("resonating_crystal_coin", 50)],
+        5: [item(f"summon_card_rare_{faction}", 1), item("resonating_crystal_coin", 50)],
         8: [hours("hero-exp", 2 if chapter < 10 else 6)],
         10: [gear(pace.gear_tier(number), 2), item(f"treasure_chest_{1 + chapter // 8}", 1)],
         13: [hours("dust", 2 if chapter < 10 else 6)],
@@ -142,7 +142,7 @@ def stages():
         formations += chapter.formations.split()
         for place in range(1, chapter.stages + 1):
             number = len(result) + 1
-            rewards = [currency("soft", 200 + 60 * number), currency("hero-exp", 120 + 35 * number), profile_exp(20 + 2 * number), currency("hard", 20)]
+            rewards = [currency("soft", 200 + 60 * number), currency("hero-exp", 120 + 35 * number), profile_exp(20 + 2 * number), currency("hard", 20 if chapter_number < 3 else 10)]
             rewards += prizes(number, chapter_number, place, place == chapter.stages)
             result.append(
                 {"Id": number, "Chapter": chapter_number, "Stage": place}

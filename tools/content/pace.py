@@ -5,12 +5,12 @@ from pathlib import Path
 from growth import TIERS
 
 # Stage and level of the heroes, which is that of the enemies. Beyond the campaign's end it goes on for the towers.
-LEVELS = [(1, 1), (3, 1), (10, 7), (20, 15), (32, 28), (60, 54), (110, 87), (175, 122), (245, 152), (300, 172), (480, 240)]
+LEVELS = [(1, 1), (3, 1), (10, 7), (20, 17), (26, 30), (40, 48), (65, 70), (110, 100), (175, 132), (245, 163), (300, 185), (480, 240)]
 # The stages from which heroes have a tier, and from which gear of a tier is found.
 HERO_TIERS = {"C": 1, "R": 11, "Rx": 16, "E": 21, "Ex": 33, "L": 60, "Lx": 100, "M": 150, "Mx": 210, "A": 280, "A2": 380}
 GEAR_TIERS = {"C": 5, "R": 16, "Rx": 45, "E": 80, "Ex": 120, "L": 165, "Lx": 210, "M": 260}
 # Stage and the enemies' share of the strength at which that team would lose.
-PRESSURE = [(1, 0.5), (2, 0.35), (5, 0.6), (10, 0.8), (14, 1.1), (20, 1.5), (32, 1.3), (60, 1.2), (300, 1.2), (480, 1.2)]
+PRESSURE = [(1, 0.5), (2, 0.35), (5, 0.6), (10, 0.8), (14, 1.1), (20, 1.3), (32, 1.2), (300, 1.2), (480, 1.2)]
 
 # Written by balance.py: for each stage the strength of its enemies, in percent, at which that team loses.
 LIMITS_FILE = Path(__file__).with_name("limits.json")

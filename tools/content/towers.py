@@ -32,7 +32,7 @@ def floors(mode, count, step_of, factions, prizes):
         plan = waves.drawn(chance, 2, list(waves.FORMATIONS)[: 3 + step // 20], enemies)
         if floor % 5 == 0:
             plan[1] = waves.with_boss(f"{chance.choice(BOSSES[: 2 + step // 25])}_{faction}", chance.choice(enemies))
-        rewards = [currency("soft", 300 + 80 * floor), currency("hero-exp", 150 + 40 * floor), currency("hard", 20)]
+        rewards = [currency("soft", 300 + 80 * floor), currency("hero-exp", 150 + 40 * floor), currency("hard", 10)]
         if floor % 5 == 0:
             rewards += prizes[(floor // 5 - 1) % len(prizes)]
         result.append({"Id": floor, "Chapter": 0, "Stage": floor} | campaign.battle(mode, floor, step, "tower", plan) | {"Rewards": rewards})
@@ -40,11 +40,11 @@ def floors(mode, count, step_of, factions, prizes):
 
 
 def world():
-    scrolls = item("scroll_hero_common", 2)
+    scrolls = item("scroll_hero_common", 1)
     prizes = [[scrolls], [scrolls, item("shard_elite", 20)], [scrolls, hours("oxireward", 2)], [scrolls, item("rare_enhancement_token", 5)]]
     return floors("WorldTowerStages", WORLD_FLOORS, world_step, ["nature", "fire", "ice", "electro"], prizes)
 
 
 def factions():
-    prizes = [[item("scroll_hero_faction", 1)], [item("summon_card_rare_%s", 2)]]  # of the tower's own faction
+    prizes = [[item("scroll_hero_faction", 1)], [item("summon_card_rare_%s", 1)]]  # of the tower's own faction
     return floors("FactionTowerStages", FACTION_FLOORS, faction_step, ["neutral", "light", "dark"], prizes)

@@ -46,7 +46,7 @@ bool EventFacts::IsEventUnlocked(std::string_view kind) const {
         const std::int32_t stage = FeatureFlags.GetEnabledStageId(feature);
         return stage >= 0 && stage < StageId;
     }
-    if (kind != Kind::QuestExploration && kind != Kind::KingsRoad) {
+    if (kind != Kind::QuestExploration && kind != Kind::KingsRoad && kind != Kind::SeasonHeroExpPass) {
         engine::LogWarning("Unhandled event unlock kind: '{}'", kind);
     }
     return true;
