@@ -140,6 +140,7 @@ void Playtest::AddCommands() {
     });
     AddAccountCommands();
     AddServerCommands();
+    AddTutorialCommands();
 }
 
 void Playtest::AddAccountCommands() {
