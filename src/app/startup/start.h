@@ -37,6 +37,7 @@ struct GameInitializer::Start {
     ui::SceneWireframe Wireframe{engine::Ui::Current().Root()};
     QualityControl Quality{Wireframe.Presenter()};
     std::optional<Message> ShownMessage;
+    engine::Subscription MessageTakenAway;
     bool IsAtHub = false;
 };
 
