@@ -13,7 +13,7 @@ GEAR_TIERS = {"C": 5, "R": 16, "Rx": 45, "E": 80, "Ex": 120, "L": 165, "Lx": 210
 # that team has: a better order, heroes who suit the stage, enhanced gear.
 PRESSURE = [(1, 0.5), (2, 0.35), (5, 0.6), (10, 0.8), (14, 1.1), (20, 1.3), (32, 1.2), (150, 1.2), (300, 1.48), (480, 1.2)]
 # Stages of the campaign that held the bot up for days, and the share of their strength that they keep.
-EASED = {73: 0.92, 102: 0.93, 130: 0.8, 152: 0.92, 178: 0.9, 208: 0.93, 211: 0.92, 238: 0.9, 280: 0.92}
+EASED = {73: 0.92, 102: 0.93, 130: 0.8, 150: 0.9, 152: 0.92, 163: 0.94, 178: 0.9, 181: 0.92, 208: 0.93, 211: 0.92, 238: 0.9, 280: 0.92}
 
 # Written by balance.py: for each stage the strength of its enemies, in percent, at which that team loses.
 LIMITS_FILE = Path(__file__).with_name("limits.json")

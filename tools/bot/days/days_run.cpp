@@ -162,8 +162,7 @@ private:
         fmt::print(
             "| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {:.1f} | {} | {:.0f} | {} |\n", day, club.CampaignStageId(),
             visit->ConfigCache().StagesConfig().GetCampaignStage(club.CampaignStageId()).StageCode(),
-            fmt::join(team, ", "), club.WorldTowerStageId(), factionFloor,
-            gauntletText,
+            fmt::join(team, ", "), club.WorldTowerStageId(), factionFloor, gauntletText,
             tallies_[MatchType::PvpArena].Text(), tallies_[MatchType::PvpLegends].Text(),
             visit->GuildCache().HasGuild() ? static_cast<double>(visit->GuildCache().GetBossLastDamage("boss1")) / 1e6
                                            : 0.0,
