@@ -39,6 +39,7 @@ struct GameInitializer::Start {
     std::unique_ptr<ui::OnboardingManager> Onboarding;  // from the log-in on
     QualityControl Quality{Wireframe.Presenter()};
     std::optional<Message> ShownMessage;
+    engine::Subscription MessageTakenAway;
     bool IsAtHub = false;
 };
 
