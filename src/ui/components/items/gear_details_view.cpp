@@ -111,7 +111,7 @@ void GearDetailsView::SetupSearchButton(std::function<void()> onSearchClicked) {
     searchButton->SetVisible(true);
 }
 
-void GearDetailsView::OnSearch() const {
+void GearDetailsView::OnSearch() {
     if (const auto clicked = searchClicked_) clicked();
 }
 

@@ -37,7 +37,7 @@ public:
     void Setup(std::shared_ptr<metagame::Gear> gear, TipRegister& tips, const metagame::MetagameGearConfig& gearConfig);
     void SetupSearchButton(std::function<void()> onSearchClicked);
 
-    void OnSearch() const;
+    void OnSearch();
 
 private:
     void ShowAttributes(const metagame::Gear& gear, TipRegister& tips) const;

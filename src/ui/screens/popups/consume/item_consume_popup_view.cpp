@@ -17,7 +17,7 @@ ELEMENT(ItemConsumePopupView, CanvasView, details, consumeRatio, earnCurrencyInf
 void ItemConsumePopupView::Setup(Offer offer, TipRegister& tips) {
     offer_ = std::move(offer);
     const std::int64_t held = std::max<std::int64_t>(offer_.Item->Amount(), 0);
-    const std::int64_t most = offer_.ConsumePerUse > 0 ? held / offer_.ConsumePerUse : 0;
+    const std::int64_t most = offer_.ConsumePerUse > 0 ? std::min(held / offer_.ConsumePerUse, offer_.MostUses) : 0;
     details->Setup(offer_.Item, held);
     confirmButton->SetText(offer_.ConfirmText);
     confirmButton->SetType(most > 0 ? ButtonType::Primary : ButtonType::Disabled);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -23,6 +24,7 @@ public:
     struct Offer {
         std::shared_ptr<metagame::IItem> Item;  // with the amount that is held
         std::int64_t ConsumePerUse = 1;
+        std::int64_t MostUses = std::numeric_limits<std::int64_t>::max();
         bool ShowConsumeRatio = false;
         std::vector<metagame::Currency> EarnPerUse = {};
         std::string_view ConfirmText = "btn_use";

@@ -8,6 +8,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "metagame/heroes/hero/metagame_hero_config.h"
+#include "metagame/heroes/summon/summon_result.h"
 #include "ui/components/buttons/smart_button.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
@@ -60,6 +61,7 @@ void ItemConsumeShardViewController::Setup(std::string summonType, bool showCons
 ItemConsumePopupView::Offer ItemConsumeShardViewController::GetOffer(const metagame::Currency& held) const {
     return {.Item = held.Clone(),
             .ConsumePerUse = costPerSummon_,
+            .MostUses = 100,  // the server refuses more at once
             .ShowConsumeRatio = showConsumeRatio_,
             .ConfirmText = "summon_label"};
 }

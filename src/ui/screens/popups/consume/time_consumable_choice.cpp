@@ -1,8 +1,17 @@
 #include "ui/screens/popups/consume/time_consumable_choice.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace ui {
+
+std::int64_t GetHoursToAmount(const metagame::MetagameStagesConfig::StageConfig* stage, std::string_view rewardType,
+                              std::int64_t rewardAmount) {
+    const auto* income = stage ? stage->GetTimerRewardByType(rewardType) : nullptr;
+    if (!income || income->Cooldown <= 0 || income->Amount <= 0) return 0;
+    const float perHour = 3600.0f / static_cast<float>(income->Cooldown) * static_cast<float>(income->Amount);
+    return std::llround(std::ceil(static_cast<float>(rewardAmount) / perHour));
+}
 
 TimeConsumableChoice::TimeConsumableChoice(const std::vector<metagame::TimeConsumable>& candidates) {
     for (const metagame::TimeConsumable& item : candidates) {

@@ -8,6 +8,10 @@
 
 namespace ui {
 
+// The hours of idle rewards that yield so much at a stage; 0 for what doesn't gather there.
+std::int64_t GetHoursToAmount(const metagame::MetagameStagesConfig::StageConfig* stage, std::string_view rewardType,
+                              std::int64_t rewardAmount);
+
 // Which time consumables to use up for a price that the player can't pay.
 class TimeConsumableChoice {
 public:

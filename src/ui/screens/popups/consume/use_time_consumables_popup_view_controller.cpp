@@ -8,6 +8,8 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/time_consumables/metagame_time_consumable_cache.h"
 #include "metagame/economy/time_consumables/metagame_time_consumable_client.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
 #include "ui/components/buttons/smart_button.h"
 #include "ui/components/items/item_view.h"
 #include "ui/components/lists/list_row.h"
@@ -70,10 +72,11 @@ void UseTimeConsumablesPopupViewController::Preselect() {
     for (const std::string& type : timeConsumableTypes_) {
         if (const auto item = cache.GetTimeConsumableByType(type)) candidates.push_back(*item);
     }
+    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, Provider().PlayerCache().CampaignStageId());
     choice_ = TimeConsumableChoice(candidates);
     for (const metagame::Currency& cost : costs_) {
         const std::int64_t missing = cost.Amount() - Provider().CurrenciesCache().GetCurrencyAmount(cost.Type());
-        if (missing > 0) choice_.Cover(cost.Type(), cache.GetHoursToAmount(cost.Type(), missing));
+        if (missing > 0) choice_.Cover(cost.Type(), GetHoursToAmount(stage, cost.Type(), missing));
     }
     Draw();
 }

@@ -13,7 +13,7 @@ void ItemRewardAnimation::SetItem(std::shared_ptr<metagame::IItem> item) {
 
 void ItemRewardAnimation::DoPlay(Vec2 origin, Vec2 destiny) {
     const Vec2 way = destiny - origin;
-    const float length = Length(way);
+    const float length = way.Length();
     itemView->SetVisible(true);
     RunFor(
         lifeTime,

@@ -25,7 +25,7 @@ void RewardAnimation::Play(Callback onFinish) {
     onFinish_ = std::move(onFinish);
     SetVisible(true);
     if (!destinyTransform) return Finish();
-    PlaySound(onStartAudioEvent.Id);
+    PlaySound(onStartAudioEvent.Value);
     DoPlay(originTransform ? CenterWithin(Owner(), *originTransform) : Vec2(), CenterWithin(Owner(), *destinyTransform));
 }
 
@@ -47,12 +47,12 @@ Task<> RewardAnimation::Play() {
 
 void RewardAnimation::RunFor(float seconds, std::function<bool(float)> step, std::function<void()> end) {
     [](Ref<RewardAnimation> self, float length, std::function<bool(float)> next, std::function<void()> last) -> Task<> {
-        const double start = FrameLoop::Current().UnscaledTime();
+        const double start = FrameLoop::Current().RealTime();
         for (float time = 0; time <= length && next(time);) {
             const Task<> frame = NextFrame(self->LifeToken());
             co_await frame;
             if (!self) co_return;
-            time = static_cast<float>(FrameLoop::Current().UnscaledTime() - start);
+            time = static_cast<float>(FrameLoop::Current().RealTime() - start);
         }
         last();
         self->Finish();
@@ -60,14 +60,14 @@ void RewardAnimation::RunFor(float seconds, std::function<bool(float)> step, std
 }
 
 void RewardAnimation::ElementReached() {
-    const double now = FrameLoop::Current().UnscaledTime();
+    const double now = FrameLoop::Current().RealTime();
     if (lastAudioPlayed_ && now - *lastAudioPlayed_ <= static_cast<double>(elementReachedTimeout)) return;
     lastAudioPlayed_ = now;
-    PlaySound(onElementReachedAudioEvent.Id);
+    PlaySound(onElementReachedAudioEvent.Value);
 }
 
 void RewardAnimation::Finish() {
-    PlaySound(onFinishAudioEvent.Id);
+    PlaySound(onFinishAudioEvent.Value);
     if (const Callback onFinish = std::exchange(onFinish_, {})) onFinish(*this);
 }
 

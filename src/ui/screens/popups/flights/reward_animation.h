@@ -7,6 +7,7 @@
 #include "engine/core/task.h"
 #include "engine/motion/curve.h"
 #include "engine/motion/tween.h"
+#include "engine/ui/optional_ref.h"
 #include "engine/ui/widget.h"
 #include "foundation/audio/event_ref.h"
 

@@ -64,7 +64,7 @@ bool SinkingParticlesAnimator::Steer(Particle& particle, Vec2 destiny, float tim
     particle.position = particle.position + particle.burst * (BurstShare(age) - BurstShare(before));
 
     const Vec2 way = destiny - particle.position;
-    const float distance = Length(way), step = maxSpeed * speedOverLifetime.At(age) * (age - before) * lifeTime;
+    const float distance = way.Length(), step = maxSpeed * speedOverLifetime.At(age) * (age - before) * lifeTime;
     if (age > 1 || distance - step <= dieDistance) return false;
     particle.position = particle.position + way * (step / distance);
 

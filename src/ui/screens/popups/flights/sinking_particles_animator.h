@@ -18,7 +18,7 @@ public:
 
 private:
     struct Particle {
-        Ref<Node> node;  // empty once it has arrived
+        Ref<Node> node;
         Vec2 position, burst;
         float birth = 0, age = 0;
     };
