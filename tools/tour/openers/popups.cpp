@@ -54,39 +54,52 @@ const Opener rareShards("RareShards", [](ui::ViewControllerFactory& factory) {
 });
 
 const Opener eliteChoiceCard("EliteChoiceCard", [](ui::ViewControllerFactory& factory) {
-    return SetUpPopup(factory.CreateItemUsagePopupViewController(), Coins("currency_summon_card_elite_choice", 2), NoAction);
+    return SetUpPopup(factory.CreateItemUsagePopupViewController(), Coins("currency_summon_card_elite_choice", 2),
+                      NoAction);
 });
 
 const Opener spend("Spend", [](ui::ViewControllerFactory& factory) {
-    return SetUpPopup(factory.CreateSpendCurrencyPopupViewController(), "Spend 500 diamonds on this?", Coins("hard", 500), NoAction);
+    return SetUpPopup(factory.CreateSpendCurrencyPopupViewController(), "Spend 500 diamonds on this?",
+                      Coins("hard", 500), NoAction);
 });
 
 const Opener topUp("TopUp", [](ui::ViewControllerFactory& factory) {
-    return SetUpPopup(factory.CreateUseTimeConsumablesPopupViewController(), std::vector<metagame::Currency>{{"soft", 60000}, {"hero-exp", 100}}, std::vector<std::string>{"timeconsumable_soft_2h", "timeconsumable_soft_8h", "timeconsumable_hero-exp_2h"});
+    return SetUpPopup(
+        factory.CreateUseTimeConsumablesPopupViewController(),
+        std::vector<metagame::Currency>{{"soft", 60000}, {"hero-exp", 100}},
+        std::vector<std::string>{"timeconsumable_soft_2h", "timeconsumable_soft_8h", "timeconsumable_hero-exp_2h"});
 });
 
 const Opener rewardsWithMail("RewardsWithMail", [](ui::ViewControllerFactory& factory) {
-    return SetUpPopup(factory.CreateRewardPopupViewController(), "auto_retirement_resources_label", SomePrizes(), FirstHeroes(factory, 2));
+    return SetUpPopup(factory.CreateRewardPopupViewController(), "auto_retirement_resources_label", SomePrizes(),
+                      FirstHeroes(factory, 2));
 });
 
 const Opener rewardList("RewardList", [](ui::ViewControllerFactory& factory) {
-    return SetUpPopup(factory.CreateRewardListPopupViewController(), "star_rewards", std::vector<ui::IRewardListPopup::CellInfo>{{"5", true, "iconStar", SomePrizes()}, {"10", false, "iconStar", SomePrizes()}, {"Stage 12", false, "", SomePrizes()}});
+    return SetUpPopup(factory.CreateRewardListPopupViewController(), "star_rewards",
+                      std::vector<ui::IRewardListPopup::CellInfo>{{"5", true, "iconStar", SomePrizes()},
+                                                                  {"10", false, "iconStar", SomePrizes()},
+                                                                  {"Stage 12", false, "", SomePrizes()}});
 });
 
 const Opener confirmItems("ConfirmItems", [](ui::ViewControllerFactory& factory) {
-    return SetUpPopup(factory.CreateItemConfirmationPopupViewController(), "resources_returned_label", SomePrizes(), NoAction);
+    return SetUpPopup(factory.CreateItemConfirmationPopupViewController(), "resources_returned_label", SomePrizes(),
+                      NoAction);
 });
 
 const Opener confirmHeroes("ConfirmHeroes", [](ui::ViewControllerFactory& factory) {
-    return SetUpPopup(factory.CreateItemConfirmationWithDescriptionPopupViewController(), "notice", "These heroes will leave the club.", "Go on?", FirstHeroes(factory, 2), NoAction);
+    return SetUpPopup(factory.CreateItemConfirmationWithDescriptionPopupViewController(), "notice",
+                      "These heroes will leave the club.", "Go on?", FirstHeroes(factory, 2), NoAction);
 });
 
 const Opener heroList("HeroList", [](ui::ViewControllerFactory& factory) {
-    return SetUpPopup(factory.CreateItemListPopupViewController(), "Heroes who can wear it", true, FirstHeroes(factory, 18));
+    return SetUpPopup(factory.CreateItemListPopupViewController(), "Heroes who can wear it", true,
+                      FirstHeroes(factory, 18));
 });
 
 const Opener changedHero("ChangedHero", [](ui::ViewControllerFactory& factory) {
-    return SetUpPopup(factory.CreateChangedItemPopupViewController(), "stargazer_hero_selected", FirstHeroes(factory, 1).back(), FirstHeroes(factory, 2).back());
+    return SetUpPopup(factory.CreateChangedItemPopupViewController(), "stargazer_hero_selected",
+                      FirstHeroes(factory, 1).back(), FirstHeroes(factory, 2).back());
 });
 
 const Opener treasureChest("TreasureChest", [](ui::ViewControllerFactory& factory) {

@@ -71,7 +71,8 @@ void GearDetailsView::Setup(std::shared_ptr<metagame::Gear> gear, TipRegister& t
     descriptionText->SetText(metagame::GetDescriptionLocalizationKey(*gear));
     for (const auto& text : typeTexts) text->SetText(gear->GetHeroTypeLocalizationKey());
     typeImage->SetSprite(gear->GetHeroTypeAssetKey());
-    tips.AddIconMessageTip(gear->GetHeroTypeDescriptionLocalizationKey(), gear->GetHeroTypeAssetKey(), *typeImage, true);
+    tips.AddIconMessageTip(gear->GetHeroTypeDescriptionLocalizationKey(), gear->GetHeroTypeAssetKey(), *typeImage,
+                           true);
     ShowAttributes(*gear, tips);
     ShowFaction(*gear, tips, gearConfig);
 

@@ -41,7 +41,8 @@ public:
 
 private:
     void ShowAttributes(const metagame::Gear& gear, TipRegister& tips) const;
-    void ShowFaction(const metagame::Gear& gear, TipRegister& tips, const metagame::MetagameGearConfig& gearConfig) const;
+    void ShowFaction(const metagame::Gear& gear, TipRegister& tips,
+                     const metagame::MetagameGearConfig& gearConfig) const;
 
     std::function<void()> searchClicked_;
 };

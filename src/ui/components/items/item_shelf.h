@@ -2,9 +2,9 @@
 
 #include <memory>
 
+#include "metagame/economy/items/iitem.h"
 #include "ui/components/items/item_box_view.h"
 #include "ui/components/items/item_view_config.h"
-#include "metagame/economy/items/iitem.h"
 
 namespace metagame {
 class ListItemGetter;

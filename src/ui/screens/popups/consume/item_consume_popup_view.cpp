@@ -11,8 +11,8 @@
 
 namespace ui {
 
-ELEMENT(ItemConsumePopupView, CanvasView, details, consumeRatio, earnCurrencyInfoContainer, earnCurrencyInfos, amountBar,
-        confirmButton)
+ELEMENT(ItemConsumePopupView, CanvasView, details, consumeRatio, earnCurrencyInfoContainer, earnCurrencyInfos,
+        amountBar, confirmButton)
 
 void ItemConsumePopupView::Setup(Offer offer, TipRegister& tips) {
     offer_ = std::move(offer);

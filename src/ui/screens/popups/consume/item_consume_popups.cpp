@@ -73,7 +73,8 @@ Task<> ItemConsumeShardViewController::Consume(std::string, std::int64_t uses) {
         co_return;
     }
     const Reply<metagame::SummonResult> reply;
-    Provider().HeroClient().SimpleSummon(summonType_, static_cast<std::int32_t>(uses), reply.Success(), reply.Failure());
+    Provider().HeroClient().SimpleSummon(summonType_, static_cast<std::int32_t>(uses), reply.Success(),
+                                         reply.Failure());
     const Task<metagame::SummonResult> answer = Call(reply.Task());
     const metagame::SummonResult result = co_await answer;
     const Task<> shown = ShowSummoned(result);

@@ -27,7 +27,8 @@ public:
     Ref<SmartButton> decrementButton;
 
     void Setup(const TimeConsumableChoice::Entry& entry, const std::function<void(int by)>& change) {
-        itemView->Setup(entry.Item.Clone(), [change](ItemView::Item, ItemView&) { change(1); }, {}, ItemViewConfig::HideAmount);
+        itemView->Setup(
+            entry.Item.Clone(), [change](ItemView::Item, ItemView&) { change(1); }, {}, ItemViewConfig::HideAmount);
         WhenClicked(*decrementButton, [change] { change(-1); });
         UpdateView(entry);
     }
@@ -72,7 +73,8 @@ void UseTimeConsumablesPopupViewController::Preselect() {
     for (const std::string& type : timeConsumableTypes_) {
         if (const auto item = cache.GetTimeConsumableByType(type)) candidates.push_back(*item);
     }
-    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, Provider().PlayerCache().CampaignStageId());
+    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(
+        battle::MatchType::Campaign, Provider().PlayerCache().CampaignStageId());
     choice_ = TimeConsumableChoice(candidates);
     for (const metagame::Currency& cost : costs_) {
         const std::int64_t missing = cost.Amount() - Provider().CurrenciesCache().GetCurrencyAmount(cost.Type());
@@ -103,7 +105,8 @@ std::vector<CostBarView::CostData> UseTimeConsumablesPopupViewController::GetCos
         std::int64_t balance = Provider().CurrenciesCache().GetCurrencyAmount(cost.Type());
         for (const auto& entry : choice_.Entries()) {
             if (entry.ConsumeAmount < 1 || entry.RewardType() != cost.Type()) continue;
-            for (const auto& reward : Provider().TimeConsumableCache().GetRewards(entry.Item.Type(), entry.ConsumeAmount))
+            for (const auto& reward :
+                 Provider().TimeConsumableCache().GetRewards(entry.Item.Type(), entry.ConsumeAmount))
                 balance += reward.Amount;
         }
         list.push_back({balance, cost.Clone()});
@@ -124,7 +127,8 @@ Task<> UseTimeConsumablesPopupViewController::Confirm() {
         types.push_back(entry.Item.Type());
         amounts.push_back(entry.ConsumeAmount);
     }
-    const metagame::RewardsOutput rewards = Provider().TimeConsumableClient().ConsumeMultipleItems(types, amounts, {}, {});
+    const metagame::RewardsOutput rewards =
+        Provider().TimeConsumableClient().ConsumeMultipleItems(types, amounts, {}, {});
     const Task<> shown = WithToken(Flow().Reward().ShowRewards(rewards), DismissCancellationToken());
     co_await shown;
     Close();

@@ -26,7 +26,8 @@ void RewardAnimation::Play(Callback onFinish) {
     SetVisible(true);
     if (!destinyTransform) return Finish();
     PlaySound(onStartAudioEvent.Value);
-    DoPlay(originTransform ? CenterWithin(Owner(), *originTransform) : Vec2(), CenterWithin(Owner(), *destinyTransform));
+    DoPlay(originTransform ? CenterWithin(Owner(), *originTransform) : Vec2(),
+           CenterWithin(Owner(), *destinyTransform));
 }
 
 void RewardAnimation::Play(Node* origin, Node* destiny, Callback onFinish) {
@@ -46,7 +47,8 @@ Task<> RewardAnimation::Play() {
 }
 
 void RewardAnimation::RunFor(float seconds, std::function<bool(float)> step, std::function<void()> end) {
-    [](Ref<RewardAnimation> self, float length, std::function<bool(float)> next, std::function<void()> last) -> Task<> {
+    [](Ref<RewardAnimation> self, float length, std::function<bool(float)> next,
+       std::function<void()> last) -> Task<> {
         const double start = FrameLoop::Current().RealTime();
         for (float time = 0; time <= length && next(time);) {
             const Task<> frame = NextFrame(self->LifeToken());
@@ -56,7 +58,8 @@ void RewardAnimation::RunFor(float seconds, std::function<bool(float)> step, std
         }
         last();
         self->Finish();
-    }(this, seconds, std::move(step), std::move(end)).Forget();
+    }(this, seconds, std::move(step), std::move(end))
+                                          .Forget();
 }
 
 void RewardAnimation::ElementReached() {

@@ -11,7 +11,8 @@ void RewardAnimationPlayer::Play(Node* origin, Node* destiny, std::function<void
     [](Task<> flight, std::function<void()> then) -> Task<> {
         co_await flight;
         if (then) then();
-    }(Play(origin, destiny), std::move(onFinish)).Forget();
+    }(Play(origin, destiny), std::move(onFinish))
+                                                         .Forget();
 }
 
 Task<> RewardAnimationPlayer::Play(Node* origin, Node* destiny) {

@@ -14,9 +14,9 @@ namespace {
 
 using namespace metagame::Currencies;
 
-constexpr std::string_view KeptElsewhere[] = {Soft,      Hard,           HeroExp,      Friendship,
-                                              GauntletToken, HeroCoins,  ResonatingCrystalCoin, ExtraHeroSlots,
-                                              GuildCoin, MysticStarCoin, KingsRoadCoin};
+constexpr std::string_view KeptElsewhere[] = {
+    Soft,           Hard,      HeroExp,        Friendship,   GauntletToken, HeroCoins, ResonatingCrystalCoin,
+    ExtraHeroSlots, GuildCoin, MysticStarCoin, KingsRoadCoin};
 constexpr std::string_view TimeConsumableKinds[] = {"oxireward", "dust", "hero-exp", "soft"};
 
 // The kind stands in the middle of "timeconsumable_soft_8h". Unknown ones come last.
@@ -45,7 +45,8 @@ metagame::ListedItems ListInventoryCurrencies(const std::deque<metagame::Currenc
     for (const metagame::Currency& held : pocket) {
         if (held.Amount() <= 0 || !IsInventoryItem(held)) continue;
         if (IsTimeConsumable(held.Type()))
-            items.push_back(std::make_shared<metagame::TimeConsumable>(held, consumables.GetTimeConsumableConfig(held.Type())));
+            items.push_back(
+                std::make_shared<metagame::TimeConsumable>(held, consumables.GetTimeConsumableConfig(held.Type())));
         else
             items.push_back(held.Clone());
     }
@@ -54,7 +55,8 @@ metagame::ListedItems ListInventoryCurrencies(const std::deque<metagame::Currenc
 }
 
 metagame::ListedItems ListInventoryGear(metagame::GearList gear) {
-    std::ranges::stable_sort(gear, std::greater(), [](const auto& piece) { return std::pair(piece->Tier(), piece->Power()); });
+    std::ranges::stable_sort(gear, std::greater(),
+                             [](const auto& piece) { return std::pair(piece->Tier(), piece->Power()); });
     return {gear.begin(), gear.end()};
 }
 

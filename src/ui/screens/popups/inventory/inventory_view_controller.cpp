@@ -82,9 +82,11 @@ Task<> InventoryViewController::ShowPopup(ScreenTask<Popup> made, Args... args) 
 Task<> InventoryViewController::Open(std::shared_ptr<metagame::IItem> item) {
     const std::string& type = item->Type();
     const CancellationToken token = DismissCancellationToken();
-    const bool isShard = Currencies::IsShardHero(type) || type == Currencies::ShardRare || type == Currencies::ShardElite;
+    const bool isShard =
+        Currencies::IsShardHero(type) || type == Currencies::ShardRare || type == Currencies::ShardElite;
 
-    if (Currencies::IsTimeConsumable(type)) return ShowPopup(Factory().CreateTimeConsumableItemViewController(token), type);
+    if (Currencies::IsTimeConsumable(type))
+        return ShowPopup(Factory().CreateTimeConsumableItemViewController(token), type);
     if (isShard || Currencies::IsSummonCardWithFaction(type))
         return ShowPopup(Factory().CreateItemConsumeShardViewController(token), SummonOf(type), isShard);
     if (type == Currencies::SummonCardEliteChoice) return ShowEliteChoiceCard();
@@ -104,7 +106,8 @@ Task<> InventoryViewController::ShowEliteChoiceCard() {
 
 Task<> InventoryViewController::UseEliteChoiceCard(ItemUsagePopupViewController* usage) {
     const Hold usageStays = usage->KeepAlive();
-    const ScreenPtr<> choice = co_await Factory().CreateTransferChoicePopupViewController(usage->DismissCancellationToken());
+    const ScreenPtr<> choice =
+        co_await Factory().CreateTransferChoicePopupViewController(usage->DismissCancellationToken());
     co_await PresentStackPopup(choice);
     co_await choice->WaitDismiss();
 

@@ -14,8 +14,8 @@ namespace {
 using foundation::Localize;
 
 std::string GetGearName(const metagame::Gear& gear) {
-    return Localize("gear_label") + " " + foundation::ToLocalizedTierName(static_cast<std::int32_t>(gear.Tier())) + " " +
-           Localize(gear.GetHeroTypeLocalizationKey());
+    return Localize("gear_label") + " " + foundation::ToLocalizedTierName(static_cast<std::int32_t>(gear.Tier())) +
+           " " + Localize(gear.GetHeroTypeLocalizationKey());
 }
 
 std::string GetItemName(const metagame::IItem& item) {

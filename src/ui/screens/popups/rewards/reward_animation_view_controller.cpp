@@ -22,7 +22,8 @@ public:
         view.OverrideSortingOrder(ViewSortingOrder::Onboarding + ViewSortingOrder::ViewSortingOffset);
     }
 
-    Task<> ShowPopup(ListedItems delivered, ListedItems mailbox, std::string message, CancellationToken token) override {
+    Task<> ShowPopup(ListedItems delivered, ListedItems mailbox, std::string message,
+                     CancellationToken token) override {
         if (delivered.empty() && mailbox.empty()) co_return;
         const auto popup = co_await Factory().CreateRewardPopupViewController();
         popup->Setup(message, delivered, mailbox);

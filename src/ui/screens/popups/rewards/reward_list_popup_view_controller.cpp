@@ -19,8 +19,9 @@ public:
         titleText->SetText(row.Title);
         iconImage->SetVisible(!row.Sprite.empty());
         iconImage->SetSprite(row.Sprite);
-        itemList->Show(row.RewardItems, tips,
-                       ItemViewConfig::HideNewIcon | (row.HasCollected ? ItemViewConfig::IsSelected : ItemViewConfig::None));
+        itemList->Show(
+            row.RewardItems, tips,
+            ItemViewConfig::HideNewIcon | (row.HasCollected ? ItemViewConfig::IsSelected : ItemViewConfig::None));
     }
 };
 
