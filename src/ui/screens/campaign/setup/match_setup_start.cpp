@@ -34,6 +34,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/battle/screen/start_battle.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
+#include "ui/screens/campaign/setup/setup_roles.h"
 #include "ui/screens/hub/hub_roles.h"
 
 namespace ui {
@@ -57,7 +58,7 @@ Task<> MatchSetupViewController::PresentRefundPopup() {
     const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
     popup->Setup("refund_title", "refund_message", BackBehaviour::UseButton1,
                  ButtonData::TertiaryButton("btn_go_to_store", [asked = popup.Get()] { asked->Answer(true); }),
-                 ButtonData::TertiaryButton("settings_support", Guard([this] { ShowCustomerSupport(Context()); })));
+                 ButtonData::TertiaryButton("settings_support", Guard([this] { ShowCustomerSupport(Context()).Forget(); })));
     const bool toStore = co_await Ask(popup);
     if (toStore) co_await GoToStore();
 }
@@ -65,7 +66,7 @@ Task<> MatchSetupViewController::PresentRefundPopup() {
 Task<> MatchSetupViewController::GoToStore() {
     const auto offers = co_await Factory().CreateOffersViewController(DismissCancellationToken());
     co_await PresentStackFullScreen(offers);
-    if (const auto screen = offers.As<IOffersScreen>()) screen->ShowVipTab();
+    if (const auto screen = offers.As<IOffersScreen>()) screen->ShowVIPTab();
     const auto shop = co_await Factory().CreateDiamondShopPopupViewController(DismissCancellationToken());
     co_await PresentStackPopup(shop);
 }
@@ -112,9 +113,9 @@ Task<> MatchSetupViewController::StartMatch() {
     if (!started) co_return;
 
     const metagame::Result<> saved = co_await decksSaved;
-    if (!saved) LogError("SetDeck error: " + saved.Error.Code);
+    if (!saved) LogError("SetDeck error: {}", saved.Error.Code);
     const metagame::Result<> accepted = co_await announced;
-    if (!accepted) LogError("StartMatch error: " + accepted.Error.Code);
+    if (!accepted) LogError("StartMatch error: {}", accepted.Error.Code);
     if (!saved || !accepted) battle::TimeManager::Pause();
 }
 

@@ -34,14 +34,14 @@ void MatchSetupViewController::OnHeroPressed(const ItemPressedInfo& pressed) {
 
 Task<> MatchSetupViewController::OnHeroHold(ItemPressedInfo held, BasicButtonHoldState state) {
     const HeroPtr hero = Provider().HeroCache().GetHero(held.Item->Id());
-    if (state != BasicButtonHoldState::Started || !hero || IsBusy()) co_return;
+    if (state != BasicButtonHoldState::Started || !hero || isGuided_ || IsBusy()) co_return;
     const auto details = co_await Factory().CreateHeroDetailsViewController(DismissCancellationToken());
     if (const auto screen = details.As<IHeroDetailsScreen>()) screen->Setup(hero);
     co_await PresentStackFullScreen(details);
 }
 
 void MatchSetupViewController::OnMatchSlotClicked(int slot) {
-    if (!matchSlotClickEnabled_) return;
+    if (isGuided_) return;
     PlayerHeroes().at(static_cast<std::size_t>(slot)).reset();
     RefreshPlayerHeroes();
 }

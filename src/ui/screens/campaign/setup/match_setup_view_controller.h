@@ -9,6 +9,7 @@
 #include "ui/components/items/item_box_view_controller.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/campaign/setup/match_setup_view.h"
+#include "ui/screens/onboarding/guide.h"
 
 namespace battle {
 struct Match;
@@ -23,7 +24,7 @@ struct MatchEnd;
 //     const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
 //     setup->Setup(battle::MatchType::Campaign, stage);
 //     co_await PresentStackFullScreen(setup);
-class MatchSetupViewController : public ViewControllerOf<MatchSetupView> {
+class MatchSetupViewController : public ViewControllerOf<MatchSetupView>, public IOnboardingViewController {
 public:
     using StageConfig = metagame::MetagameStagesConfig::StageConfig;
 
@@ -32,6 +33,8 @@ public:
     // One match, or a row of them. May be called again while the screen is on the stack.
     void Setup(battle::MatchType matchType, const StageConfig& stageConfig) { Setup(matchType, std::vector{stageConfig}); }
     void Setup(battle::MatchType matchType, std::vector<StageConfig> stageConfigs);
+
+    void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
 
 protected:
     // One match of the row.
@@ -95,10 +98,17 @@ private:
     void ReportMatchEntering(const battle::Match& match);
     Task<> OnMatchEnded(MatchEnd end);
 
+    // match_setup_tutorial.cpp
+    void SetGuided(bool isGuided);
+    void AllowOnlySwap(int source, int target);
+    // Its place in the list; the first for one who isn't there.
+    std::size_t FindHero(std::string_view heroKey) const;
+    ItemView* FindFreeTile(std::size_t place) const;
+
     battle::MatchType matchType_ = battle::MatchType::None;
     std::vector<MatchInfo> matchInfos_;
     std::size_t currentMatchInfoIndex_ = 0;
-    bool matchSlotClickEnabled_ = true;
+    bool isGuided_ = false;  // a lesson runs: slots can't be emptied, and holding a hero opens nothing
     std::shared_ptr<metagame::MultipleItemFilters> itemFilter_ = std::make_shared<metagame::MultipleItemFilters>();
     ItemBoxViewController* heroesBox_;
 };

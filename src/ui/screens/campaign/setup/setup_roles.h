@@ -2,6 +2,8 @@
 
 #include <memory>
 
+#include "ui/framework/forward.h"
+
 namespace metagame {
 class Hero;
 }
@@ -14,5 +16,8 @@ public:
     virtual ~IHeroDetailsScreen() = default;
     virtual void Setup(std::shared_ptr<metagame::Hero> hero) = 0;
 };
+
+// Defined beside the support screens.
+Task<> ShowCustomerSupport(UIContext& context);
 
 }  // namespace ui
