@@ -32,7 +32,6 @@
 #include "ui/framework/root/result_resolving.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
-#include "ui/screens/battle/screen/start_battle.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/campaign/setup/setup_roles.h"
 #include "ui/screens/hub/hub_roles.h"
@@ -40,6 +39,20 @@
 namespace ui {
 
 using battle::MatchType;
+
+namespace {
+
+Task<bool> StartBattle(Controller& from, GameplaySetup setup) {
+    const CancellationToken dismissed = from.DismissCancellationToken();
+    co_await from.Wireframe().MatchLoadingShower().Show();
+    const auto making = from.Factory().CreateGameplayViewController(std::move(setup), dismissed);
+    const ScreenPtr<> screen = co_await making;
+    co_await from.Wireframe().PresentGameplay(screen, dismissed);
+    co_await from.Wireframe().MatchLoadingShower().Hide();
+    co_return true;
+}
+
+}  // namespace
 
 Task<> MatchSetupViewController::OnPlayButtonPressedAsync() {
     const auto busy = BeBusy();
