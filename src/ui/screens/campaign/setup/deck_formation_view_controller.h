@@ -15,6 +15,8 @@ public:
     bool HasConfirmed() const { return hasConfirmed_; }
 
 private:
+    using MatchSetupViewController::Setup;
+
     std::string PlayButtonText() const override { return "btn_confirm"; }
     void OnPlayButtonPressed() override;
 

@@ -111,6 +111,7 @@ Task<> MatchSetupViewController::StartMatch() {
     setup.Match = metagame::BuildPlayerMatch(Provider(), matchType_, 0, setup.StageConfig);
     setup.OnMatchEnded = Guard([this](MatchEnd end) { OnMatchEnded(std::move(end)).Forget(); });
 
+    if (auto* audio = foundation::AudioManager::Instance()) audio->StopCurrentMusic();
     metagame::QuestTracker& tracker = Provider().QuestCache().QuestTracker();
     tracker.StartTrack("match");
     const Task<metagame::Result<>> announced =
