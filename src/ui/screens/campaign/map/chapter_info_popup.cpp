@@ -19,7 +19,9 @@ void ChapterInfoPopupViewController::Setup(int chapter, int currentChapter, cons
     view_->chapterPin->SetupChapter(chapter);
     view_->chapterPin->SetProperty(WorldMapItemProperties::Of(state));
     view_->rates->Show(rates);
-    view_->statusText->SetText(foundation::Localize(state == Previous ? "completed" : state == Current ? "current" : "locked"));
+    view_->statusText->SetText(foundation::Localize(state == Previous  ? "completed"
+                                                    : state == Current ? "current"
+                                                                       : "locked"));
     view_->statusText->SetColor(state == Upcoming ? view_->lockedStatusColor : view_->completedStatusColor);
 
     const ChapterUnlock* unlock = FindChapterUnlock(chapter);

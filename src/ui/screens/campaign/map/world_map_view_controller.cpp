@@ -12,7 +12,6 @@
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/map/chapter_info_popup.h"
-#include "ui/screens/campaign/tab/new_chapter_view_controller.h"
 
 namespace ui {
 
@@ -28,7 +27,8 @@ void WorldMapView::HandleScrollerScrolled() {
     finalChapterRect->SetAnchoredPosition({0, position});
 }
 
-WorldMapViewController::WorldMapViewController(WorldMapView& view, UIContext& context) : ViewControllerOf(view, context) {
+WorldMapViewController::WorldMapViewController(WorldMapView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
     const metagame::MetagameStagesConfig& stages = Provider().ConfigCache().StagesConfig();
     for (int chapter = 1; chapter <= Provider().ConfigCache().ChaptersConfig().ChaptersCount(); ++chapter) {
         ChapterData& data = chapters_.emplace_back();
@@ -50,7 +50,8 @@ int WorldMapViewController::PlayerChapter() const {
 
 WorldMapItemProperties WorldMapViewController::LookOf(int chapter) const {
     return WorldMapItemProperties::Lerp(WorldMapItemProperties::Of(GetChapterState(chapter, currentChapter_)),
-                                        WorldMapItemProperties::Of(GetChapterState(chapter, currentChapter_ + 1)), advance_);
+                                        WorldMapItemProperties::Of(GetChapterState(chapter, currentChapter_ + 1)),
+                                        advance_);
 }
 
 void WorldMapViewController::PresentImplementation() {
@@ -149,9 +150,9 @@ Task<> WorldMapViewController::HandleNextChapterPressed() {
 
 Task<> WorldMapViewController::PresentNewChapter() {
     const auto screen = co_await Factory().CreateNewChapterViewController(DismissCancellationToken());
-    screen->Setup(PlayerChapter() - 1, PlayerChapter());
+    // NEWCH
     co_await PresentStackPopup(screen);
-    co_await screen->WaitDismiss(DismissCancellationToken());
+    co_await screen.Get()->WaitDismiss(DismissCancellationToken());
 }
 
 void WorldMapViewController::ShowAdvance(float advance) {
@@ -171,7 +172,8 @@ void WorldMapViewController::HandleOnboardingStep(OnboardingStep step, const Gui
     constexpr float SecondsToFindButton = 8;
     if (step != OnboardingStep::SecondLeagueUnlocked) return;
     // The button is there only while a chapter waits.
-    guide.Run({{.Report = "NextLeague"}, {.Pause = SecondsToFindButton, .At = view_->nextChapterButton, .Hand = Hand::Tap}});
+    guide.Run(
+        {{.Report = "NextLeague"}, {.Pause = SecondsToFindButton, .At = view_->nextChapterButton, .Hand = Hand::Tap}});
 }
 
 }  // namespace ui

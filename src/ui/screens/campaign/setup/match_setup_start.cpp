@@ -60,8 +60,9 @@ Task<> MatchSetupViewController::OnPlayButtonPressedAsync() {
     if (Provider().CurrenciesCache().Hard() < 0) co_return co_await PresentRefundPopup();
     if (TrySelectNextDeck() || !ValidateDeckFormations()) co_return;
     if (battle::HasAny(matchType_, MatchType::Gauntlet)) {
-        const Task<> checked = ResolveWithBackToMainMenuOnError(Provider().GauntletCache().ValidateHasGauntlet(),
-                                                                Wireframe(), MainHubTab::None, DismissCancellationToken());
+        const Task<> checked =
+            ResolveWithBackToMainMenuOnError(Provider().GauntletCache().ValidateHasGauntlet(), Wireframe(),
+                                             MainHubTab::None, DismissCancellationToken());
         co_await checked;
     }
     co_await StartMatch();
@@ -69,9 +70,10 @@ Task<> MatchSetupViewController::OnPlayButtonPressedAsync() {
 
 Task<> MatchSetupViewController::PresentRefundPopup() {
     const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
-    popup->Setup("refund_title", "refund_message", BackBehaviour::UseButton1,
-                 ButtonData::TertiaryButton("btn_go_to_store", [asked = popup.Get()] { asked->Answer(true); }),
-                 ButtonData::TertiaryButton("settings_support", Guard([this] { ShowCustomerSupport(Context()).Forget(); })));
+    popup->Setup(
+        "refund_title", "refund_message", BackBehaviour::UseButton1,
+        ButtonData::TertiaryButton("btn_go_to_store", [asked = popup.Get()] { asked->Answer(true); }),
+        ButtonData::TertiaryButton("settings_support", Guard([this] { ShowCustomerSupport(Context()).Forget(); })));
     const bool toStore = co_await Ask(popup);
     if (toStore) co_await GoToStore();
 }
@@ -211,7 +213,8 @@ Task<> MatchSetupViewController::OnMatchEnded(MatchEnd end) {
             Provider().ConfigCache().StagesConfig().GetStageConfig(matchType_, CurrentMatchInfo().StageConfig.Id + 1);
         // A new level is celebrated in the hub, and a boss is introduced there.
         if (!next || next->Boss || Provider().PlayerCache().LevelUpInfo().HasLeveledUp) {
-            foundation::LocalPersistenceVolatile::SetGotoNextMatch(next && next->Boss && matchType_ == MatchType::Campaign);
+            foundation::LocalPersistenceVolatile::SetGotoNextMatch(next && next->Boss &&
+                                                                   matchType_ == MatchType::Campaign);
             co_return co_await Wireframe().PresentMainHub();
         }
         Setup(matchType_, *next);

@@ -15,15 +15,26 @@ constexpr float SecondsToSeeHero = 0.3f;
 
 void MatchSetupViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
     const auto play = [this](std::string say, int speaker, float handAfter) -> GuideRow {
-        return {.At = view_->playButton, .Dark = Dark::Block, .Hand = Hand::Tap, .HandAfter = handAfter,
-                .Say = std::move(say), .Speaker = speaker, .Report = "Play", .Until = view_->PlayButtonClicked};
+        return {.At = view_->playButton,
+                .Dark = Dark::Block,
+                .Hand = Hand::Tap,
+                .HandAfter = handAfter,
+                .Say = std::move(say),
+                .Speaker = speaker,
+                .Report = "Play",
+                .Until = view_->PlayButtonClicked};
     };
     std::vector<GuideRow> rows;
     const auto equip = [&](std::size_t place, std::size_t slot, std::string say, int speaker, std::string report) {
         const Ref<MatchSetupSlot> emptySlot = view_->homeSlots.at(slot);
-        rows.push_back({.Do = [emptySlot] { emptySlot->DoGlowAnim(); }, .At = [this, place] { return FindFreeTile(place); },
-                        .Dark = Dark::Block, .Hand = Hand::Tap, .Say = std::move(say), .Speaker = speaker,
-                        .Report = std::move(report), .Until = heroesBox_->ItemPressed});
+        rows.push_back({.Do = [emptySlot] { emptySlot->DoGlowAnim(); },
+                        .At = [this, place] { return FindFreeTile(place); },
+                        .Dark = Dark::Block,
+                        .Hand = Hand::Tap,
+                        .Say = std::move(say),
+                        .Speaker = speaker,
+                        .Report = std::move(report),
+                        .Until = heroesBox_->ItemPressed});
         rows.push_back({.Do = [emptySlot] { emptySlot->StopGlowAnim(); }});
         rows.push_back({.Lock = SecondsToSeeHero});
     };
@@ -50,9 +61,15 @@ void MatchSetupViewController::HandleOnboardingStep(OnboardingStep step, const G
                 OnHeroPressed({heroesBox_->Items()[FindHero(key)], nullptr});
             }
             equipAt(2, 2, 1);
-            rows.push_back({.Do = [this] { AllowOnlySwap(2, 0); }, .At = view_->homeSlots[2], .To = view_->homeSlots[0],
-                            .Dark = Dark::Block, .Hand = Hand::Drag, .Say = "onboarding_second_match_swap_hero", .Speaker = 1,
-                            .Report = "SwapHero", .Until = view_->HomeSlotSwapped});
+            rows.push_back({.Do = [this] { AllowOnlySwap(2, 0); },
+                            .At = view_->homeSlots[2],
+                            .To = view_->homeSlots[0],
+                            .Dark = Dark::Block,
+                            .Hand = Hand::Drag,
+                            .Say = "onboarding_second_match_swap_hero",
+                            .Speaker = 1,
+                            .Report = "SwapHero",
+                            .Until = view_->HomeSlotSwapped});
             rows.push_back(play("onboarding_second_match_setup_play", 1, SecondsToFindPlay));
             break;
         case OnboardingStep::ThirdMatch:
@@ -97,7 +114,8 @@ ItemView* MatchSetupViewController::FindFreeTile(std::size_t place) const {
     const metagame::ListedItems& heroes = heroesBox_->Items();
     for (std::size_t i = 0; i < heroes.size(); ++i) {
         const metagame::IItem& hero = *heroes[(place + i) % heroes.size()];
-        if (!heroesBox_->IsItemSelected(hero) && !heroesBox_->IsItemLocked(hero)) return heroesBox_->GetItemByID(hero.Id());
+        if (!heroesBox_->IsItemSelected(hero) && !heroesBox_->IsItemLocked(hero))
+            return heroesBox_->GetItemByID(hero.Id());
     }
     return nullptr;
 }

@@ -40,7 +40,8 @@ void MatchSetupView::SetStage(const std::string& stageName, std::string_view fie
 }
 
 void MatchSetupView::SetNumberOfDecks(int numberOfDecks) {
-    for (int i = 0; const auto& button : deckNumberButtons) button->SetVisible(numberOfDecks > 1 && i++ < numberOfDecks);
+    for (int i = 0; const auto& button : deckNumberButtons)
+        button->SetVisible(numberOfDecks > 1 && i++ < numberOfDecks);
 }
 
 void MatchSetupView::SetSelectedDeckNumberButton(int deckIndex) {

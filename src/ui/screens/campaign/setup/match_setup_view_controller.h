@@ -25,14 +25,18 @@ struct MatchEnd;
 //     const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
 //     setup->Setup(battle::MatchType::Campaign, stage);
 //     co_await PresentStackFullScreen(setup);
-class MatchSetupViewController : public ViewControllerOf<MatchSetupView>, public IOnboardingViewController, public IStageSetupScreen {
+class MatchSetupViewController : public ViewControllerOf<MatchSetupView>,
+                                 public IOnboardingViewController,
+                                 public IStageSetupScreen {
 public:
     using StageConfig = metagame::MetagameStagesConfig::StageConfig;
 
     MatchSetupViewController(MatchSetupView& view, UIContext& context);
 
     // One match, or a row of them. May be called again while the screen is on the stack.
-    void Setup(battle::MatchType matchType, const StageConfig& stageConfig) override { Setup(matchType, std::vector{stageConfig}); }
+    void Setup(battle::MatchType matchType, const StageConfig& stageConfig) override {
+        Setup(matchType, std::vector{stageConfig});
+    }
     void Setup(battle::MatchType matchType, std::vector<StageConfig> stageConfigs);
 
     void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;

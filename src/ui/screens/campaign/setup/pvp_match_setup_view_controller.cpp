@@ -14,7 +14,8 @@ void PvpMatchSetupViewController::SetCurrentMatchInfo(int matchIndex) {
 }
 
 metagame::HeroList PvpMatchSetupViewController::GetTeam(bool isVisitor) const {
-    return isVisitor ? HeroSlotsHelper::ToViewOrder(CurrentMatchInfo().OpponentHeroes) : CurrentMatchInfo().PlayerHeroes;
+    return isVisitor ? HeroSlotsHelper::ToViewOrder(CurrentMatchInfo().OpponentHeroes)
+                     : CurrentMatchInfo().PlayerHeroes;
 }
 
 void PvpMatchSetupViewController::RefreshVisitorHeroes() {

@@ -31,7 +31,8 @@ void ChallengeItem::Setup(Status status, const std::string& title,
 
     const SlotLook slotLook{.ShowBase = isCurrent, .ShowInfo = isCurrent, .Fog = status == Status::Future};
     for (std::size_t slot = 0; slot < visitorSlots.size(); ++slot)
-        visitorSlots[slot]->Setup(static_cast<int>(slot), slot < enemies.size() ? enemies[slot].get() : nullptr, slotLook);
+        visitorSlots[slot]->Setup(static_cast<int>(slot), slot < enemies.size() ? enemies[slot].get() : nullptr,
+                                  slotLook);
 
     headerGlowImage->SetColor(ThemeColor(look.Glow));
     brickImage->SetColor(ThemeColor(look.Brick));

@@ -81,15 +81,17 @@ void ChallengesViewController::LoadScrollerData() {
     topFloor_ = currentStageId_ + FloorsInFog;
     while (topFloor_ > 0 && !GetStageConfig(topFloor_)) --topFloor_;
 
-    view_->scroller->Setup<RectTransform>(static_cast<std::size_t>(topFloor_) + 1, Guard([this](RectTransform& cell, int index) {
-        if (index == 0) return cell.Owner().Get<ChallengeBrickHeader>()->brickImage->SetColor(ThemeColor(tower_->Brick));
-        using enum ChallengeItem::Status;
-        ChallengeItem& item = *cell.Owner().Get<ChallengeItem>();
-        const int floor = topFloor_ - index + 1;
-        FillFloor(item, floor, floor == currentStageId_ ? Current : floor > currentStageId_ ? Future : Complete);
-        item.WhenClicked(*item.beginButton, Guard([this] { Begin().Forget(); }));
-        item.WhenClicked(*item.infoButton, Guard([this, floor] { ShowFloorInfo(floor).Forget(); }));
-    }));
+    view_->scroller->Setup<RectTransform>(
+        static_cast<std::size_t>(topFloor_) + 1, Guard([this](RectTransform& cell, int index) {
+            if (index == 0)
+                return cell.Owner().Get<ChallengeBrickHeader>()->brickImage->SetColor(ThemeColor(tower_->Brick));
+            using enum ChallengeItem::Status;
+            ChallengeItem& item = *cell.Owner().Get<ChallengeItem>();
+            const int floor = topFloor_ - index + 1;
+            FillFloor(item, floor, floor == currentStageId_ ? Current : floor > currentStageId_ ? Future : Complete);
+            item.WhenClicked(*item.beginButton, Guard([this] { Begin().Forget(); }));
+            item.WhenClicked(*item.infoButton, Guard([this, floor] { ShowFloorInfo(floor).Forget(); }));
+        }));
 }
 
 void ChallengesViewController::FillFloor(ChallengeItem& item, int floor, ChallengeItem::Status status) const {
@@ -134,7 +136,8 @@ Task<> ChallengesViewController::ScrollToStage(int floor, float seconds) {
     if (seconds == 0) view_->scroller->JumpTo(IndexOf(floor), Middle);
     // By then the list has its height.
     co_await Frames(2, dismissed);
-    const Task<> scrolled = view_->scroller->GlideTo(IndexOf(floor), seconds, Middle).Ease(Ease::InOutSine).Wait(dismissed);
+    const Task<> scrolled =
+        view_->scroller->GlideTo(IndexOf(floor), seconds, Middle).Ease(Ease::InOutSine).Wait(dismissed);
     co_await scrolled;
 }
 
@@ -143,15 +146,17 @@ void ChallengesViewController::ShowRemainingChallenges() {
     const int remaining = Provider().FactionTowerCache().GetFactionTower(tower_->MatchType).RemainingChallenges;
     const int most = Provider().ConfigCache().FactionTowerConfig().MaxRemainingChallenges;
     view_->challengesCounterText->SetText(std::to_string(remaining) + "/" + std::to_string(most));
-    TipRegister().AddMessageTip(Localize("remaining_tower_challenges_explanation", Localize(tower_->NameKey), remaining),
-                                *view_->challengesCounterButton);
+    TipRegister().AddMessageTip(
+        Localize("remaining_tower_challenges_explanation", Localize(tower_->NameKey), remaining),
+        *view_->challengesCounterButton);
 }
 
 Task<> ChallengesViewController::Begin() {
     const auto busy = BeBusy();
     const auto* floor = GetStageConfig(currentStageId_);
     if (!busy || !floor) co_return;
-    if (!tower_->Faction.empty() && Provider().FactionTowerCache().GetFactionTower(tower_->MatchType).RemainingChallenges < 1)
+    if (!tower_->Faction.empty() &&
+        Provider().FactionTowerCache().GetFactionTower(tower_->MatchType).RemainingChallenges < 1)
         co_return Tips().ShowAlertMessageTip("already_used_cumulative_challenge_attempts_today");
     const metagame::MetagameStagesConfig::StageConfig stage = *floor;
     const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());

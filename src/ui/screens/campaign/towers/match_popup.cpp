@@ -8,13 +8,15 @@ namespace ui {
 ELEMENT(MatchPopupView, CanvasView, headerLabel, rewards)
 SCREEN(MatchPopupViewController)
 
-void MatchPopupViewController::Setup(battle::MatchType matchType, const metagame::MetagameStagesConfig::StageConfig& stage,
+void MatchPopupViewController::Setup(battle::MatchType matchType,
+                                     const metagame::MetagameStagesConfig::StageConfig& stage,
                                      const std::string& header) {
     view_->headerLabel->SetText(header);
     // The factions share their floors; the cache puts in the tower's own cards.
-    view_->rewards->Show(
-        battle::IsFactionTower(matchType) ? Provider().FactionTowerCache().GetMatchRewards(stage.Id, matchType) : stage.Rewards,
-        Context());
+    view_->rewards->Show(battle::IsFactionTower(matchType)
+                             ? Provider().FactionTowerCache().GetMatchRewards(stage.Id, matchType)
+                             : stage.Rewards,
+                         Context());
 }
 
 }  // namespace ui

@@ -20,7 +20,8 @@ class MatchPopupViewController final : public ViewControllerOf<MatchPopupView> {
 public:
     using ViewControllerOf::ViewControllerOf;
 
-    void Setup(battle::MatchType matchType, const metagame::MetagameStagesConfig::StageConfig& stage, const std::string& header);
+    void Setup(battle::MatchType matchType, const metagame::MetagameStagesConfig::StageConfig& stage,
+               const std::string& header);
 };
 
 }  // namespace ui

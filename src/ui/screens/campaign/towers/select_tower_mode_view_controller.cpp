@@ -58,7 +58,8 @@ Task<> SelectTowerModeViewController::OnTowerModeSelected(TowerLook tower) {
     if (!tower.Faction.empty()) {
         const auto& rules = Provider().ConfigCache().FactionTowerConfig().GetConfig(std::string(tower.Faction));
         if (!rules.IsValidWeekDay(Provider().SafeClock().GetSameDayOfWeek()))
-            co_return Tips().ShowAlertMessageTip(foundation::Localize("only_available_on", rules.GetWeekDayLocalizedNames()));
+            co_return Tips().ShowAlertMessageTip(
+                foundation::Localize("only_available_on", rules.GetWeekDayLocalizedNames()));
     }
     const auto floors = co_await Factory().CreateChallengesViewController(DismissCancellationToken());
     floors->Setup(tower.MatchType);

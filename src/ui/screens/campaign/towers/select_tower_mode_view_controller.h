@@ -31,7 +31,8 @@ public:
 };
 
 // The towers to choose from: the world's is always open, those of the factions on their days of the week.
-class SelectTowerModeViewController final : public ViewControllerOf<SelectTowerModeView>, public IOnboardingViewController {
+class SelectTowerModeViewController final : public ViewControllerOf<SelectTowerModeView>,
+                                            public IOnboardingViewController {
 public:
     SelectTowerModeViewController(SelectTowerModeView& view, UIContext& context);
 
