@@ -20,13 +20,14 @@ std::string RoadChestSprite(const std::string& chestKey, bool isOpen) {
 
 }  // namespace
 
-ELEMENT(EventKingsRoadViewCell, Widget, card, chestImage, milestone, barFill, selfButton, bar, pinContainer, chestShine,
+ELEMENT(EventKingsRoadViewCell, Widget, card, chestImage, milestone, barFill, selfButton, roadStart, bar, pinContainer, chestShine,
         collectHint, doneMark, waysides, barScoreText, playerScoreText, currencyInfo, rewards, clubBadge)
 
 void EventKingsRoadViewCell::Setup(const Info& info, TipRegister& tips) {
     ShowChest(info, tips);
     barScoreText->SetText(foundation::ToLongNumber(info.CellScore));
     milestone->SetColor(ThemeColor(info.SeasonScore >= info.CellScore ? "gold" : "disabled"));
+    roadStart->SetActive(info.Index == 0);
     // The bar ends at the last chest.
     RectTransform::Of(*bar).SetAnchors({0, info.IsLastCell ? 0.5f : 0}, {1, 1});
     barFill->SetFillAmount(info.IsLastCell ? 2 * info.BarFillAmount : info.BarFillAmount);

@@ -19,7 +19,7 @@ class EventKingsRoadViewCell final : public Widget, public ListRow {
 public:
     Ref<Picture> card, chestImage, milestone, barFill;
     Ref<Button> selfButton;
-    Ref<Node> bar, pinContainer, chestShine, collectHint, doneMark;
+    Ref<Node> roadStart, bar, pinContainer, chestShine, collectHint, doneMark;
     std::vector<Ref<Node>> waysides;  // in turns
     Ref<foundation::SmartText> barScoreText, playerScoreText;
     Ref<CurrencyInfo> currencyInfo;

@@ -147,11 +147,10 @@ void EventKingsRoadViewController::ShowRoad(const metagame::PlayerSeason& season
 
     const auto fill = [this](EventKingsRoadViewCell& cell, int index) {
         const auto i = static_cast<std::size_t>(index);
-        cell.Recycle();
         cell.Setup(cellInfos_[i], TipRegister());
         cell.WhenClicked(*cell.selfButton, Guard([this, i] { OnCollectRewardsClicked(i); }));
     };
-    view_->scroller->Show<EventKingsRoadViewCell>(cellInfos_.size(), Guard(fill));
+    view_->scroller->Setup<EventKingsRoadViewCell>(cellInfos_.size(), Guard(fill));
     if (isFirstTime && currentCell_ > 0) view_->scroller->JumpTo(currentCell_);
 }
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/ui/list_view.h"
+#include "ui/components/lists/scroller_grid.h"
 #include "metagame/economy/seasons/player_seasons.h"
 #include "ui/components/display/state_view.h"
 #include "ui/components/wallet/simple_wallet_view.h"
@@ -21,7 +21,7 @@ public:
     Ref<foundation::SmartText> endsInText;
     Ref<SimpleWalletView> simpleWalletView;
     std::vector<Ref<ClubBadge>> pinBadges;
-    Ref<ListView> scroller;
+    Ref<ScrollerGrid> scroller;
     Ref<StateView> state;
 
     // While this cell is out of sight, a pin floats at the edge beyond which it lies.

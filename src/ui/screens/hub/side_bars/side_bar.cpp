@@ -52,7 +52,8 @@ void SideBar::Place() {
     if (barButtons_.empty()) return;
     const Anchor corner = atRight ? Anchor::TopRight : Anchor::TopLeft;
     const float inwards = atRight ? -1.0f : 1.0f, room = Box().Height() - FoldHeight;
-    Vec2 next{0, BarPadding}, size;
+    Vec2 next{0, BarPadding};
+    float height = 0;  // of the first column, which the plate lies under
     for (const Ref<SideBarButton>& button : barButtons_) {
         const bool isFirst = button == barButtons_.front();
         const Vec2 slot{button->Box().Width(), button->SlotHeight()};
@@ -61,12 +62,12 @@ void SideBar::Place() {
         button->SetVisible(share > 0);
         button->Box().Pin(corner, Vec2{inwards * next.x, -next.y} * share);
         button->Owner().SetScale({share, share, 1});
-        size = {std::max(size.x, (next.x + slot.x) * share), std::max(size.y, (next.y + slot.y) * share)};
+        if (next.x == 0) height = std::max(height, (next.y + slot.y) * share);
         next.y += slot.y;
     }
     const bool canFold = barButtons_.size() > 1;
     plate->Box().Pin(corner);
-    plate->Box().SetSize({size.x, size.y + (canFold ? FoldHeight : BarPadding)});
+    plate->Box().SetSize(Axis::Vertical, height + (canFold ? FoldHeight : BarPadding));
     fold->SetVisible(canFold);
     buttonImage->Owner().SetEulerAngles({0, 0, Lerp(-90.0f, 90.0f, unfolded_)});
     notificationBadge->SetVisible(!isOpen_ && unfolded_ == 0);

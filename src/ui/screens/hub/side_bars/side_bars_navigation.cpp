@@ -8,6 +8,7 @@
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/progression/quests/metagame_quest_client.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/campaign_roles.h"
 #include "ui/screens/events/double_rewards_popup_view_controller.h"
 #include "ui/screens/hub/side_bars/side_bars_view_controller.h"
 
@@ -34,7 +35,7 @@ Task<> SideBarsViewController::GameEventButtonClicked(metagame::PlayerEvent play
     const CancellationToken hidden = DismissCancellationToken();
     if (kind == Kind::TrialHero) {
         const ScreenPtr<> popup = co_await Factory().CreateTrialHeroPopupViewController(hidden);
-        if (const auto trial = popup.As<IPlayerEventScreen>()) trial->Setup(playerEvent.Id);
+        if (const auto trial = popup.As<ITrialHeroPopup>()) trial->Setup(playerEvent.Id);
         co_await PresentStackPopup(popup);
     } else if (kind == Kind::DoubleBountyRewards || kind == Kind::DoubleGauntletRewards) {
         const auto popup = co_await Factory().CreateDoubleRewardsPopupViewController(hidden);
