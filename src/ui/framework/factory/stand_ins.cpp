@@ -60,6 +60,9 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
 [[gnu::weak]] Task<> ShowOldContextualOffer(UIContext&) {
     return DoneTask();
 }
+[[gnu::weak]] Task<> ShowNewContextualOffers(UIContext&) {
+    return DoneTask();
+}
 [[gnu::weak]] Task<> ShowContextualDealOrPackOffer(UIContext&) {
     return DoneTask();
 }

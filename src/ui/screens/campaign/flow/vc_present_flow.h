@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "metagame/economy/currencies/currency.h"
+#include "metagame/framework/result.h"
+#include "ui/framework/flows/base_flow.h"
+#include "ui/framework/flows/ui_flow.h"
+
+namespace ui {
+
+// Opens screens that need checks first: Flow().VcPresent(). Each call is done when its screen has come in, and is
+// cancelled when the same call is on its way already.
+class VcPresentFlow final : public BaseFlow {
+public:
+    using BaseFlow::BaseFlow;
+
+    // Over the hub's compete tab. While the tower is locked the error says what opens it; the caller shows that.
+    Task<metagame::Result<>> PresentWorldTower();
+    // For costs that the player can't pay: offers the time consumables, if those held make up for all that is missing.
+    Task<bool> TryPresentUseTimeConsumables(std::vector<metagame::Currency> costs);
+    // The hours of idle rewards that yield so much at the player's stage; 0 for what doesn't gather there.
+    std::int64_t GetTimeConsumableRemainingHours(std::string_view rewardType, std::int64_t rewardAmount) const;
+
+private:
+    bool IsOnCompeteTab() const;
+
+    Locker presentingTower_, presentingConsumables_;
+};
+
+}  // namespace ui
