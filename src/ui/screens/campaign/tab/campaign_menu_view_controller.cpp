@@ -9,7 +9,7 @@
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
-#include "metagame/progression/seasons/metagame_seasons_cache.h"
+#include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/progression/timer/metagame_timer_cache.h"
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "ui/components/buttons/smart_button.h"
