@@ -1,7 +1,6 @@
 #include "ui/screens/campaign/flow/vc_present_flow.h"
 
 #include <algorithm>
-#include <cmath>
 #include <map>
 
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
@@ -15,6 +14,7 @@
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/campaign_roles.h"
+#include "ui/screens/popups/consume/use_time_consumables_popup_view_controller.h"
 
 namespace ui {
 
@@ -47,11 +47,13 @@ Task<metagame::Result<>> VcPresentFlow::PresentWorldTower() {
 
 Task<bool> VcPresentFlow::TryPresentUseTimeConsumables(std::vector<metagame::Currency> costs) {
     const Locker::Unlocker turn = presentingConsumables_.LockIfAvailable(true);
+    const auto& stage =
+        Provider().ConfigCache().StagesConfig().GetCampaignStage(Provider().PlayerCache().CampaignStageId());
     // The hours are those of the whole cost, not of what it lacks.
     std::map<std::string, std::int64_t> missingHours;
     for (const metagame::Currency& cost : costs) {
         if (Provider().CurrenciesCache().HasEnoughCurrency(cost)) continue;
-        missingHours.emplace(cost.Type(), GetTimeConsumableRemainingHours(cost.Type(), cost.Amount()));
+        missingHours.emplace(cost.Type(), GetHoursToAmount(&stage, cost.Type(), cost.Amount()));
     }
     if (missingHours.empty()) co_return false;
 
@@ -65,20 +67,10 @@ Task<bool> VcPresentFlow::TryPresentUseTimeConsumables(std::vector<metagame::Cur
     }
     if (std::ranges::any_of(missingHours, [](const auto& missing) { return missing.second > 0; })) co_return false;
 
-    const ScreenPtr<> screen = co_await Factory().CreateUseTimeConsumablesPopupViewController(LifeToken());
-    if (const auto popup = screen.As<IUseTimeConsumablesPopup>()) popup->Setup(std::move(costs), std::move(types));
-    co_await PresentStackPopup(screen);
+    const auto popup = co_await Factory().CreateUseTimeConsumablesPopupViewController(LifeToken());
+    popup->Setup(std::move(costs), std::move(types));
+    co_await PresentStackPopup(popup);
     co_return true;
-}
-
-std::int64_t VcPresentFlow::GetTimeConsumableRemainingHours(std::string_view rewardType,
-                                                            std::int64_t rewardAmount) const {
-    const auto& stage =
-        Provider().ConfigCache().StagesConfig().GetCampaignStage(Provider().PlayerCache().CampaignStageId());
-    const auto* reward = stage.GetTimerRewardByType(rewardType);
-    if (!reward || reward->Amount <= 0 || reward->Cooldown <= 0) return 0;
-    const float perHour = 3600 / static_cast<float>(reward->Cooldown) * static_cast<float>(reward->Amount);
-    return std::llround(std::ceil(static_cast<float>(rewardAmount) / perHour));
 }
 
 bool VcPresentFlow::IsOnCompeteTab() const {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-#include <string_view>
 #include <vector>
 
 #include "metagame/economy/currencies/currency.h"
@@ -21,8 +19,6 @@ public:
     Task<metagame::Result<>> PresentWorldTower();
     // For costs that the player can't pay: offers the time consumables, if those held make up for all that is missing.
     Task<bool> TryPresentUseTimeConsumables(std::vector<metagame::Currency> costs);
-    // The hours of idle rewards that yield so much at the player's stage; 0 for what doesn't gather there.
-    std::int64_t GetTimeConsumableRemainingHours(std::string_view rewardType, std::int64_t rewardAmount) const;
 
 private:
     bool IsOnCompeteTab() const;

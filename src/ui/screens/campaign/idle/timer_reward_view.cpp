@@ -70,7 +70,8 @@ void TimerRewardView::PlayGatheringAnim() {
         const float swing = v * v * (8 * v - 7), size = Lerp(1.0f, 1.2f, v);
         for (std::size_t i = 0; i < scatter.size(); ++i) {
             Node& icon = animationImages[i]->Owner();
-            icon.SetPosition({Lerp(from.x, to.x + scatter[i].x, v), from.y + (to.y + scatter[i].y - from.y) * swing, 0});
+            icon.SetPosition(
+                {Lerp(from.x, to.x + scatter[i].x, v), from.y + (to.y + scatter[i].y - from.y) * swing, 0});
             icon.SetScale({size, size, size});
         }
     };

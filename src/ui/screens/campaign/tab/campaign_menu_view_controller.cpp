@@ -4,12 +4,12 @@
 
 #include "engine/core/random.h"
 #include "foundation/audio/audio_manager.h"
+#include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
-#include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/progression/timer/metagame_timer_cache.h"
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "ui/components/buttons/smart_button.h"
