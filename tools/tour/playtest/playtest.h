@@ -87,6 +87,7 @@ private:
     void AddCommands();
     void AddAccountCommands();
     void AddServerCommands();
+    void AddBattleCommands();
     void AddSetUp(engine::Script::Command command);
     void StartServer();
     void CloseEveryPopup();
