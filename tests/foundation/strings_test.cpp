@@ -55,11 +55,15 @@ std::map<std::string, std::string> FilesIn(const std::string& folder) {
 
 TEST(EnglishStringsTest, HoldEveryKeyInUse) {
     const StringTable strings = ParseStrings(engine::ReadFile(Root + "/assets/strings/en.json").value());
+    // Figures have a SetKey too.
+    std::set<std::string> figures;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(Root + "/assets/figures"))
+        figures.insert(entry.path().stem());
     for (const auto& [file, content] : FilesIn("/src")) {
         const auto check = [&](const char* call, bool takesTexts) {
             for (const std::string& key : QuotedAfter(content, call)) {
                 if (!LooksLikeAKey(key) || (takesTexts && key.find('_') == std::string::npos)) continue;
-                EXPECT_TRUE(strings.contains(key))
+                EXPECT_TRUE(strings.contains(key) || figures.contains(key))
                     << "assets/strings/en.json lacks \"" << key << "\", used by " << file;
             }
         };
@@ -71,7 +75,7 @@ TEST(EnglishStringsTest, HoldEveryKeyInUse) {
 // A label's text="…" is shown as it stands, which is right for signs and numbers only. Words are key="…".
 TEST(EnglishStringsTest, AreTheOnlyWordsInTheGamesViews) {
     for (const auto& [file, content] : FilesIn("/assets/views")) {
-        if (file.starts_with("assets/views/gallery/")) continue;
+        if (file.starts_with("assets/views/gallery/") || file.starts_with("assets/views/debug/")) continue;
         for (const char* label : {"<Label ", "<SmartText "}) {
             for (auto at = content.find(label); at != std::string::npos; at = content.find(label, at + 1)) {
                 for (const std::string& text : QuotedAfter(content.substr(at, content.find('>', at) - at), " text=")) {

@@ -34,7 +34,7 @@ TEST(Frame, NonsenseIsRefusedAtOnce) {
     const std::pair<const char*, std::string> cases[] = {
         {"100 MB announced", std::string("\x06\x40\x00\x00", 4)},
         {"shorter than its header", std::string("\x00\x00\x00\x0e", 4)},
-        {"unknown kind", std::string("\x00\x00\x00\x0f\x08", 5) + header},
+        {"unknown kind", std::string("\x00\x00\x00\x0f\x0a", 5) + header},
         {"route past the end",
          std::string("\x00\x00\x00\x0f\x03", 5) + std::string(12, '\0') + std::string("\x01\x00", 2)},
     };

@@ -42,7 +42,10 @@ using foundation::LocalPersistenceDevice;
 using foundation::LocalPersistenceVolatile;
 
 AppDelegate::AppDelegate(GameOptions options, std::string logFile)
-    : options_(std::move(options)), logFile_(std::move(logFile)), exceptions_([this] { CloseAfterError(); }) {
+    : options_(std::move(options)),
+      logFile_(std::move(logFile)),
+      exceptions_([this] { CloseAfterError(); }),
+      texts_(foundation::LocalizationManager::Initialize("en")) {
     exceptions_.ForceCloseOnException(options_.CloseOnError);
     engine::Ui& ui = engine::Ui::Current();
     splash_ = &engine::Views::Current().Create("SplashView", ui.Root());
@@ -62,7 +65,7 @@ AppDelegate::~AppDelegate() {
 
 engine::Task<> AppDelegate::Start(engine::CancellationToken token) {
     StartServices();
-    const engine::Task<> texts = engine::WithToken(foundation::LocalizationManager::Initialize("en"), token);
+    const engine::Task<> texts = engine::WithToken(texts_, token);
     co_await texts;
     ChooseLanguage();
     AnalyticsWrapper::LocalizationInitialized();
@@ -138,20 +141,24 @@ void AppDelegate::ReadBackKey() {
 // The game stops at once; the app ends when the player has read why.
 void AppDelegate::CloseAfterError() {
     if (std::exchange(hasFailed_, true)) return;
-    AfterPhase([this] {
-        try {
-            initializer_.reset();
-            engine::Ui& ui = engine::Ui::Current();
-            auto& notice = engine::Views::Current().Create<ui::FatalErrorView>(ui.Root());
-            notice.Show(logFile_);
-            errorNotice_ = &notice.Owner();
-            // Whoever has failed may not have let go.
-            while (ui.Input().IsBlocked()) ui.Input().Unblock();
-        } catch (...) {
-            engine::ReportCurrentFault("the notice of an error");
-            DevicePlatform().Quit();
-        }
+    texts_.Then([this, life = life_.Token()] {
+        if (!life.IsCancelled()) AfterPhase([this] { ShowErrorNotice(); });
     });
+}
+
+void AppDelegate::ShowErrorNotice() {
+    try {
+        initializer_.reset();
+        engine::Ui& ui = engine::Ui::Current();
+        auto& notice = engine::Views::Current().Create<ui::FatalErrorView>(ui.Root());
+        notice.Show(logFile_);
+        errorNotice_ = &notice.Owner();
+        // Whoever has failed may not have let go.
+        while (ui.Input().IsBlocked()) ui.Input().Unblock();
+    } catch (...) {
+        engine::ReportCurrentFault("the notice of an error");
+        DevicePlatform().Quit();
+    }
 }
 
 void AppDelegate::AfterPhase(std::function<void()> action) const {

@@ -46,11 +46,13 @@ private:
     void OnPause(bool pause);
     void ReadBackKey();
     void CloseAfterError();
+    void ShowErrorNotice();
     void AfterPhase(std::function<void()> action) const;
 
     const GameOptions options_;
     const std::string logFile_;
     AppExceptionHandler exceptions_;
+    engine::Task<> texts_;
     std::optional<WebServices> webServices_;
     std::unique_ptr<GameInitializer> initializer_;
     engine::Ref<engine::Node> splash_, errorNotice_;

@@ -86,6 +86,7 @@ private:
 
     // game_initializer_messages.cpp
     void ShowMessage(Message message, const std::string& smallPrint = {});
+    void OnMessageTakenAway();
     void AnswerMessage(Message message);
 
     // game_initializer_pause.cpp

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "analytics/services/observability_wrapper.h"
 #include "app/startup/game_initializer.h"
 #include "app/startup/start.h"
@@ -44,7 +46,22 @@ void GameInitializer::ShowMessage(Message message, const std::string& smallPrint
     popup->ShowEmblem(look.Emblem);
     popup->ShowInfoFooter(true);
     if (!smallPrint.empty()) popup->SetupFinePrint(smallPrint);
-    if (!popup->IsPresentedOffStack()) popup->PresentOffStack().Forget();
+    if (popup->IsPresentedOffStack()) return;
+    popup->PresentOffStack().Forget();
+    start_->MessageTakenAway = popup->DismissCancellationToken().OnCancel([this] {
+        if (!start_->Life.IsCancelled()) OnMessageTakenAway();
+    });
+}
+
+// Whenever the hub is presented it clears the screen. What the message told still holds, but from the hub on a lost
+// connection is the game's own business.
+void GameInitializer::OnMessageTakenAway() {
+    const Message message = *std::exchange(start_->ShownMessage, std::nullopt);
+    if (message != Message::ConnectionError) {
+        ShowMessage(message);
+    } else if (!client_->IsConnected() && !isConnecting_) {
+        ScheduleReconnect();
+    }
 }
 
 void GameInitializer::AnswerMessage(Message message) {

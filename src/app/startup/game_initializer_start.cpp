@@ -20,7 +20,6 @@
 #include "metagame/progression/events/metagame_events_config.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
 #include "services/telemetry/vesko.h"
-#include "session/client/imetagame_client.h"
 
 // From the loading screen to the hub.
 
@@ -75,6 +74,7 @@ engine::Task<> GameInitializer::StartGame(engine::CancellationToken token) {
     analytics::AttributionWrapper::SetPlayerId(player.PublicId());
 
     start_->Factory = std::make_unique<ui::ViewControllerFactory>(appDelegate_, start_->Wireframe, Provider());
+    start_->Onboarding = std::make_unique<ui::OnboardingManager>(start_->Wireframe, Provider());
     start_->Wireframe.Initialize(*start_->Factory);
     services::Vesko::Configure(Provider().VeskoCache().VeskoConfig());
 
@@ -107,15 +107,6 @@ engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token
     start_->IsAtHub = true;
     foundation::LocalPersistencePlayer::SetIsIntroMotionViewed(true);
     SendPostLoadAnalytics();
-
-    // The hub has taken away any message that came after the log-in. What it told still holds.
-    const std::optional<Message> message = std::exchange(start_->ShownMessage, std::nullopt);
-    if (!message) co_return;
-    if (message != Message::ConnectionError) {
-        ShowMessage(*message);
-    } else if (!client_->IsConnected() && !isConnecting_) {
-        ScheduleReconnect();
-    }
 }
 
 void GameInitializer::SendPostLoadAnalytics() const {

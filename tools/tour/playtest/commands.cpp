@@ -11,6 +11,7 @@
 #include "engine/driver/host.h"
 #include "engine/views/value.h"
 #include "foundation/localization/localization_manager.h"
+#include "foundation/ui/smart_text.h"
 #include "metagame/framework/constants/onboarding.h"
 #include "protocol/codec.h"
 #include "server/game_server.h"
@@ -122,6 +123,13 @@ void Playtest::AddCommands() {
                   }
               }});
     script_->Add({"open", "VIEW", [this](const Words& words) { Open(words[0]); }});
+    script_->Add({"away", "90|5m|2h|3d", [this](const Words& words) {
+                      engine::Platform& platform = host_->Device().Platform();
+                      platform.Paused.Raise(true);
+                      platform.PassBackgroundTime(engine::ParseDuration(words[0]));
+                      host_->Skip(engine::ParseDuration(words[0]));
+                      platform.Paused.Raise(false);
+                  }});
     script_->Add({"expect-in-sync", "", [this](const Words&) { ExpectInSync(); }});
 
     // What needs no game still needs its texts.
@@ -129,6 +137,7 @@ void Playtest::AddCommands() {
         script_->Add({name, arguments, [this, show](const Words& words) {
                           const engine::Task<> texts = foundation::LocalizationManager::Initialize();
                           driver_.Until([&] { return texts.IsDone(); });
+                          foundation::ConnectLabels();
                           show(words);
                           driver_.Advance(engine::Leisurely.pause);
                       }});
@@ -141,6 +150,7 @@ void Playtest::AddCommands() {
     AddBattleCommands();
     AddAccountCommands();
     AddServerCommands();
+    AddTutorialCommands();
 }
 
 void Playtest::AddAccountCommands() {

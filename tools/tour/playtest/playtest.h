@@ -88,6 +88,7 @@ private:
     void AddAccountCommands();
     void AddServerCommands();
     void AddBattleCommands();
+    void AddTutorialCommands();
     void AddSetUp(engine::Script::Command command);
     void StartServer();
     void CloseEveryPopup();

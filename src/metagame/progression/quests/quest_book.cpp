@@ -64,7 +64,8 @@ void QuestBook::Fill(const google::protobuf::RepeatedPtrField<protos::DataQuest>
             }
             quests_.push_back(std::make_shared<Quest>(message, *info, facts));
         } catch (const std::exception& error) {
-            engine::LogError("A quest is left out: {}", error.what());
+            // An event's quest may come a moment before the event; it is asked for again then.
+            engine::LogWarning("A quest is left out: {}", error.what());
         }
     }
     for (const QuestPtr& quest : quests_) RefreshQuest(*quest);

@@ -25,6 +25,7 @@ void HeroButton::SetHero(const metagame::Hero& hero, ItemViewConfig flags, std::
     amountText->SetText(foundation::Localize("level_indicator", resonated ? hero.Level() : hero.BaseLevel()));
     amountText->SetColor(resonated ? Colors::ResonatedLevelColor : Colors::NormalLevelColor);
     amountText->SetVisible(HasAny(flags, ItemViewConfig::ShowLevel));
+    textBg->SetVisible(amountText->IsVisible());
 
     ShowPips(CountTierStars(hero.Tier()));
     ShowMark(*marks, newIcon_, "TileNew", hero.IsNew() && !HasAny(flags, ItemViewConfig::HideNewIcon));

@@ -1,7 +1,9 @@
 #include "ui/components/items/item_list.h"
 
 #include <iterator>
+#include <stdexcept>
 
+#include "engine/core/log.h"
 #include "engine/ui/layout_group.h"
 #include "engine/views/element.h"
 #include "metagame/economy/rewards/reward_enricher.h"
@@ -32,7 +34,16 @@ void ItemList::Show(const metagame::ListedItems& items, ITipShower& tips, ItemVi
 }
 
 void ItemList::Show(const std::vector<metagame::Reward>& rewards, UIContext& context, ItemViewConfig flags) {
-    Show(metagame::RewardEnricher(context.Provider()).ToItems(rewards), context.TipShower(), flags);
+    const metagame::RewardEnricher enricher(context.Provider());
+    metagame::ListedItems items;
+    for (const metagame::Reward& reward : rewards) {
+        try {
+            for (auto& item : enricher.ToItems({reward})) items.push_back(std::move(item));
+        } catch (const std::out_of_range& unknown) {
+            LogError("A reward can't be shown: {}", unknown.what());
+        }
+    }
+    Show(items, context.TipShower(), flags);
 }
 
 void ItemList::SetItems(const metagame::ListedItems& items, TipRegister& tipRegister, ItemViewConfig flags) {

@@ -16,7 +16,7 @@ public:
     float tileSize = 140;
 
     void Show(const metagame::ListedItems& items, ITipShower& tips, ItemViewConfig flags = ItemViewConfig::HideNewIcon);
-    // Leaves out what has no picture or can't be had now.
+    // Leaves out what has no picture, can't be had now, or is unknown to the configurations.
     void Show(const std::vector<metagame::Reward>& rewards, UIContext& context,
               ItemViewConfig flags = ItemViewConfig::HideNewIcon);
     // As Show, with tips that last only while the register's screen is presented.

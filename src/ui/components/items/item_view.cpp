@@ -1,7 +1,9 @@
 #include "ui/components/items/item_view.h"
 
 #include <algorithm>
+#include <stdexcept>
 
+#include "engine/core/log.h"
 #include "engine/views/element.h"
 #include "metagame/economy/items/items.h"
 #include "metagame/economy/rewards/reward_enricher.h"
@@ -36,7 +38,13 @@ void ItemView::Show(Item item, ITipShower& tips, ItemViewConfig flags) {
 }
 
 void ItemView::Show(const metagame::Reward& reward, UIContext& context, ItemViewConfig flags) {
-    Show(metagame::RewardEnricher(context.Provider()).ToItem(reward), context.TipShower(), flags);
+    Item item;
+    try {
+        item = metagame::RewardEnricher(context.Provider()).ToItem(reward);
+    } catch (const std::out_of_range& unknown) {
+        LogError("A reward can't be shown: {}", unknown.what());
+    }
+    Show(std::move(item), context.TipShower(), flags);
 }
 
 template <class T>

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/views/views.h"
@@ -10,7 +11,10 @@ namespace ui {
 // if it is shown.
 inline engine::Node* ShowMark(engine::Node& parent, engine::Ref<engine::Node>& mark, std::string_view viewName,
                               bool shown) {
-    if (shown && !mark) mark = &engine::Views::Current().Create(viewName, parent);
+    if (shown && !mark) {
+        mark = &engine::Views::Current().Create(viewName, parent);
+        mark->SetName(std::string(viewName));
+    }
     if (mark) mark->SetActive(shown);
     return shown ? mark.Get() : nullptr;
 }

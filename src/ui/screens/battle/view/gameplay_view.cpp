@@ -89,7 +89,7 @@ Task<> GameplayView::NextMatchSequenceOut(CancellationToken token) {
 }
 
 void GameplayView::OnUpdate() {
-    framerateMonitor_.AddFrame(static_cast<double>(FrameLoop::Current().UnscaledDelta()));
+    framerateMonitor_.AddFrame(static_cast<double>(FrameLoop::Current().RealDeltaTime()));
     UpdateCallback.Raise();
 }
 

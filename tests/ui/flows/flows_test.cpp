@@ -1,0 +1,59 @@
+#include <gtest/gtest.h>
+
+#include "app/game.h"
+#include "engine/driver/driver.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/progression/events/metagame_player_events_cache.h"
+#include "tour/playtest/playtest.h"
+#include "ui/framework/flows/ui_flow.h"
+#include "ui/framework/parts/timer_event_end.h"
+#include "ui/framework/popups/info_popup.h"
+#include "ui/framework/root/result_resolving.h"
+#include "ui/framework/root/scene_wireframe.h"
+#include "ui/framework/screen.h"
+
+namespace ui {
+namespace {
+
+class Flows : public ::testing::Test {
+protected:
+    VCPresenter& Stack() { return test.Game().Screens().Presenter(); }
+    ViewController& Hub() { return *Stack().Entries().front().ViewController; }
+
+    tour::Playtest test{{.Account = "week"}};
+};
+
+TEST_F(Flows, TheStarRewardsOpenOnceForTwoQuickPresses) {
+    const Task<> first = Hub().Flow().ForestRun().ShowStarProgressRewardListPopup("iconStar");
+    const Task<> second = Hub().Flow().ForestRun().ShowStarProgressRewardListPopup("iconStar");
+    test.Play("advance 1");
+    EXPECT_TRUE(first.Succeeded() && second.IsCancelled());
+    EXPECT_EQ(Stack().Entries().size(), 2u);
+}
+
+TEST_F(Flows, AFailureIsToldBeforeItLeadsHome) {
+    Hub().PresentStackPopup(Hub().Factory().CreateInfoPopupViewController()).Forget();
+    test.Play("advance 1");
+    const Task<> resolved = ResolveWithBackToMainMenuOnError(metagame::Error("error_get_guild"), test.Game().Screens(),
+                                                             MainHubTab::None, {});
+    test.Play("expect error_get_guild");
+    EXPECT_EQ(Stack().Entries().size(), 3u);
+    test.Play("press error_generic_button; advance 1");
+    EXPECT_TRUE(resolved.IsCancelled());
+    EXPECT_EQ(Stack().Entries().size(), 1u);
+}
+
+TEST_F(Flows, AnEventsTimerCountsDownAndFinishes) {
+    const std::int64_t now = test.Provider().SafeClock().Now();
+    const auto event = test.Provider().PlayerEventsCache().GetAvailableEvents(now, true).at(0);
+    const auto popup = Hub().Context().ViewLoader().Load<InfoPopupViewController>("InfoPopupView", Hub().Context());
+    foundation::SmartText& label = *popup->GetView().messageText;
+    popup->AddComponent<TimerEventEndVcComponent>(popup->GetView(), label, test.Provider(), event.Id);
+    Stack().PushPopup(popup).Forget();
+    EXPECT_EQ(label.Text(), "Ends in " + foundation::ToTimer(event.EventEnd - now));
+    test.Play("skip " + std::to_string(event.EventEnd - now) + "s; advance 2");
+    EXPECT_EQ(label.Text(), "Finished");
+}
+
+}  // namespace
+}  // namespace ui
