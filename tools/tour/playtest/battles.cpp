@@ -2,13 +2,14 @@
 
 #include "battle/presentation/match/match_controller.h"
 #include "app/game.h"
+#include "engine/driver/host.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/match/stage_match.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
-#include "playtest/playtest.h"
+#include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/screens/battle/screen/gameplay_view_controller.h"
 #include "ui/screens/battle/screen/start_battle.h"
@@ -51,7 +52,7 @@ void Playtest::AddBattleCommands() {
     }});
     script_->Add({"battle", "Campaign|WorldTower [STAGE]", [this](const engine::Script::Words& words) {
         const auto type = base::EnumFromName<MatchType>(words[0]);
-        const int id = words.size() > 1 ? engine::ParseValue<int>(words[1]) : Provider().PlayerCache().CampaignStageId();
+        const int id = words.size() > 1 ? std::stoi(words[1]) : Provider().PlayerCache().CampaignStageId();
         const auto* stage = type ? Provider().ConfigCache().StagesConfig().GetStageConfig(*type, id) : nullptr;
         if (!stage) throw DriverError("there is no such stage");
         Provider().QuestCache().QuestTracker().StartTrack("match");

@@ -3,11 +3,10 @@
 #include "engine/motion/node_tweens.h"
 #include "engine/views/element.h"
 #include "engine/views/views.h"
-#include "foundation/util/composite_format.h"
 
 namespace ui {
 
-ELEMENT(GameplayResultsView, CanvasView, resultsRoot, resultsLabel, totalDamageLabel, scene, ribbon, victoryLight, totalDamageHolder, sheet, versusContainer, confetti, statisticDamageHeroes, homeClub, visitorClub, rewardsContainer, questProgressContainer, defeatTipsContainer, defeatActionContainer, multipleMatchResultsContainer, rewards, questProgressItems, tapToContinue, nextStageButton, tryAgainButton, shareButton, adjustFormationButton, ascendHeroesButton, equipGearButton)
+ELEMENT(GameplayResultsView, CanvasView, resultsLabel, totalDamageLabel, scene, ribbon, victoryLight, totalDamageHolder, sheet, versusContainer, confetti, statisticDamageHeroes, homeClub, visitorClub, rewardsContainer, questProgressContainer, defeatTipsContainer, defeatActionContainer, multipleMatchResultsContainer, rewards, questProgressItems, tapToContinue, nextStageButton, tryAgainButton, shareButton, adjustFormationButton, ascendHeroesButton, equipGearButton)
 
 void GameplayResultsView::Setup(const Switches& switches, const BattleResults& results, ResultTeam heroes, const TrackedMissions& missions) {
     const metagame::MatchResult& result = results.MatchResult;
@@ -73,7 +72,9 @@ void GameplayResultsView::OnEnabled() {
 void GameplayResultsView::PlayIntro() {
     introIsDue_ = false;
     // A sheet with nothing to say stays away.
-    sheet->SetActive(std::ranges::any_of(sheet->Children(), [](const auto& block) { return block->ActiveSelf(); }));
+    bool hasBlocks = false;
+    for (std::size_t i = 0; i < sheet->ChildCount(); ++i) hasBlocks |= sheet->Child(i).ActiveSelf();
+    sheet->SetActive(hasBlocks);
     const auto popIn = [](Node& node, float seconds) {
         node.SetScale({0, 0, 1});
         return ScaleTo(node, 1, seconds).Ease(Ease::OutBack);
@@ -98,7 +99,7 @@ void GameplayResultsView::OnUpdate() {
     if (accumulatedDamageCurrent_ >= accumulatedDamageTarget_) return;
     accumulatedDamageCurrent_ = CountOn(accumulatedDamageCurrent_, accumulatedDamageTarget_);
     totalDamageHolder->SetActive(true);
-    totalDamageLabel->SetText(foundation::Format("{0:N0}", accumulatedDamageCurrent_));
+    totalDamageLabel->SetText(foundation::Localize("results_damage", accumulatedDamageCurrent_));
     if (accumulatedDamageCurrent_ < accumulatedDamageTarget_) return;
     KillTweens(*totalDamageHolder);
     totalDamageHolder->SetScale({1.2f, 1.2f, 1});

@@ -21,7 +21,6 @@ public:
         bool ShareReplay = false, Rewards = false, Quests = false;
     };
 
-    Ref<RectTransform> resultsRoot;
     Ref<foundation::SmartText> resultsLabel, totalDamageLabel;
     Ref<Picture> scene, ribbon;
     Ref<Node> victoryLight, totalDamageHolder, sheet, versusContainer;

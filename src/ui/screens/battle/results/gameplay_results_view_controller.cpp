@@ -3,6 +3,7 @@
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "engine/device/device.h"
 #include "foundation/storage/local_persistence_player.h"
+#include "foundation/util/deep_link.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -92,6 +93,17 @@ void GameplayResultsViewController::ShowMatchesOfRow() {
     }
 }
 
+void GameplayResultsViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
+    using foundation::LocalPersistencePlayer;
+    // The step after the second battle is the first level-up.
+    if (step == OnboardingStep::FirstLevelUp) AnalyticsWrapper::Onboarding("SecondMatch", "GameplayResultsViewController", "MatchEnd");
+    if (step != OnboardingStep::MatchDrawOneTime) return;
+    const bool wasExpanded = LocalPersistencePlayer::IsMatchStatisticsExpanded();
+    LocalPersistencePlayer::SetIsMatchStatisticsExpanded(false);
+    guide.Run({{.At = view_->ribbon, .Dark = Dark::Block, .Say = "onboarding_match_draw_one_time", .Report = "Draw", .TapAfter = 2}},
+              [wasExpanded] { LocalPersistencePlayer::SetIsMatchStatisticsExpanded(wasExpanded); });
+}
+
 void GameplayResultsViewController::FocusIn() {
     services::Vesko::StartMarker("GameplayResultsView");
 }
@@ -120,7 +132,7 @@ void GameplayResultsViewController::ProcessEndMatchChoice(const char* action, bo
 Task<> GameplayResultsViewController::OnShareClicked() {
     AnalyticsWrapper::ShareReplayClicked();
     const std::string title = foundation::Localize("share_replay_title");
-    const std::string link = @LINK@ + "?replay=" + results_.MatchId;
+    const std::string link = std::string(foundation::DeepLink::GameLink) + "?replay=" + results_.MatchId;
     const auto sheet = Device::Current().Platform().Share({.subject = title, .text = title + " " + link, .link = link});
     const ShareResult outcome = co_await sheet;
     if (outcome != ShareResult::Shared) {

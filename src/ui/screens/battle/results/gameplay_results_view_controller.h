@@ -2,16 +2,18 @@
 
 #include "ui/framework/view_controller.h"
 #include "ui/screens/battle/results/gameplay_results_view.h"
+#include "ui/screens/onboarding/guide.h"
 
 namespace ui {
 
 // Shows how a battle went. Where the player goes from here is decided by whoever is told of the choice.
-class GameplayResultsViewController : public ViewControllerOf<GameplayResultsView> {
+class GameplayResultsViewController : public ViewControllerOf<GameplayResultsView>, public IOnboardingViewController {
 public:
     GameplayResultsViewController(GameplayResultsView& view, UIContext& context);
 
     // Before the screen is presented.
     virtual void Setup(BattleResults results);
+    void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
 
 protected:
     void FocusIn() override;

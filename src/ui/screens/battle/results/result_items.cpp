@@ -2,7 +2,6 @@
 
 #include "engine/views/element.h"
 #include "foundation/localization/game_localization_extensions.h"
-#include "foundation/util/composite_format.h"
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "ui/components/assets/asset_keys.h"
 #include "ui/components/colors.h"
@@ -29,14 +28,14 @@ void SummaryHeroInfoView::SetupHero(const ResultHero& hero, bool isMVP, bool has
     heroNameLabel->SetColor(isMVP ? ThemeColor("goldLight") : Color{1, 1, 1, 1});
     heroLevelLabel->SetLocalizationKey("level_indicator", hero.Level);
     // More than eight digits don't fit under a hero.
-    totalDamageLabel->SetText(hero.Damage < 100'000'000 ? foundation::Format("{0:N0}", hero.Damage) : foundation::ToLongNumber(hero.Damage, true));
+    totalDamageLabel->SetText(hero.Damage < 100'000'000 ? foundation::Localize("results_damage", hero.Damage) : foundation::ToLongNumber(hero.Damage, true));
     totalDamageLabel->SetColor(Colors::Faction::GetColor(hero.Faction));
 }
 
 void GameplayResultsQuestProgressItem::Setup(const metagame::QuestTracker::QuestTrackInfo& mission) {
     checkmarkImage->SetActive(mission.IsComplete);
     missionNameText->SetText(mission.LocalizedMissionName);
-    missionProgressText->SetText(foundation::Format("({0}/{1})", mission.Progress, mission.Milestone));
+    missionProgressText->SetText(foundation::Localize("results_mission_progress", mission.Progress, mission.Milestone));
     for (const auto& text : {missionNameText, missionProgressText}) text->SetColor(ThemeColor(mission.IsComplete ? "good" : "ink"));
 }
 

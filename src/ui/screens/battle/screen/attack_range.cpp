@@ -1,5 +1,6 @@
 #include "ui/screens/battle/screen/attack_range.h"
 
+#include "battle/presentation/visuals/visual_utils.h"
 #include "battle/simulation/match/match.h"
 #include "engine/scene/node.h"
 #include "engine/world/world_graphic.h"
@@ -19,7 +20,7 @@ Node& AddAttackRange(Node& field, const battle::MatchHero& hero, int slot) {
         auto& sprite = tile.Add<WorldSprite>();
         sprite.SetSpriteKey("tile_range");
         sprite.SetColor({0.8f, 0.2f, 0.2f, 0.55f});
-        sprite.SetOrder(-1);
+        sprite.SetOrder(battle::DrawOrder::Markers);
     }
     return pattern;
 }

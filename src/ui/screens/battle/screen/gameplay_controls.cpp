@@ -104,7 +104,7 @@ Task<bool> GameplayViewController::AskToGiveUp() {
 void GameplayViewController::OnWaitBuffSelection(int waveIndex, std::vector<battle::BuffData> buffs) {
     using base::ToText;
     std::erase_if(buffs, [](const battle::BuffData& buff) { return buff.Index < 0; });
-    if (buffs.empty()) return;
+    if (buffs.empty() || Is(battle::MatchType::Replay)) return;
     std::vector<std::string> told;
     for (const battle::BuffData& buff : buffs)
         told.insert(told.end(), {ToText(buff.EffectType), ToText(buff.RarityType), ToText(buff.TargetType), buff.TargetKey});

@@ -12,6 +12,7 @@
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/match/stage_match.h"
+#include "services/haptics/device_haptic.h"
 #include "ui/components/sound.h"
 #include "ui/framework/root/result_resolving.h"
 #include "ui/framework/root/scene_wireframe.h"
@@ -49,7 +50,7 @@ ScreenTask<> CreateResultsScreen(ViewControllerFactory& factory, MatchType match
 
 void GameplayViewController::OnMatchEnd(const battle::OnMatchEndEvent& end) {
     PlaySound(foundation::EVENTS::STOP_ALL_SFX);
-    PlayHaptic(Vibration::Heavy);
+    services::DeviceHaptic::PlayHaptic(Vibration::Heavy);
     HandleStatusChanged(false);
     view_->buffsView->Hide();
     cameras_->Moves().DoFinishAnimation();
@@ -97,7 +98,7 @@ void GameplayViewController::SendMatchEnd(const battle::OnMatchEndEvent& end) {
     std::vector<std::int64_t> damages;
     static const battle::MatchDeck NoDeck;
     for (const auto& hero : match.HomeHeroes ? *match.HomeHeroes : NoDeck) {
-        heroes.push_back(hero ? std::optional<ReportedHero>({*hero}) : std::nullopt);
+        heroes.push_back(hero ? std::optional(ReportedHero{*hero}) : std::nullopt);
         damages.push_back(hero ? DamageOf(end.HomeStatistics, hero->HeroKey.value_or("")) : 0);
     }
     const std::string stageCode = setup_.StageConfig.StageCode();

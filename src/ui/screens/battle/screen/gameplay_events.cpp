@@ -2,7 +2,7 @@
 
 #include "battle/presentation/match/match_controller.h"
 #include "battle/simulation/events/match_events.h"
-#include "engine/device/device.h"
+#include "services/haptics/device_haptic.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/localization/localization_extensions.h"
 #include "ui/components/sound.h"
@@ -14,6 +14,7 @@ namespace ui {
 
 using battle::MatchType;
 using battle::Team;
+using services::DeviceHaptic::PlayHaptic;
 
 void GameplayViewController::BindEvents() {
     battle::MatchCallbacks& on = matchController_->Callbacks;
@@ -76,11 +77,17 @@ void GameplayViewController::OnUltimateSequenceState(bool active, std::int16_t h
     }
 }
 
-// The visitors' cards only show: the battle itself casts their ultimates.
+// A replay has all its inputs already.
+void GameplayViewController::CastUltimate(const GameplayHeroCardView& card) {
+    if (matchController_ && !Is(MatchType::Replay)) matchController_->InputUltimate(card.HeroId());
+}
+
 void GameplayViewController::BindCards() {
+    // Visitors cast as soon as they can, whatever the player has switched on or off.
+    for (const auto& card : view_->visitorHeroCards) Listen(card->OnEnergyFilled, &GameplayViewController::CastUltimate);
     for (int slot = 0; const auto& card : view_->homeHeroCards) {
         Keep(card->Clicked.Subscribe([this](GameplayHeroCardView& clicked, bool isEnergyFull) {
-            if (isEnergyFull && matchController_) matchController_->InputUltimate(clicked.HeroId());
+            if (isEnergyFull) CastUltimate(clicked);
         }));
         Listen(card->OnEnergyFilled, [this](GameplayHeroCardView& filled) {
             if (view_->AutoPlayOn()) filled.OnClick();

@@ -5,6 +5,7 @@
 #include "battle/presentation/match/match_controller.h"
 #include "battle/presentation/match/time_manager.h"
 #include "battle/simulation/core/constants.h"
+#include "engine/scene/scene.h"
 #include "engine/world/world_camera.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/storage/local_persistence_player.h"

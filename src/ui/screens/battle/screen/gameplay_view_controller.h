@@ -12,6 +12,7 @@
 #include "ui/screens/battle/results/battle_results.h"
 #include "ui/screens/battle/screen/battle_rules.h"
 #include "ui/screens/battle/view/gameplay_view.h"
+#include "ui/screens/onboarding/guide.h"
 
 namespace battle {
 class MatchController;
@@ -24,7 +25,7 @@ class BattleCameras;
 
 // Plays a match on the screen, takes the player's inputs, reports the end, and goes on to the results or to the next
 // match of a row. Its topics have a file each: events, controls, end, tutorial.
-class GameplayViewController : public ViewControllerOf<GameplayView>, public IGameplayScreen {
+class GameplayViewController : public ViewControllerOf<GameplayView>, public IGameplayScreen, public IOnboardingViewController {
 public:
     // A battle without a club has no stack of screens and no server: its owner stands in for them.
     struct Alone {
@@ -42,6 +43,7 @@ public:
     Task<> Release() override;
     // Null while nothing is loaded.
     battle::MatchController* MatchController() const { return matchController_.Get(); }
+    void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
 
 protected:
     void PresentImplementation() override;
@@ -72,6 +74,7 @@ private:
     // Events
     void BindEvents();
     void BindCards();
+    void CastUltimate(const GameplayHeroCardView& card);
     void OnBossSpawned();
     void OnWaveDeployed(int index, int count);
     void OnUltimateSequenceState(bool active, std::int16_t heroId);
@@ -103,13 +106,17 @@ private:
     Task<> PresentResultsViewController(metagame::MatchResult result, BattleResults::Damages stats);
     void TellEnd(MatchEnd end);
 
+    // Tutorial
+    Task<> TeachFirstUltimate(Guide guide);
+    Task<> RemindOfUltimate(Guide guide, int delayMs, int times);
+
     Alone alone_;
     Ref<Node> world_, range_;
     Ref<BattleCameras> cameras_;
     Ref<battle::MatchController> matchController_;
     int pauses_ = 0;
     double matchLastTime_ = -1, matchDuration_ = 0;
-    bool bossIncomingDisplayed_ = false;
+    bool bossIncomingDisplayed_ = false, hasTaughtUltimate_ = false;
 };
 
 class GameplayViewController::StandStill {

@@ -1,7 +1,6 @@
 #include "ui/screens/battle/view/guild_boss_tag.h"
 
 #include "engine/views/element.h"
-#include "foundation/util/composite_format.h"
 
 namespace ui {
 
@@ -15,7 +14,7 @@ void GuildBossTag::UpdateInfo(const battle::ITagInfoProvider& boss) {
     const std::int64_t damage = previousBossHpSum_ - boss.VisualHP();
     if (std::exchange(shownDamage_, damage) == damage) return;
     progressBar->Fill(boss.VisualMaxHP() - boss.VisualHP(), boss.VisualMaxHP());
-    progressBar->SetText({foundation::Format("{0:N0} / {1:N0}", damage, previousBossHpSum_)});
+    progressBar->progressText->SetLocalizationKey("battle_damage_of", damage, previousBossHpSum_);
 }
 
 }  // namespace ui
