@@ -16,7 +16,6 @@
 #include "../battle/allocations.h"
 #include "app/battle/single_battle.h"
 #include "battle/presentation/match/match_controller.h"
-#include "ui/screens/battle/screen/gameplay_view_controller.h"
 #include "battle/presentation/match/time_manager.h"
 #include "battle/simulation/match/match.h"
 #include "battle/simulation/match/match_json.h"
@@ -24,6 +23,7 @@
 #include "engine/render/renderer.h"
 #include "engine/world/world.h"
 #include "engine/world/world_camera.h"
+#include "ui/screens/battle/screen/gameplay_view_controller.h"
 
 namespace {
 

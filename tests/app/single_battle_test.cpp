@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "battle/presentation/match/time_manager.h"
 #include "battle/presentation/match/match_controller.h"
+#include "battle/presentation/match/time_manager.h"
 #include "engine/driver/driver.h"
 #include "engine/driver/host.h"
 #include "ui/screens/battle/screen/gameplay_view_controller.h"
@@ -50,7 +50,8 @@ TEST(SingleBattle, WaitsForTheChoiceOfABuffAndGoesOnWithIt) {
     bool left = false;
     const engine::Subscription leaving = single.Left.Subscribe([&left] { left = true; });
     player.Press("quitButton");
-    player.Press("btn_abandon");
+    player.Advance(1);
+    player.Press("Give up");
     player.Advance(1);
     EXPECT_TRUE(left);
     EXPECT_FALSE(match);

@@ -29,9 +29,10 @@ Task<> SingleBattle::Play(std::shared_ptr<const battle::Match> match) {
 
     const ui::GameplayViewController::Alone alone{[this] { return AskToGiveUp(); },
                                                   [this](const ui::BattleResults& results) { ShowResults(results); }};
-    const ui::ScreenPtr<> screen = HasAny(match->MatchType, battle::MatchType::Shooter)
-                                       ? ui::ScreenPtr<>(loader_->Load<ui::GameplayShooterViewController>("GameplayView", alone))
-                                       : ui::ScreenPtr<>(loader_->Load<ui::GameplayViewController>("GameplayView", alone));
+    const ui::ScreenPtr<> screen =
+        HasAny(match->MatchType, battle::MatchType::Shooter)
+            ? ui::ScreenPtr<>(loader_->Load<ui::GameplayShooterViewController>("GameplayView", alone))
+            : ui::ScreenPtr<>(loader_->Load<ui::GameplayViewController>("GameplayView", alone));
     ui::GameplaySetup setup;
     setup.Match = std::make_shared<battle::Match>(*match);
     setup.OnMatchEnded = [this, match](const ui::MatchEnd& end) {
@@ -86,7 +87,8 @@ void SingleBattle::Clear() {
 }
 
 SingleBattle& ShowBattle(Host& host, std::shared_ptr<const battle::Match> match) {
-    if (!foundation::AudioManager::Instance()) host.Scene().AddNode("Audio").Add<foundation::AudioManager>().SetGameplayContext().Forget();
+    if (!foundation::AudioManager::Instance())
+        host.Scene().AddNode("Audio").Add<foundation::AudioManager>().SetGameplayContext().Forget();
     battle::TimeManager::Setup(battle::TimeManager::State::Metagame, battle::TimeManager::DefaultConfig());
     auto& single = host.Scene().AddNode("SingleBattle").Add<SingleBattle>();
     single.Left.Subscribe([&host] { host.Quit(); }).Detach();

@@ -15,7 +15,7 @@ class Host;
 namespace ui {
 class GameplayViewController;
 struct BattleResults;
-}
+}  // namespace ui
 
 namespace app {
 

@@ -1,7 +1,7 @@
 // The commands that begin a battle and play it to its end.
 
-#include "battle/presentation/match/match_controller.h"
 #include "app/game.h"
+#include "battle/presentation/match/match_controller.h"
 #include "engine/driver/host.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
@@ -39,28 +39,31 @@ void PlayCards(ui::GameplayView& view) {
 
 void Playtest::AddBattleCommands() {
     script_->Add({"finish-battle", "", [this](const engine::Script::Words&) {
-        const auto isOn = [this] { return BattleOnTop(Game()) != nullptr; };
-        for (int frame = 0; frame < 600 && !isOn(); ++frame) host_->RunFrame();
-        if (!isOn()) throw DriverError("no battle is on the screen");
-        // Long frames: each holds three ticks, or more at a higher speed.
-        for (int frame = 0; isOn(); ++frame) {
-            if (frame > 10'000) throw DriverError("the battle does not end");
-            PlayCards(BattleOnTop(Game())->GetView());
-            host_->RunFrame(0.3);
-        }
-        driver_.Advance(1.5);
-    }});
+                      const auto isOn = [this] { return BattleOnTop(Game()) != nullptr; };
+                      for (int frame = 0; frame < 600 && !isOn(); ++frame) host_->RunFrame();
+                      if (!isOn()) throw DriverError("no battle is on the screen");
+                      // Long frames: each holds three ticks, or more at a higher speed.
+                      for (int frame = 0; isOn(); ++frame) {
+                          if (frame > 10'000) throw DriverError("the battle does not end");
+                          PlayCards(BattleOnTop(Game())->GetView());
+                          host_->RunFrame(0.3);
+                      }
+                      driver_.Advance(1.5);
+                  }});
     script_->Add({"battle", "Campaign|WorldTower [STAGE]", [this](const engine::Script::Words& words) {
-        const auto type = base::EnumFromName<MatchType>(words[0]);
-        const int id = words.size() > 1 ? std::stoi(words[1]) : Provider().PlayerCache().CampaignStageId();
-        const auto* stage = type ? Provider().ConfigCache().StagesConfig().GetStageConfig(*type, id) : nullptr;
-        if (!stage) throw DriverError("there is no such stage");
-        Provider().QuestCache().QuestTracker().StartTrack("match");
-        Provider().MatchClient().StartMatch(*type, 0, {}, {});
-        const auto started = ui::StartBattle(Game().Screens().Presenter().Peek()->ViewController->Context(),
-                                             {metagame::BuildPlayerMatch(Provider(), *type, 0, *stage), *stage, {}, {}});
-        driver_.Until([&] { return started.IsDone(); });
-    }});
+                      const auto type = base::EnumFromName<MatchType>(words[0]);
+                      const int id =
+                          words.size() > 1 ? std::stoi(words[1]) : Provider().PlayerCache().CampaignStageId();
+                      const auto* stage =
+                          type ? Provider().ConfigCache().StagesConfig().GetStageConfig(*type, id) : nullptr;
+                      if (!stage) throw DriverError("there is no such stage");
+                      Provider().QuestCache().QuestTracker().StartTrack("match");
+                      Provider().MatchClient().StartMatch(*type, 0, {}, {});
+                      const auto started =
+                          ui::StartBattle(Game().Screens().Presenter().Peek()->ViewController->Context(),
+                                          {metagame::BuildPlayerMatch(Provider(), *type, 0, *stage), *stage, {}, {}});
+                      driver_.Until([&] { return started.IsDone(); });
+                  }});
 }
 
 }  // namespace tour

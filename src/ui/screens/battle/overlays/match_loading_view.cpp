@@ -21,7 +21,8 @@ public:
 
 private:
     Tween Move(float cover, Ease ease) {
-        const Tween move = Animate<float>(*this, cover_, cover, 0.45f, [this](float now) { Cover(now); }).Ease(ease).Unscaled();
+        const Tween move =
+            Animate<float>(*this, cover_, cover, 0.45f, [this](float now) { Cover(now); }).Ease(ease).Unscaled();
         move_ = move;
         Cover(cover_);
         return move;

@@ -6,7 +6,8 @@
 
 namespace ui {
 
-BattleResults BattleResults::Of(std::shared_ptr<const battle::Match> match, Stages stageConfigs, metagame::MatchResult result, Damages stats) {
+BattleResults BattleResults::Of(std::shared_ptr<const battle::Match> match, Stages stageConfigs,
+                                metagame::MatchResult result, Damages stats) {
     BattleResults results;
     results.MatchId = match->MatchId.value_or("");
     results.StageCode = stageConfigs.empty() ? "" : stageConfigs.front().StageCode();
@@ -31,7 +32,8 @@ ResultTeam GetHomeTeam(const BattleResults& results) {
         auto& place = team.emplace_back();
         if (!hero) continue;
         const std::string key = hero->HeroKey.value_or("");
-        place = {key, hero->AssetKey.value_or(""), hero->Faction.value_or(""), hero->Level, DamageOf(results.Stats, key)};
+        place = {key, hero->AssetKey.value_or(""), hero->Faction.value_or(""), hero->Level,
+                 DamageOf(results.Stats, key)};
     }
     return team;
 }
@@ -46,7 +48,8 @@ std::optional<std::size_t> FindMostDamaging(const ResultTeam& team) {
 
 TrackedMissions ListMissions(TrackedMissions tracked) {
     using Mission = TrackedMissions::value_type;
-    std::ranges::stable_sort(tracked, std::greater(), [](const Mission& one) { return std::pair(one.IsComplete, one.Progress); });
+    std::ranges::stable_sort(tracked, std::greater(),
+                             [](const Mission& one) { return std::pair(one.IsComplete, one.Progress); });
     TrackedMissions listed;
     for (const Mission& one : tracked) {
         const bool isListed = std::ranges::count(listed, one.LocalizedMissionName, &Mission::LocalizedMissionName) > 0;

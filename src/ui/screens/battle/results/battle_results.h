@@ -19,7 +19,8 @@ struct BattleResults {
     using Stages = std::vector<metagame::MetagameStagesConfig::StageConfig>;
 
     // Takes the id and the clubs from the match, and the stage code from the first stage.
-    static BattleResults Of(std::shared_ptr<const battle::Match> match, Stages stageConfigs, metagame::MatchResult result, Damages stats);
+    static BattleResults Of(std::shared_ptr<const battle::Match> match, Stages stageConfigs,
+                            metagame::MatchResult result, Damages stats);
 
     Stages StageConfigs;  // one for each battle of a row
     std::shared_ptr<const battle::Match> Match;

@@ -46,7 +46,8 @@ public:
         const auto& scores = Results().MatchResult.AllMatchesScores;
         const auto& stages = Results().StageConfigs;
         const bool counts = Results().MatchResult.Won && !scores.empty() && scores.front() && !stages.empty();
-        view_->Part<ForestRunStars>().SetupForestRun(counts ? CountShooterStars(scores.front()->HeroesCount, stages.front().GetHeroesCountToStars()) : 0);
+        view_->Part<ForestRunStars>().SetupForestRun(
+            counts ? CountShooterStars(scores.front()->HeroesCount, stages.front().GetHeroesCountToStars()) : 0);
     }
 };
 SCREEN(ForestRunGameplayResultsViewController)

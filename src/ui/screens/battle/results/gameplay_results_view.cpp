@@ -6,12 +6,19 @@
 
 namespace ui {
 
-ELEMENT(GameplayResultsView, CanvasView, resultsLabel, totalDamageLabel, scene, ribbon, victoryLight, totalDamageHolder, sheet, versusContainer, confetti, statisticDamageHeroes, homeClub, visitorClub, rewardsContainer, questProgressContainer, defeatTipsContainer, defeatActionContainer, multipleMatchResultsContainer, rewards, questProgressItems, tapToContinue, nextStageButton, tryAgainButton, shareButton, adjustFormationButton, ascendHeroesButton, equipGearButton)
+ELEMENT(GameplayResultsView, CanvasView, resultsLabel, totalDamageLabel, scene, ribbon, victoryLight, totalDamageHolder,
+        sheet, versusContainer, confetti, statisticDamageHeroes, homeClub, visitorClub, rewardsContainer,
+        questProgressContainer, defeatTipsContainer, defeatActionContainer, multipleMatchResultsContainer, rewards,
+        questProgressItems, tapToContinue, nextStageButton, tryAgainButton, shareButton, adjustFormationButton,
+        ascendHeroesButton, equipGearButton)
 
-void GameplayResultsView::Setup(const Switches& switches, const BattleResults& results, ResultTeam heroes, const TrackedMissions& missions) {
+void GameplayResultsView::Setup(const Switches& switches, const BattleResults& results, ResultTeam heroes,
+                                const TrackedMissions& missions) {
     const metagame::MatchResult& result = results.MatchResult;
     hasWon_ = result.Won;
-    resultsLabel->SetLocalizationKey(result.Draw() ? "results_draw" : hasWon_ ? "results_victory" : "results_defeat",
+    resultsLabel->SetLocalizationKey(result.Draw() ? "results_draw"
+                                     : hasWon_     ? "results_victory"
+                                                   : "results_defeat",
                                      foundation::LocalizationPreprocess::AllUpperCase);
     scene->SetSpriteKey(hasWon_ ? "resultsVictory" : "resultsDefeat");
     ribbon->SetSpriteKey(hasWon_ ? "titleRibbonRed" : "titleRibbonDark");
@@ -84,7 +91,9 @@ void GameplayResultsView::PlayIntro() {
     float moment = 0.15f;
     for (std::size_t i = 0; i < heroes_.size(); ++i) {
         if (!heroes_[i]) continue;
-        intro.Insert(moment, popIn(*statisticDamageHeroes[i]->body, 0.3f)).CallAt(moment + 0.1f, [this, i] { AddDamage(i); });
+        intro.Insert(moment, popIn(*statisticDamageHeroes[i]->body, 0.3f)).CallAt(moment + 0.1f, [this, i] {
+            AddDamage(i);
+        });
         moment += 0.12f;
     }
     intro_ = intro;

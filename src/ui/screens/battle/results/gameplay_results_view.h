@@ -27,13 +27,15 @@ public:
     Ref<Particles> confetti;
     std::vector<Ref<SummaryHeroInfoView>> statisticDamageHeroes;
     Ref<GameplayResultClubInfo> homeClub, visitorClub;
-    Ref<Node> rewardsContainer, questProgressContainer, defeatTipsContainer, defeatActionContainer, multipleMatchResultsContainer;
+    Ref<Node> rewardsContainer, questProgressContainer, defeatTipsContainer, defeatActionContainer,
+        multipleMatchResultsContainer;
     Ref<ItemList> rewards;
     std::vector<Ref<GameplayResultsQuestProgressItem>> questProgressItems;
     Ref<Button> tapToContinue, nextStageButton, tryAgainButton, shareButton;
     Ref<Button> adjustFormationButton, ascendHeroesButton, equipGearButton;
 
-    void Setup(const Switches& switches, const BattleResults& results, ResultTeam heroes, const TrackedMissions& missions);
+    void Setup(const Switches& switches, const BattleResults& results, ResultTeam heroes,
+               const TrackedMissions& missions);
     // The line of the next battle of a row.
     GameplayResultMatchInfo& AddMatchInfo();
     // What a mode has put into a slot.

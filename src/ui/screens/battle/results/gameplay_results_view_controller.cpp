@@ -4,8 +4,8 @@
 #include "engine/device/device.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/util/deep_link.h"
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
@@ -35,10 +35,12 @@ constexpr std::pair<const char*, const char*> RunnersOfHeroes[] = {
 
 }  // namespace
 
-GameplayResultsViewController::GameplayResultsViewController(GameplayResultsView& view, UIContext& context) : ViewControllerOf(view, context) {
+GameplayResultsViewController::GameplayResultsViewController(GameplayResultsView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
     OnClick(view_->nextStageButton, [this] { ProcessEndMatchChoice("nextStage", &MatchEnd::ChoseNextStage); });
     OnClick(view_->tryAgainButton, [this] { ProcessEndMatchChoice("tryAgain", &MatchEnd::ChoseTryAgain); });
-    OnClick(view_->adjustFormationButton, [this] { ProcessEndMatchChoice("adjustFormation", &MatchEnd::ChoseTryAgain); });
+    OnClick(view_->adjustFormationButton,
+            [this] { ProcessEndMatchChoice("adjustFormation", &MatchEnd::ChoseTryAgain); });
     OnClick(view_->ascendHeroesButton, [this] { Leave("ascendHero", MainHubTab::Heroes); });
     OnClick(view_->equipGearButton, [this] { Leave("equipGear", MainHubTab::Heroes); });
     OnClick(view_->tapToContinue, &GameplayResultsViewController::OnTapToContinueClicked);
@@ -48,7 +50,8 @@ GameplayResultsViewController::GameplayResultsViewController(GameplayResultsView
 void GameplayResultsViewController::Setup(BattleResults results) {
     results_ = std::move(results);
     hasProcessedEndMatchChoice_ = false;
-    view_->Setup(GetSwitches(), results_, GetHeroes(), ListMissions(Provider().QuestCache().QuestTracker().GetTrackInfos("match")));
+    view_->Setup(GetSwitches(), results_, GetHeroes(),
+                 ListMissions(Provider().QuestCache().QuestTracker().GetTrackInfos("match")));
     view_->rewards->Show(results_.MatchResult.Rewards, Context());
     if (results_.Match->MatchType == MatchType::PvpLegends) ShowMatchesOfRow();
 }
@@ -58,7 +61,8 @@ GameplayResultsView::Switches GameplayResultsViewController::GetSwitches() const
     const auto mode = Provider().ConfigCache().MatchTypeParametersConfig().GetMatchTypeParameters(matchType);
     const auto& flags = Provider().FeatureFlagCache();
     return {.TryAgain = mode && mode->TryAgain && flags.IsTryAgainButtonEnabled(),
-            .NextStage = mode && mode->NextMatch && flags.IsNextStageButtonEnabled() && !Provider().PlayerCache().PendingChapter(),
+            .NextStage = mode && mode->NextMatch && flags.IsNextStageButtonEnabled() &&
+                         !Provider().PlayerCache().PendingChapter(),
             .DefeatActions = flags.IsGameplayDefeatActionsEnabled(),
             .DefeatTips = mode && mode->DefeatTips,
             .Rewards = matchType != MatchType::PvpLegends,
@@ -82,12 +86,15 @@ ResultTeam GameplayResultsViewController::GetHeroes() const {
 }
 
 void GameplayResultsViewController::ShowMatchesOfRow() {
-    const auto nameOf = [](const std::optional<battle::MatchClub>& club) { return club ? club->Name.value_or("") : ""; };
+    const auto nameOf = [](const std::optional<battle::MatchClub>& club) {
+        return club ? club->Name.value_or("") : "";
+    };
     const metagame::MatchResult& result = results_.MatchResult;
     for (std::size_t i = 0; i < std::min(result.AllMatchesScores.size(), results_.StageConfigs.size()); ++i) {
         if (!result.AllMatchesScores[i]) continue;
         const int index = static_cast<int>(i);
-        view_->AddMatchInfo().Setup(index + 1, result.AllMatchesScores[i]->Won, nameOf(results_.HomeClub), nameOf(results_.VisitorClub),
+        view_->AddMatchInfo().Setup(index + 1, result.AllMatchesScores[i]->Won, nameOf(results_.HomeClub),
+                                    nameOf(results_.VisitorClub),
                                     Provider().DeckCache().GetDeckHeroes(result.MatchType, index),
                                     Provider().HeroClient().GetOpponentHeroes(results_.StageConfigs[i]));
     }
@@ -96,11 +103,16 @@ void GameplayResultsViewController::ShowMatchesOfRow() {
 void GameplayResultsViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
     using foundation::LocalPersistencePlayer;
     // The step after the second battle is the first level-up.
-    if (step == OnboardingStep::FirstLevelUp) AnalyticsWrapper::Onboarding("SecondMatch", "GameplayResultsViewController", "MatchEnd");
+    if (step == OnboardingStep::FirstLevelUp)
+        AnalyticsWrapper::Onboarding("SecondMatch", "GameplayResultsViewController", "MatchEnd");
     if (step != OnboardingStep::MatchDrawOneTime) return;
     const bool wasExpanded = LocalPersistencePlayer::IsMatchStatisticsExpanded();
     LocalPersistencePlayer::SetIsMatchStatisticsExpanded(false);
-    guide.Run({{.At = view_->ribbon, .Dark = Dark::Block, .Say = "onboarding_match_draw_one_time", .Report = "Draw", .TapAfter = 2}},
+    guide.Run({{.At = view_->ribbon,
+                .Dark = Dark::Block,
+                .Say = "onboarding_match_draw_one_time",
+                .Report = "Draw",
+                .TapAfter = 2}},
               [wasExpanded] { LocalPersistencePlayer::SetIsMatchStatisticsExpanded(wasExpanded); });
 }
 
@@ -120,9 +132,10 @@ void GameplayResultsViewController::ProcessEndMatchChoice(const char* action, bo
     if (std::exchange(hasProcessedEndMatchChoice_, true)) return;
     const metagame::MatchResult& result = results_.MatchResult;
     const auto ladder = result.LeaderboardScore.value_or(metagame::MatchResult::MatchResultLeaderboardScore());
-    AnalyticsWrapper::MatchResult(base::ToText(results_.Match->MatchType), results_.MatchId, results_.StageCode, result.Won ? "victory" : "defeat",
-                                  foundation::LocalPersistencePlayer::StartGauntletCounter(), static_cast<std::int32_t>(ladder.PlayerPosition),
-                                  ladder.LeaderboardKey, action);
+    AnalyticsWrapper::MatchResult(base::ToText(results_.Match->MatchType), results_.MatchId, results_.StageCode,
+                                  result.Won ? "victory" : "defeat",
+                                  foundation::LocalPersistencePlayer::StartGauntletCounter(),
+                                  static_cast<std::int32_t>(ladder.PlayerPosition), ladder.LeaderboardKey, action);
     if (!results_.OnMatchEnded) return Close();
     MatchEnd end{.HasWon = result.Won, .MatchResult = result, .MainHubTab = tab};
     end.*choice = true;

@@ -9,7 +9,8 @@
 
 namespace ui {
 
-ELEMENT(SummaryHeroInfoView, Widget, body, mvpMark, borderImage, figure, factionImage, heroNameLabel, totalDamageLabel, heroLevelLabel)
+ELEMENT(SummaryHeroInfoView, Widget, body, mvpMark, borderImage, figure, factionImage, heroNameLabel, totalDamageLabel,
+        heroLevelLabel)
 ELEMENT(GameplayResultsQuestProgressItem, Widget, checkmarkImage, missionNameText, missionProgressText)
 ELEMENT(GameplayResultClubInfo, Widget, badge, clubName, scoreText, scoreContainer, scoreIconImage)
 ELEMENT(GameplayResultMatchTeamInfo, Widget, winHeader, loseHeader, teamNameText, heroItemViews)
@@ -28,7 +29,8 @@ void SummaryHeroInfoView::SetupHero(const ResultHero& hero, bool isMVP, bool has
     heroNameLabel->SetColor(isMVP ? ThemeColor("goldLight") : Color{1, 1, 1, 1});
     heroLevelLabel->SetLocalizationKey("level_indicator", hero.Level);
     // More than eight digits don't fit under a hero.
-    totalDamageLabel->SetText(hero.Damage < 100'000'000 ? foundation::Localize("results_damage", hero.Damage) : foundation::ToLongNumber(hero.Damage, true));
+    totalDamageLabel->SetText(hero.Damage < 100'000'000 ? foundation::Localize("results_damage", hero.Damage)
+                                                        : foundation::ToLongNumber(hero.Damage, true));
     totalDamageLabel->SetColor(Colors::Faction::GetColor(hero.Faction));
 }
 
@@ -36,7 +38,8 @@ void GameplayResultsQuestProgressItem::Setup(const metagame::QuestTracker::Quest
     checkmarkImage->SetActive(mission.IsComplete);
     missionNameText->SetText(mission.LocalizedMissionName);
     missionProgressText->SetText(foundation::Localize("results_mission_progress", mission.Progress, mission.Milestone));
-    for (const auto& text : {missionNameText, missionProgressText}) text->SetColor(ThemeColor(mission.IsComplete ? "good" : "ink"));
+    for (const auto& text : {missionNameText, missionProgressText})
+        text->SetColor(ThemeColor(mission.IsComplete ? "good" : "ink"));
 }
 
 void GameplayResultClubInfo::Setup(const battle::MatchClub& club) {
@@ -59,12 +62,15 @@ void GameplayResultMatchTeamInfo::Setup(bool isWinner, std::string_view teamName
     std::erase(heroes, nullptr);
     for (std::size_t i = 0; i < heroItemViews.size(); ++i) {
         heroItemViews[i]->SetVisible(i < heroes.size());
-        if (i < heroes.size()) heroItemViews[i]->Setup(heroes[i], {}, {}, ShowLevel | UseResonatedLevel | HideNewIcon | (isWinner ? None : IsGrayscale));
+        if (i < heroes.size())
+            heroItemViews[i]->Setup(heroes[i], {}, {},
+                                    ShowLevel | UseResonatedLevel | HideNewIcon | (isWinner ? None : IsGrayscale));
     }
 }
 
-void GameplayResultMatchInfo::Setup(int matchNumber, bool isHomeWinner, std::string_view homeTeamName, std::string_view visitorTeamName,
-                                    const metagame::HeroList& homeHeroes, const metagame::HeroList& visitorHeroes) {
+void GameplayResultMatchInfo::Setup(int matchNumber, bool isHomeWinner, std::string_view homeTeamName,
+                                    std::string_view visitorTeamName, const metagame::HeroList& homeHeroes,
+                                    const metagame::HeroList& visitorHeroes) {
     matchText->SetLocalizationKey("battle_n", matchNumber);
     scoreText->SetText(isHomeWinner ? "results_victory" : "results_defeat");
     scoreText->SetColor(ThemeColor(isHomeWinner ? "good" : "bad"));

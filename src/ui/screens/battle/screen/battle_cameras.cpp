@@ -32,9 +32,10 @@ battle::IGameplayCameraController& BattleCameras::Moves() const {
 
 void BattleCameras::Show(RectTransform& canvas, bool withVisitors) {
     Frame(canvas, withVisitors);
-    screenChanged_ = Ui::Current().ScreenChanged().Subscribe([this, canvas = Ref<RectTransform>(&canvas), withVisitors] {
-        if (canvas) Frame(*canvas, withVisitors);
-    });
+    screenChanged_ =
+        Ui::Current().ScreenChanged().Subscribe([this, canvas = Ref<RectTransform>(&canvas), withVisitors] {
+            if (canvas) Frame(*canvas, withVisitors);
+        });
 }
 
 void BattleCameras::Frame(RectTransform& canvas, bool withVisitors) {
@@ -43,10 +44,11 @@ void BattleCameras::Frame(RectTransform& canvas, bool withVisitors) {
     const Ui& ui = Ui::Current();
     const Screen& screen = ui.GetScreen();
     const float height = ui.CanvasSize().y;
-    const float notch = (screen.size.y - screen.safeArea.Max().y) / screen.size.y, homeBar = screen.safeArea.y / screen.size.y;
+    const float notch = (screen.size.y - screen.safeArea.Max().y) / screen.size.y,
+                homeBar = screen.safeArea.y / screen.size.y;
     SetScheme(false);
-    Moves().Setup(battle::Constants::GetFieldHeight(withVisitors).ToFloat(), notch + Top / height, homeBar + Bottom / height, &canvas,
-                  {0, 0, withVisitors ? 1.0f : 0.0f});
+    Moves().Setup(battle::Constants::GetFieldHeight(withVisitors).ToFloat(), notch + Top / height,
+                  homeBar + Bottom / height, &canvas, {0, 0, withVisitors ? 1.0f : 0.0f});
 }
 
 void BattleCameras::Hide() {
@@ -56,7 +58,8 @@ void BattleCameras::Hide() {
 
 void BattleCameras::SetScheme(bool ultimate) {
     using enum battle::CameraScheme;
-    manager_->SetScheme(isShooter_ ? (ultimate ? GameplayShooterUltimate : GameplayShooter) : (ultimate ? GameplayUltimate : GameplayStandard));
+    manager_->SetScheme(isShooter_ ? (ultimate ? GameplayShooterUltimate : GameplayShooter)
+                                   : (ultimate ? GameplayUltimate : GameplayStandard));
 }
 
 void BattleCameras::ShowUltimate(bool active) {
@@ -64,7 +67,9 @@ void BattleCameras::ShowUltimate(bool active) {
     SetScheme(active);
     const float from = active ? 0 : shade_->GetColor().a;
     Tween fade = Animate<float>(*this, from, active ? Darkest : 0, active ? FadeSeconds : from * FadeSeconds,
-                                [this](float alpha) { shade_->SetColor({1, 1, 1, alpha}); });
+                                [this](float alpha) {
+                                    shade_->SetColor({1, 1, 1, alpha});
+                                });
     battle::TimeExtensions::PlayIndependentTimescale(fade, battle::TimeManager::TimeScale());
     fade_ = fade;
     if (active) Moves().Ultimate();
@@ -73,12 +78,18 @@ void BattleCameras::ShowUltimate(bool active) {
 void BattleCameras::Play(battle::CameraFeedback feedback, float intensity) {
     using enum battle::CameraFeedback;
     switch (feedback) {
-        case None: return;
-        case LightShake: return Moves().LightShake();
-        case MediumShake: return Moves().MediumShake();
-        case StrongShake: return Moves().StrongShake();
-        case PunchDowShake: return Moves().PunchDownShake();
-        case DisplacementX: return Moves().DisplacementX(intensity);
+        case None:
+            return;
+        case LightShake:
+            return Moves().LightShake();
+        case MediumShake:
+            return Moves().MediumShake();
+        case StrongShake:
+            return Moves().StrongShake();
+        case PunchDowShake:
+            return Moves().PunchDownShake();
+        case DisplacementX:
+            return Moves().DisplacementX(intensity);
     }
 }
 

@@ -1,7 +1,7 @@
 #include "ui/screens/battle/screen/battle_rules.h"
 
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_config.h"
@@ -13,7 +13,8 @@ BattleRules BattleRules::Of(const metagame::MetagameProvider& provider, battle::
     const auto& flags = provider.FeatureFlagCache();
     const auto& configs = provider.ConfigCache();
     // Replays and the sandbox have every switch off.
-    const auto mode = configs.MatchTypeParametersConfig().GetMatchTypeParameters(matchType).value_or(metagame::MetagameMatchTypeParametersConfig::ParametersConfig());
+    const auto mode = configs.MatchTypeParametersConfig().GetMatchTypeParameters(matchType).value_or(
+        metagame::MetagameMatchTypeParametersConfig::ParametersConfig());
     const bool isSandbox = HasAny(matchType, battle::MatchType::Sandbox);
 
     BattleRules rules;

@@ -8,7 +8,8 @@
 
 namespace ui {
 
-// What the battle screen offers this player in this mode. As it is made, it offers all that a battle without a club can.
+// What the battle screen offers this player in this mode. As it is made, it offers all that a battle without a club
+// can.
 struct BattleRules {
     struct Feature {
         bool IsOpen = true;

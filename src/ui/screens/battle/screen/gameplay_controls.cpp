@@ -36,7 +36,8 @@ void GameplayViewController::Alert(std::string_view message) {
 void GameplayViewController::UpdateTimeScaleButtonsState() {
     const bool shown = rules_.SpeedButtons;
     GameplayView::ShowButton(*view_->timeScaleButton, shown, rules_.Speed2x.IsOpen, TimeManager::IsLabelActive("2x"));
-    GameplayView::ShowButton(*view_->timeScale4xButton, shown && rules_.Speed4x.IsOpen, true, TimeManager::IsLabelActive("4x"));
+    GameplayView::ShowButton(*view_->timeScale4xButton, shown && rules_.Speed4x.IsOpen, true,
+                             TimeManager::IsLabelActive("4x"));
 }
 
 void GameplayViewController::TimeScaleButtonClicked(std::string_view label) {
@@ -44,7 +45,8 @@ void GameplayViewController::TimeScaleButtonClicked(std::string_view label) {
     if (!feature.IsOpen) {
         Alert(feature.LockText);
     } else if (IsPlaying()) {
-        const SpeedChange change = ChangeSpeed(label, TimeManager::IsLabelActive("2x"), TimeManager::IsLabelActive("4x"));
+        const SpeedChange change =
+            ChangeSpeed(label, TimeManager::IsLabelActive("2x"), TimeManager::IsLabelActive("4x"));
         Alert(change.Tip);
         TimeManager::SetTimescaleByLabel(change.Label);
         UpdateTimeScaleButtonsState();
@@ -79,7 +81,8 @@ Task<> GameplayViewController::PresentGiveUpPopup() {
     const auto busy = BeBusy();
     if (!busy || !IsPlaying()) co_return;
     const auto report = [this](const char* action) {
-        AnalyticsWrapper::MatchGiveUp(MatchTypeName(), MatchId(), action, LocalPersistencePlayer::StartGauntletCounter());
+        AnalyticsWrapper::MatchGiveUp(MatchTypeName(), MatchId(), action,
+                                      LocalPersistencePlayer::StartGauntletCounter());
     };
     report("open");
     const bool givesUp = co_await AskToGiveUp();
@@ -107,20 +110,23 @@ void GameplayViewController::OnWaitBuffSelection(int waveIndex, std::vector<batt
     if (buffs.empty() || Is(battle::MatchType::Replay)) return;
     std::vector<std::string> told;
     for (const battle::BuffData& buff : buffs)
-        told.insert(told.end(), {ToText(buff.EffectType), ToText(buff.RarityType), ToText(buff.TargetType), buff.TargetKey});
+        told.insert(told.end(),
+                    {ToText(buff.EffectType), ToText(buff.RarityType), ToText(buff.TargetType), buff.TargetKey});
     told.resize(12);
-    AnalyticsWrapper::MatchBuffsSelection(MatchTypeName(), MatchId(), waveIndex, told[0], told[1], told[2], told[3], told[4], told[5],
-                                          told[6], told[7], told[8], told[9], told[10], told[11]);
+    AnalyticsWrapper::MatchBuffsSelection(MatchTypeName(), MatchId(), waveIndex, told[0], told[1], told[2], told[3],
+                                          told[4], told[5], told[6], told[7], told[8], told[9], told[10], told[11]);
 
-    const std::string wave = foundation::Localize("wave_n", waveIndex + rules_.WavesPerStage * std::max(0, setup_.StageConfig.Stage - 1) + 1);
+    const std::string wave = foundation::Localize(
+        "wave_n", waveIndex + rules_.WavesPerStage * std::max(0, setup_.StageConfig.Stage - 1) + 1);
     view_->stageLabel->SetText(wave);
     PauseMatch();
     const auto confirm = [this, waveIndex, wave](const battle::BuffData& buff) {
         ResumeMatch();
         matchController_->InputBuffSelection(buff.Index, buff.TargetKey);
         HighlightCards(nullptr);
-        AnalyticsWrapper::MatchBuffsConfirm(MatchTypeName(), MatchId(), waveIndex, ToText(buff.EffectType), ToText(buff.RarityType),
-                                            ToText(buff.TargetType), buff.TargetKey, LocalPersistencePlayer::GauntletAutoSelectOn());
+        AnalyticsWrapper::MatchBuffsConfirm(MatchTypeName(), MatchId(), waveIndex, ToText(buff.EffectType),
+                                            ToText(buff.RarityType), ToText(buff.TargetType), buff.TargetKey,
+                                            LocalPersistencePlayer::GauntletAutoSelectOn());
         view_->NextWaveFeedback(wave);
     };
     view_->buffsView->Show({.Buffs = std::move(buffs),
@@ -139,10 +145,14 @@ void GameplayViewController::OnWaitBuffSelection(int waveIndex, std::vector<batt
 void GameplayViewController::HighlightCards(const battle::BuffData* buff) {
     const auto isMeant = [buff](const battle::MatchHero& hero) {
         switch (buff->TargetType) {
-            case battle::BuffTargetType::Faction: return hero.Faction == buff->TargetKey;
-            case battle::BuffTargetType::Class: return hero.Class == buff->TargetKey;
-            case battle::BuffTargetType::Type: return hero.HeroType == buff->TargetKey;
-            default: return true;
+            case battle::BuffTargetType::Faction:
+                return hero.Faction == buff->TargetKey;
+            case battle::BuffTargetType::Class:
+                return hero.Class == buff->TargetKey;
+            case battle::BuffTargetType::Type:
+                return hero.HeroType == buff->TargetKey;
+            default:
+                return true;
         }
     };
     for (const auto& card : view_->homeHeroCards) card->Highlight(buff && card->Hero() && isMeant(*card->Hero()));
@@ -162,7 +172,8 @@ void GameplayViewController::HandleStatusChanged(bool running) {
     matchLastTime_ = running ? now : -1;
 }
 
-GameplayViewController::StandStill::StandStill(GameplayViewController& screen) : screen_(screen), paused_(screen.matchController_) {
+GameplayViewController::StandStill::StandStill(GameplayViewController& screen)
+    : screen_(screen), paused_(screen.matchController_) {
     screen_.PauseMatch();
     TimeManager::Pause();
     screen_.HandleStatusChanged(false);

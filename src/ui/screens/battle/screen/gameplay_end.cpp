@@ -39,10 +39,12 @@ struct ReportedHero {
     int TierNum() const { return hero.TierNum; }
 };
 
-ScreenTask<> CreateResultsScreen(ViewControllerFactory& factory, MatchType matchType, int chapter, const CancellationToken& token) {
+ScreenTask<> CreateResultsScreen(ViewControllerFactory& factory, MatchType matchType, int chapter,
+                                 const CancellationToken& token) {
     if (matchType == MatchType::Guild) return factory.CreateGuildGameplayResultsViewController(token);
     if (matchType == MatchType::PvpLegends) return factory.CreatePvPLegendsGameplayResultsViewController(token);
-    if (matchType == MatchType::Shooter && chapter != 1) return factory.CreateForestRunGameplayResultsViewController(token);
+    if (matchType == MatchType::Shooter && chapter != 1)
+        return factory.CreateForestRunGameplayResultsViewController(token);
     return factory.CreateGameplayResultsViewController(token);
 }
 
@@ -58,21 +60,25 @@ void GameplayViewController::OnMatchEnd(const battle::OnMatchEndEvent& end) {
 }
 
 Task<> GameplayViewController::OnMatchEndAsync(battle::OnMatchEndEvent end) {
-    metagame::MatchReport report = metagame::MatchReport::FromBattle(*setup_.Match, matchController_->Simulation(), end);
+    metagame::MatchReport report =
+        metagame::MatchReport::FromBattle(*setup_.Match, matchController_->Simulation(), end);
     if (Is(MatchType::Replay) || !HasContext()) {
         PlaySound(foundation::EVENTS::PLAY_SFX_MATCH_END);
-        co_await PresentResultsViewController({report.MatchType, report.MatchIndex, report.Score, {}}, end.HomeStatistics);
+        co_await PresentResultsViewController({report.MatchType, report.MatchIndex, report.Score, {}},
+                                              end.HomeStatistics);
         co_return;
     }
     if (Is(MatchType::Gauntlet)) {
-        const Task<> valid = ResolveWithBackToMainMenuOnError(Provider().GauntletCache().ValidateHasGauntlet(), Wireframe(),
-                                                              MainHubTab::None, DismissCancellationToken());
+        const Task<> valid =
+            ResolveWithBackToMainMenuOnError(Provider().GauntletCache().ValidateHasGauntlet(), Wireframe(),
+                                             MainHubTab::None, DismissCancellationToken());
         co_await valid;
     }
     SendMatchEnd(end);
 
     try {
-        const auto reported = Call(Provider().MatchClient().ReportMatch(std::move(report), &setup_.StageConfig), "error_generic_desc");
+        const auto reported =
+            Call(Provider().MatchClient().ReportMatch(std::move(report), &setup_.StageConfig), "error_generic_desc");
         const metagame::MatchResult result = co_await reported;
         PlaySound(foundation::EVENTS::PLAY_SFX_MATCH_END);
         const int next = result.GetNextMatchIndex();
@@ -103,15 +109,17 @@ void GameplayViewController::SendMatchEnd(const battle::OnMatchEndEvent& end) {
     }
     const std::string stageCode = setup_.StageConfig.StageCode();
     const int tries = Provider().PlayerCache().GetNumberOfTriesPerMatchType(match.MatchType);
-    AnalyticsWrapper::MatchEnd(MatchTypeName(), MatchId(), stageCode, won, end.WaveIndex, end.BaseHPHome, static_cast<float>(matchDuration_),
-                               view_->MatchTimer(), view_->StopFramerateMonitor(), tries, end.TopMaxEnemyCount, match.HomePower, heroes, damages,
+    AnalyticsWrapper::MatchEnd(MatchTypeName(), MatchId(), stageCode, won, end.WaveIndex, end.BaseHPHome,
+                               static_cast<float>(matchDuration_), view_->MatchTimer(), view_->StopFramerateMonitor(),
+                               tries, end.TopMaxEnemyCount, match.HomePower, heroes, damages,
                                LocalPersistencePlayer::StartGauntletCounter());
-    if (won && match.MatchType == MatchType::Campaign && setup_.StageConfig.Id == 3) AnalyticsWrapper::AttributionWinMatch3();
+    if (won && match.MatchType == MatchType::Campaign && setup_.StageConfig.Id == 3)
+        AnalyticsWrapper::AttributionWinMatch3();
 
     int cardClicks = 0;
     for (const auto& card : view_->homeHeroCards) cardClicks += card->ClickCount();
-    AnalyticsWrapper::BackgroundTap(MatchTypeName(), MatchId(), stageCode, tries, cardClicks, view_->backgroundView->ClickCount(),
-                                    view_->backgroundView->DragCount());
+    AnalyticsWrapper::BackgroundTap(MatchTypeName(), MatchId(), stageCode, tries, cardClicks,
+                                    view_->backgroundView->ClickCount(), view_->backgroundView->DragCount());
 }
 
 Task<> GameplayViewController::PlayNewMatch(metagame::MatchResult result) {
@@ -135,25 +143,29 @@ Task<> GameplayViewController::PlayNewMatch(metagame::MatchResult result) {
     co_await view_->NextMatchSequenceOut(dismissed);
 }
 
-Task<> GameplayViewController::PresentResultsViewController(metagame::MatchResult result, BattleResults::Damages stats) {
+Task<> GameplayViewController::PresentResultsViewController(metagame::MatchResult result,
+                                                            BattleResults::Damages stats) {
     const CancellationToken dismissed = DismissCancellationToken();
     TimeManager::SetState(TimeManager::State::Metagame);
     PlaySound(foundation::EVENTS::STOP_MX_GAMEPLAY);
     co_await Delay(1.8, dismissed);
     PlaySound(result.Won ? foundation::EVENTS::PLAY_SFX_MATCH_VICTORY : foundation::EVENTS::PLAY_SFX_MATCH_DEFEAT);
 
-    BattleResults results = BattleResults::Of(setup_.Match, setup_.AllStageConfigs, std::move(result), std::move(stats));
+    BattleResults results =
+        BattleResults::Of(setup_.Match, setup_.AllStageConfigs, std::move(result), std::move(stats));
     results.StageCode = setup_.StageConfig.StageCode();
     results.OnMatchEnded = Guard([this](MatchEnd end) {
         PlaySound(foundation::EVENTS::STOP_MX_MATCH_END);
-        if (Is(MatchType::Replay)) end = {.ChoseGoToMainHub = true, .MatchResult = end.MatchResult, .MainHubTab = end.MainHubTab};
+        if (Is(MatchType::Replay))
+            end = {.ChoseGoToMainHub = true, .MatchResult = end.MatchResult, .MainHubTab = end.MainHubTab};
         TellEnd(std::move(end));
     });
     if (!HasContext()) {
         alone_.ShowResults(std::move(results));
         co_return;
     }
-    ScreenPtr<> screen = co_await CreateResultsScreen(Factory(), setup_.Match->MatchType, setup_.StageConfig.Chapter, dismissed);
+    ScreenPtr<> screen =
+        co_await CreateResultsScreen(Factory(), setup_.Match->MatchType, setup_.StageConfig.Chapter, dismissed);
     if (IsStandIn(*screen)) screen = co_await Factory().CreateGameplayResultsViewController(dismissed);
     screen.As<GameplayResultsViewController>()->Setup(std::move(results));
     Wireframe().EndGameplay();

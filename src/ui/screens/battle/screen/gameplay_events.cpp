@@ -2,9 +2,9 @@
 
 #include "battle/presentation/match/match_controller.h"
 #include "battle/simulation/events/match_events.h"
-#include "services/haptics/device_haptic.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/localization/localization_extensions.h"
+#include "services/haptics/device_haptic.h"
 #include "ui/components/sound.h"
 #include "ui/screens/battle/screen/attack_range.h"
 #include "ui/screens/battle/screen/battle_cameras.h"
@@ -40,17 +40,32 @@ void GameplayViewController::BindEvents() {
     on.UltimateSequenceState = [this](bool active, const std::string&, int, float, std::int16_t heroId) {
         OnUltimateSequenceState(active, heroId);
     };
-    on.CameraEventTriggered = [this](battle::CameraFeedback feedback, float intensity) { cameras_->Play(feedback, intensity); };
+    on.CameraEventTriggered = [this](battle::CameraFeedback feedback, float intensity) {
+        cameras_->Play(feedback, intensity);
+    };
     on.BossSpawned = [this] { OnBossSpawned(); };
     on.WaveDeployed = [this](int index, int count) { OnWaveDeployed(index, count); };
     on.WaitBuffSelection = [this](int waveIndex, const auto& buffs) { OnWaitBuffSelection(waveIndex, buffs); };
-    on.MatchEnded = [this](bool, bool won, int waveIndex, std::int64_t damageHome, std::int64_t damageVisitor, std::int64_t damageOnBoss,
-                           int topMaxEnemyCount, int heroesCount, int barrierHpHome, int barrierHpVisitor, int finalTick, const auto& stats) {
-        OnMatchEnd({won, waveIndex, damageHome, damageVisitor, damageOnBoss, topMaxEnemyCount, heroesCount, stats, {}, barrierHpHome, barrierHpVisitor, finalTick});
+    on.MatchEnded = [this](bool, bool won, int waveIndex, std::int64_t damageHome, std::int64_t damageVisitor,
+                           std::int64_t damageOnBoss, int topMaxEnemyCount, int heroesCount, int barrierHpHome,
+                           int barrierHpVisitor, int finalTick, const auto& stats) {
+        OnMatchEnd({won,
+                    waveIndex,
+                    damageHome,
+                    damageVisitor,
+                    damageOnBoss,
+                    topMaxEnemyCount,
+                    heroesCount,
+                    stats,
+                    {},
+                    barrierHpHome,
+                    barrierHpVisitor,
+                    finalTick});
     };
 }
 
-void GameplayViewController::OnEnemyReceiveDamage(std::int16_t id, std::int64_t hp, int damage, float element, float critical) {
+void GameplayViewController::OnEnemyReceiveDamage(std::int16_t id, std::int64_t hp, int damage, float element,
+                                                  float critical) {
     view_->tags->ShowDamage(id, damage, element, critical);
     if (hp < 1) view_->tags->ShowTagDeadFeedback(id);
 }
@@ -84,7 +99,8 @@ void GameplayViewController::CastUltimate(const GameplayHeroCardView& card) {
 
 void GameplayViewController::BindCards() {
     // Visitors cast as soon as they can, whatever the player has switched on or off.
-    for (const auto& card : view_->visitorHeroCards) Listen(card->OnEnergyFilled, &GameplayViewController::CastUltimate);
+    for (const auto& card : view_->visitorHeroCards)
+        Listen(card->OnEnergyFilled, &GameplayViewController::CastUltimate);
     for (int slot = 0; const auto& card : view_->homeHeroCards) {
         Keep(card->Clicked.Subscribe([this](GameplayHeroCardView& clicked, bool isEnergyFull) {
             if (isEnergyFull) CastUltimate(clicked);

@@ -16,7 +16,8 @@ Task<> GameplayShooterViewController::Setup(GameplaySetup setup) {
     view_->visitorRoot->SetActive(false);
     view_->shooterJoystick->Setup(Cameras().Lens());
     if (rules_.ShooterProgressBar)
-        view_->shooterProgressBar->Setup(setup_.StageConfig.GetHeroesCountToStars(), battle::Constants::MaxHeroesOnShooter);
+        view_->shooterProgressBar->Setup(setup_.StageConfig.GetHeroesCountToStars(),
+                                         battle::Constants::MaxHeroesOnShooter);
     update_ = view_->UpdateCallback.Subscribe([this] { UpdateCallback(); });
 
     battle::MatchCallbacks& on = MatchController()->Callbacks;
@@ -38,7 +39,8 @@ void GameplayShooterViewController::ShowSquad(int heroesCount, int maxHeroesCoun
 void GameplayShooterViewController::UpdateCallback() {
     constexpr float Farthest = 1.25f;
     if (!MatchController() || MatchController()->State() != battle::MatchState::Running) return;
-    displacementClamped_ = std::clamp(displacementClamped_ + view_->shooterJoystick->GetNextDisplacement().x, -Farthest, Farthest);
+    displacementClamped_ =
+        std::clamp(displacementClamped_ + view_->shooterJoystick->GetNextDisplacement().x, -Farthest, Farthest);
     MatchController()->InputMoveShooterHero(displacementClamped_);
 }
 

@@ -26,20 +26,25 @@ using battle::MatchType;
 using battle::TimeManager;
 using foundation::LocalPersistencePlayer;
 
-ScreenTask<GameplayViewController> ViewControllerFactory::CreateGameplayViewController(GameplaySetup setup, CancellationToken token) {
+ScreenTask<GameplayViewController> ViewControllerFactory::CreateGameplayViewController(GameplaySetup setup,
+                                                                                       CancellationToken token) {
     const ScreenTask<> making = HasAny(setup.Match->MatchType, MatchType::Shooter)
                                     ? ScreenTask<>(Create<GameplayShooterViewController>("GameplayView", token))
                                     : ScreenTask<>(Create<GameplayViewController>("GameplayView", token));
     // A screen that is dropped gives its match back.
     return Finished(ScreenTask<GameplayViewController>(making.Untyped()),
-                    [setup = std::move(setup), token](GameplayViewController& screen) { return WithToken(screen.Setup(setup), token); });
+                    [setup = std::move(setup), token](GameplayViewController& screen) {
+                        return WithToken(screen.Setup(setup), token);
+                    });
 }
 
-GameplayViewController::GameplayViewController(GameplayView& view, UIContext& context) : ViewControllerOf(view, context) {
+GameplayViewController::GameplayViewController(GameplayView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
     Construct();
 }
 
-GameplayViewController::GameplayViewController(GameplayView& view, Alone alone) : ViewControllerOf(view), alone_(std::move(alone)) {
+GameplayViewController::GameplayViewController(GameplayView& view, Alone alone)
+    : ViewControllerOf(view), alone_(std::move(alone)) {
     Construct();
 }
 
@@ -65,7 +70,8 @@ Task<> GameplayViewController::Setup(GameplaySetup setup) {
     setup_ = std::move(setup);
     if (setup_.AllStageConfigs.empty()) setup_.AllStageConfigs = {setup_.StageConfig};
     if (HasContext()) rules_ = BattleRules::Of(Provider(), setup_.Match->MatchType);
-    AnalyticsWrapper::MatchLoading(MatchTypeName(), MatchId(), std::to_string(setup_.Match->Seed), LocalPersistencePlayer::StartGauntletCounter());
+    AnalyticsWrapper::MatchLoading(MatchTypeName(), MatchId(), std::to_string(setup_.Match->Seed),
+                                   LocalPersistencePlayer::StartGauntletCounter());
 
     cameras_->Choose(Is(MatchType::Shooter));
     const float cameraAngle = cameras_->Lens().Owner().WorldRotation().ToEuler().x;
@@ -94,7 +100,8 @@ void GameplayViewController::SetupView() {
     view_->SetAutoPlayOn(isDuel || LocalPersistencePlayer::GameplayAutoPlayOn());
 
     const bool withVisitors = setup_.Match->IsVisitorsEnabled;
-    const float size = battle::Constants::GetFieldHeight(false).ToFloat() / battle::Constants::GetFieldHeight(withVisitors).ToFloat();
+    const float size =
+        battle::Constants::GetFieldHeight(false).ToFloat() / battle::Constants::GetFieldHeight(withVisitors).ToFloat();
     for (Node* row : {view_->homeRoot.Get(), view_->visitorRoot.Get()}) row->SetScale({size, size, 1});
     view_->visitorRoot->SetActive(withVisitors);
     SetupCards(view_->homeHeroCards, battle::Team::Home);
@@ -133,7 +140,8 @@ void GameplayViewController::StartMatch() {
 
     AnalyticsWrapper::MatchStart(MatchTypeName(), MatchId(), "", LocalPersistencePlayer::StartGauntletCounter(),
                                  matchController_->GetHomeBarrierHP(), matchController_->GetVisitorBarrierHP());
-    if (HasContext() && setup_.Match->MatchType == MatchType::Campaign && Provider().PlayerCache().CampaignStageId() == 7)
+    if (HasContext() && setup_.Match->MatchType == MatchType::Campaign &&
+        Provider().PlayerCache().CampaignStageId() == 7)
         AnalyticsWrapper::AttributionStartMatch7();
 }
 

@@ -17,7 +17,7 @@
 namespace battle {
 class MatchController;
 struct OnMatchEndEvent;
-}
+}  // namespace battle
 
 namespace ui {
 
@@ -25,7 +25,9 @@ class BattleCameras;
 
 // Plays a match on the screen, takes the player's inputs, reports the end, and goes on to the results or to the next
 // match of a row. Its topics have a file each: events, controls, end, tutorial.
-class GameplayViewController : public ViewControllerOf<GameplayView>, public IGameplayScreen, public IOnboardingViewController {
+class GameplayViewController : public ViewControllerOf<GameplayView>,
+                               public IGameplayScreen,
+                               public IOnboardingViewController {
 public:
     // A battle without a club has no stack of screens and no server: its owner stands in for them.
     struct Alone {

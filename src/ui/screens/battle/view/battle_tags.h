@@ -5,9 +5,9 @@
 #include <optional>
 #include <vector>
 
+#include "ui/framework/forward.h"
 #include "ui/screens/battle/view/damage_numbers.h"
 #include "ui/screens/battle/view/guild_boss_tag.h"
-#include "ui/framework/forward.h"
 
 namespace ui {
 

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "ui/screens/battle/view/tag_set.h"
 #include "battle/presentation/tags/unit_tags.h"
+#include "ui/screens/battle/view/tag_set.h"
 
 namespace ui {
 

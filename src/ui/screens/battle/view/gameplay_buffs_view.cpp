@@ -11,26 +11,35 @@
 
 namespace ui {
 
-ELEMENT(GameplayBuffCardView, Widget, body, effectImage, effectBgImage, targetImage, tierEmblem, tierLabel, valueLabel, descLabel, selectButton, confirmButton, glowImage)
+ELEMENT(GameplayBuffCardView, Widget, body, effectImage, effectBgImage, targetImage, tierEmblem, tierLabel, valueLabel,
+        descLabel, selectButton, confirmButton, glowImage)
 ELEMENT(GameplayBuffsView, Widget, root, panel, autoSelectView, cardViews)
 
 namespace {
 
 metagame::TierType TierOfBuff(battle::BuffRarityType rarity) {
     switch (rarity) {
-        case battle::BuffRarityType::Rare: return metagame::TierType::R;
-        case battle::BuffRarityType::Elite: return metagame::TierType::E;
-        case battle::BuffRarityType::Legendary: return metagame::TierType::L;
-        default: return metagame::TierType::C;
+        case battle::BuffRarityType::Rare:
+            return metagame::TierType::R;
+        case battle::BuffRarityType::Elite:
+            return metagame::TierType::E;
+        case battle::BuffRarityType::Legendary:
+            return metagame::TierType::L;
+        default:
+            return metagame::TierType::C;
     }
 }
 
 std::string TargetSprite(const battle::BuffData& buff) {
     switch (buff.TargetType) {
-        case battle::BuffTargetType::Faction: return GetFactionAssetKey(buff.TargetKey);
-        case battle::BuffTargetType::Class: return GetClassAssetKey(buff.TargetKey);
-        case battle::BuffTargetType::Type: return GetTypeAssetKey(buff.TargetKey);
-        default: return GetFactionAssetKey("all");
+        case battle::BuffTargetType::Faction:
+            return GetFactionAssetKey(buff.TargetKey);
+        case battle::BuffTargetType::Class:
+            return GetClassAssetKey(buff.TargetKey);
+        case battle::BuffTargetType::Type:
+            return GetTypeAssetKey(buff.TargetKey);
+        default:
+            return GetFactionAssetKey("all");
     }
 }
 

@@ -16,9 +16,12 @@
 
 namespace ui {
 
-ELEMENT(GameplayHeroCardView, Widget, root, energyFullAnim, waitingLook, highlightContainer, tierCorner, tierStarContainer, facts, heroImage, backgroundFactionImage, factionImage, borderImage, glow, cooldown, sliderEnergy, nameText, atkText, defText, targetText, tierStarImages)
+ELEMENT(GameplayHeroCardView, Widget, root, energyFullAnim, waitingLook, highlightContainer, tierCorner,
+        tierStarContainer, facts, heroImage, backgroundFactionImage, factionImage, borderImage, glow, cooldown,
+        sliderEnergy, nameText, atkText, defText, targetText, tierStarImages)
 
-void GameplayHeroCardView::Setup(std::int16_t heroId, const battle::MatchHero& hero, battle::IHeroVisualRef heroProvider) {
+void GameplayHeroCardView::Setup(std::int16_t heroId, const battle::MatchHero& hero,
+                                 battle::IHeroVisualRef heroProvider) {
     using foundation::Localize;
     heroId_ = heroId;
     hero_ = hero;

@@ -9,7 +9,10 @@
 
 namespace ui {
 
-ELEMENT(GameplayView, CanvasView, tags, homeHeroCards, visitorHeroCards, homeRoot, visitorRoot, bossWarning, stageLabel, waveCountLabel, waveLabel, timerLabel, autoPlayButton, timeScaleButton, timeScale4xButton, quitButton, skipButton, buffsView, backgroundView, shooterJoystick, shooterProgressBar, ultimateBand, damageVignette, fieldArea, overlayCanvasGroup, matchSequenceList)
+ELEMENT(GameplayView, CanvasView, tags, homeHeroCards, visitorHeroCards, homeRoot, visitorRoot, bossWarning, stageLabel,
+        waveCountLabel, waveLabel, timerLabel, autoPlayButton, timeScaleButton, timeScale4xButton, quitButton,
+        skipButton, buffsView, backgroundView, shooterJoystick, shooterProgressBar, ultimateBand, damageVignette,
+        fieldArea, overlayCanvasGroup, matchSequenceList)
 
 namespace {
 
@@ -47,7 +50,8 @@ void GameplayView::Release() {
 
 void GameplayView::SetTimerLabel(int seconds) {
     seconds = std::max(0, seconds);
-    if (std::exchange(matchTimer_, seconds) != seconds) timerLabel->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
+    if (std::exchange(matchTimer_, seconds) != seconds)
+        timerLabel->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
 }
 
 void GameplayView::ShowButton(SmartButton& button, bool isVisible, bool isEnabled, bool isActive) {

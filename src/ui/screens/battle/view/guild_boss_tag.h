@@ -14,6 +14,7 @@ public:
 
     void UpdateInfo(const battle::ITagInfoProvider& boss) override;
     void Reset() override { isCounted_ = false; }
+    void UpdatePosition(engine::Vec3 pos3d) override;
 
 private:
     bool isCounted_ = false;

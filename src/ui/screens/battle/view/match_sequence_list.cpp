@@ -23,7 +23,9 @@ void MatchSequenceList::Setup(const Scores& allMatchesScores) {
         Node& line = *lines[std::cmp_less(i, maxPerLine) ? 0 : 1];
         if (i == nodes_.size()) nodes_.emplace_back(&Views::Current().Create<NextMatchNode>(line));
         const auto& score = allMatchesScores[i];
-        const auto state = score ? (score->Won ? Victory : Defeat) : std::exchange(currentSet, true) ? NotPlayed : CurrentMatch;
+        const auto state = score                             ? (score->Won ? Victory : Defeat)
+                           : std::exchange(currentSet, true) ? NotPlayed
+                                                             : CurrentMatch;
         nodes_[i]->SetState(state, i + 1 < allMatchesScores.size());
     }
 }
