@@ -20,8 +20,8 @@ std::string RoadChestSprite(const std::string& chestKey, bool isOpen) {
 
 }  // namespace
 
-ELEMENT(EventKingsRoadViewCell, Widget, card, chestImage, milestone, barFill, selfButton, roadStart, bar, pinContainer, chestShine,
-        collectHint, doneMark, waysides, barScoreText, playerScoreText, currencyInfo, rewards, clubBadge)
+ELEMENT(EventKingsRoadViewCell, Widget, card, chestImage, milestone, barFill, selfButton, roadStart, bar, pinContainer,
+        chestShine, collectHint, doneMark, waysides, barScoreText, playerScoreText, currencyInfo, rewards, clubBadge)
 
 void EventKingsRoadViewCell::Setup(const Info& info, TipRegister& tips) {
     ShowChest(info, tips);

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "ui/components/lists/scroller_grid.h"
 #include "metagame/economy/seasons/player_seasons.h"
 #include "ui/components/display/state_view.h"
+#include "ui/components/lists/scroller_grid.h"
 #include "ui/components/wallet/simple_wallet_view.h"
 #include "ui/framework/parts/timer_event_end.h"
 #include "ui/framework/view_controller.h"

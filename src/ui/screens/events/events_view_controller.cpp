@@ -26,7 +26,8 @@ private:
 
     void UpdateView() {
         events_ = Provider().PlayerEventsCache().GetAvailableEvents(Provider().SafeClock().Now(), false);
-        std::erase_if(events_, [](const auto& event) { return !metagame::PlayerEvents::AppearsOnEventView(event.Kind()); });
+        std::erase_if(events_,
+                      [](const auto& event) { return !metagame::PlayerEvents::AppearsOnEventView(event.Kind()); });
         view_->noEvents->ShowIfEmpty(events_.empty());
         const auto fill = [this](EventButtonBig& cell, int index) {
             ShowKingsRoad(cell, events_[static_cast<std::size_t>(index)]);

@@ -38,8 +38,8 @@ struct ShortcutRow {
 void AddShortcuts(std::vector<Shortcut>& bar, SideBarsViewController* bars, std::initializer_list<ShortcutRow> rows) {
     for (const ShortcutRow& row : rows) {
         if (!row.IsThere || std::ranges::count(bar, row.Title, &Shortcut::Title) > 0) continue;
-        bar.push_back({row.Title, row.Icon, row.Badge, std::bind_front(row.Open, bars), row.Shines, row.Color,
-                       row.BadgeKey});
+        bar.push_back(
+            {row.Title, row.Icon, row.Badge, std::bind_front(row.Open, bars), row.Shines, row.Color, row.BadgeKey});
     }
 }
 
@@ -108,7 +108,8 @@ void SideBarsViewController::AddEventShortcuts(std::vector<Shortcut>& plain, std
     for (const auto& event : Provider().PlayerEventsCache().GetAvailableEvents(Provider().SafeClock().Now(), false)) {
         const std::string kind = event.Kind();
         if (kind == EventKind::TrialHero && event.CollectedRewards) continue;
-        if (std::ranges::count(KindsWithoutShortcut, kind) || metagame::PlayerEvents::AppearsOnEventView(kind)) continue;
+        if (std::ranges::count(KindsWithoutShortcut, kind) || metagame::PlayerEvents::AppearsOnEventView(kind))
+            continue;
 
         const int number = ++countOfKind[kind];
         const std::string name = event.GetNameLocalizationKey();
@@ -132,8 +133,12 @@ void SideBarsViewController::AddEventShortcuts(std::vector<Shortcut>& plain, std
 
 // The deal that ends first; without any, a pack that has something to give.
 std::optional<Shortcut> SideBarsViewController::DealShortcut() {
-    Shortcut shortcut{"deal_header", "iconLimitedOffers", metagame::BadgeType::ContextualOffer,
-                      [this] { return ContextualDealsButtonClicked(); }, true, "mythical"};
+    Shortcut shortcut{"deal_header",
+                      "iconLimitedOffers",
+                      metagame::BadgeType::ContextualOffer,
+                      [this] { return ContextualDealsButtonClicked(); },
+                      true,
+                      "mythical"};
     const metagame::ProductList deals = Provider().StoreCache().GetValidContextualDeals("contextual_deals");
     if (Provider().FeatureFlagCache().IsStoreSectionContextualDealsEnabled() && !deals.empty()) {
         // A deal can still be bought in its last second.
