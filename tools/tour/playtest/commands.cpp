@@ -148,6 +148,7 @@ void Playtest::AddCommands() {
         app::ShowBattle(*host_, TreeFolder("content") / "matches" / (words[0] + ".json"));
     });
     AddAccountCommands();
+    AddChatCommands();
     AddServerCommands();
 }
 

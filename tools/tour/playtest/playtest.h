@@ -88,7 +88,8 @@ private:
     void AddAccountCommands();
     void AddServerCommands();
     void AddSetUp(engine::Script::Command command);
-    void StartServer();
+    void AddChatCommands();
+    void StartServer(bool withChat = false);
     void CloseEveryPopup();
 
     const PlaytestOptions options_;
