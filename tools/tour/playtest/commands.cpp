@@ -150,6 +150,7 @@ void Playtest::AddCommands() {
     AddAccountCommands();
     AddChatCommands();
     AddServerCommands();
+    AddTutorialCommands();
 }
 
 void Playtest::AddAccountCommands() {
