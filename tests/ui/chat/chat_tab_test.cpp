@@ -1,3 +1,4 @@
+#include <fmt/core.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -52,14 +53,14 @@ TEST(ChatTab, TwoPlayersTalkAndTheShownRoomIsRead) {
     const auto unread = [&] { return test.Provider().ChatCache().FindGuildRoom()->UnreadCount(); };
     mateSays("one");
     EXPECT_EQ(unread(), 1);
-    test.Play(R"(press tab_chat chatRoomMenuButton; back; expect chat_empty; press chatRoomMenuButton ChatRoom[3]; expect "one")");
-    test.Play(R"(press chatInputField; type "two"; press send; expect ChatOwnCell; press tab_campaign)");
+    test.Play(R"(press TabBarButtonMainHub[4] chatRoomMenuButton; back; expect chat_empty; press chatRoomMenuButton ChatRoom[3]; expect "one")");
+    test.Play(R"(press chatInputField; type "two"; press send; expect ChatOwnCell; back; press TabBarButtonMainHub[2])");
     EXPECT_EQ(mate->Provider().ChatCache().FindGuildRoom()->Messages().back().message->Message, "two");
     EXPECT_EQ(unread(), 0);
 
-    test.Play("press tab_chat");
+    test.Play("press TabBarButtonMainHub[4]");
     mateSays("three");
-    test.Play(R"(expect "three")");
+    test.Play(R"(expect "three"; press "three"; expect-no chatInputField; back; expect chatInputField)");
     EXPECT_EQ(unread(), 0);
     test.Play(R"(request me leaveGuild; expect roomNameLabel "Global"; expect chat_empty)");
     EXPECT_THAT(test.Problems(), IsEmpty());
@@ -67,17 +68,17 @@ TEST(ChatTab, TwoPlayersTalkAndTheShownRoomIsRead) {
 
 TEST(ChatTab, HistoryOutlastsTheServerAndRetriesAreFew) {
     tour::Playtest test;
-    test.Play(R"(with-chat; said other0 global "kept"; with-chat; fail authorizeUser; press tab_chat btn_try_again)");
+    test.Play(R"(with-chat; said other0 global "kept"; with-chat; fail authorizeUser; press TabBarButtonMainHub[4] btn_try_again)");
     test.Play(R"(expect chat_away; well; press btn_try_again; expect "kept")");
 
-    test.Play("fail authorizeUser; start; press tab_chat");
+    test.Play("fail authorizeUser; start; press TabBarButtonMainHub[4]");
     for (int attempt = 0; attempt < 5; ++attempt) test.Play("press btn_try_again; expect chat_away");
     test.Play("well; press btn_try_again; advance 5; expect chat_away");
 }
 
 TEST(ChatTab, AReaderOfAThousandMessagesKeepsThePlace) {
     tour::Playtest test;
-    test.Play("with-chat; press tab_chat; expect chat_empty");
+    test.Play("with-chat; press TabBarButtonMainHub[4]; expect chat_empty");
     auto& view = *test.Host().Ui().Root().GetInChildren<ui::ChatScrollView>();
     engine::ListView& list = *view.chatMessageScroller;
     std::vector<ChatEntry> messages;
@@ -92,6 +93,7 @@ TEST(ChatTab, AReaderOfAThousandMessagesKeepsThePlace) {
         test.Host().Loop().RunFrame();
     }
     RecordProperty("MicrosecondsPerFrame", static_cast<int>((std::clock() - start) / frames));
+    EXPECT_LT(list.LastVisible(), 950);
     EXPECT_LT(list.Cells().size(), 20u);
 
     const float place = list.Position();

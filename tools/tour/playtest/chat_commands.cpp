@@ -1,5 +1,6 @@
 #include <nlohmann/json.hpp>
 
+#include "engine/driver/host.h"
 #include "engine/views/value.h"
 #include "metagame/social/chat/chat_message_wrapper.h"
 #include "protocol/authenticate_payload.pb.h"

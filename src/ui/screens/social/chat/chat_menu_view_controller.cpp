@@ -3,9 +3,12 @@
 #include "engine/motion/node_tweens.h"
 #include "engine/ui/list_view.h"
 #include "foundation/audio/audio_manager.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/social/chat/chat_room_wrapper.h"
 #include "metagame/social/chat/metagame_chat_cache.h"
+#include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/hub/main_hub_view_controller.h"
 #include "ui/screens/social/chat/chat_panel.h"
 #include "ui/screens/social/chat/chat_room.h"
 #include "ui/screens/social/chat/chat_scroll_view.h"
@@ -28,7 +31,7 @@ void ChatMenuView::ShowRooms(bool show) {
 }
 
 ChatMenuViewController::ChatMenuViewController(ChatMenuView& view, UIContext& context)
-    : TabViewController(view, context), panel_(AddComponent<ChatPanel>(*view.chatScrollView, [this] { return FindChosenRoom(); })) {
+    : TabViewController(view, context), panel_(AddComponent<ChatPanel>(context, *view.chatScrollView, [this] { return FindChosenRoom(); })) {
     Listen(panel_.Updated, &ChatMenuViewController::DrawRooms);
     Listen(view_->chatRoomsScroller->OnCellClick(), &ChatMenuViewController::SelectRoom);
 }
@@ -45,6 +48,15 @@ bool ChatMenuViewController::HandleBackButton() {
     if (!view_->ShowingRooms()) return false;
     view_->CloseChatRooms();
     return true;
+}
+
+void ChatMenuViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
+    std::string lockedMessage;
+    if (step != OnboardingStep::ChatScreenLocked || Provider().FeatureFlagCache().IsChatScreenEnabled(lockedMessage)) return;
+    const auto* hub = dynamic_cast<MainHubViewController*>(TabHolderVC());
+    const ITabBarButtonView* campaign = hub ? hub->GetView().tabBarView->GetButtonByName(foundation::Localize("tab_campaign")) : nullptr;
+    if (!campaign) return;
+    guide.Run({{.Lock = 0.4f, .At = campaign->LayoutRect(), .Dark = Dark::Block, .Hand = Hand::Tap, .Say = lockedMessage, .Report = "Locked"}});
 }
 
 void ChatMenuViewController::PresentImplementation() {

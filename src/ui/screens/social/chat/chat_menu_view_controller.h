@@ -2,7 +2,9 @@
 
 #include <string>
 
+#include "engine/ui/button.h"
 #include "ui/framework/tab_view_controller.h"
+#include "ui/screens/onboarding/guide.h"
 
 namespace engine {
 class Label;
@@ -37,13 +39,14 @@ private:
 };
 
 // The hub's chat tab: one of the player's rooms, and the list to choose it from.
-class ChatMenuViewController final : public TabViewController<ChatMenuView> {
+class ChatMenuViewController final : public TabViewController<ChatMenuView>, public IOnboardingViewController {
 public:
     ChatMenuViewController(ChatMenuView& view, UIContext& context);
 
     std::string Name() const override;
     std::optional<std::uint32_t> Audio() const override;
     bool HandleBackButton() override;
+    void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
 
 private:
     void PresentImplementation() override;

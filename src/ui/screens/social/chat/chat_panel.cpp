@@ -26,7 +26,7 @@ constexpr int LongestChatRetryPause = 3;  // seconds; each attempt waits one mor
 
 }  // namespace
 
-ChatPanel::ChatPanel(ChatScrollView& view, FindRoom findRoom) : view_(&view), findRoom_(std::move(findRoom)) {}
+ChatPanel::ChatPanel(UIContext& context, ChatScrollView& view, FindRoom findRoom) : ViewControllerComponent(context), view_(&view), findRoom_(std::move(findRoom)) {}
 
 void ChatPanel::OnAdded(Controller& owner) {
     ViewControllerComponent::OnAdded(owner);

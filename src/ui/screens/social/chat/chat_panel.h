@@ -20,13 +20,13 @@ class ChatScrollView;
 // A room of the chat as a part of a screen: shows it or why it can't, sends, retries, opens the profiles of senders, and
 // has the room count as being read while the screen is presented. With <ChatScrollView id="chat"/> in the view:
 //
-//     AddComponent<ChatPanel>(*view_->chat, [this] { return Provider().ChatCache().FindGuildRoom(); });
+//     AddComponent<ChatPanel>(Context(), *view_->chat, [this] { return Provider().ChatCache().FindGuildRoom(); });
 class ChatPanel final : public ViewControllerComponent {
 public:
     // Asked at every change, since rooms come and go. Null when there is none.
     using FindRoom = std::function<metagame::ChatRoomWrapper*()>;
 
-    ChatPanel(ChatScrollView& view, FindRoom findRoom);
+    ChatPanel(UIContext& context, ChatScrollView& view, FindRoom findRoom);
 
     // Also for the owner, when `findRoom` has another answer.
     void UpdateChat();

@@ -35,10 +35,10 @@ const char* CellViewOf(ChatEntry::Type type) {
 
 }  // namespace
 
-ELEMENT(ChatScrollView, Widget, chatMessageScroller, chatInputField, inputBar, scrollToBottomIndicator, scrollToBottomIndicatorNotification, newMessagesLabel, state, SendMessage, JumpToBottom, OnRetryConnection, OnKeyboard, OnMessageClicked, UpdateScrollIndicator)
+ELEMENT(ChatScrollView, Widget, chatMessageScroller, chatInputField, scrollToBottomIndicator, scrollToBottomIndicatorNotification, newMessagesLabel, state, SendMessage, JumpToBottom, OnRetryConnection, OnKeyboard, OnMessageClicked, UpdateScrollIndicator)
 
 void ChatScrollView::OnCreated() {
-    inputBar->SetActive(false);
+    chatInputField->SetVisible(false);
     scrollToBottomIndicator->SetVisible(false);
     chatInputField->placeholder->Get<Label>()->SetText(foundation::Localize("chat_message_label", chatInputField->Limit()));
     chatMessageScroller->SetSource(this);
@@ -53,7 +53,7 @@ void ChatScrollView::Setup(std::function<bool(const std::string&)> sendMessage, 
 void ChatScrollView::UpdateChatStatus(ChatStatus status, const std::string& lockedMessage) {
     if (std::exchange(status_, status) == status) return;
     lockedMessage_ = lockedMessage;
-    inputBar->SetActive(status == ChatStatus::Connected);
+    chatInputField->SetVisible(status == ChatStatus::Connected);
     if (status == ChatStatus::Disconnected || status == ChatStatus::Disabled || status == ChatStatus::Locked) UpdateEntireContent({});
     ShowState();
 }
@@ -128,7 +128,10 @@ void ChatScrollView::SendMessage() {
 }
 
 void ChatScrollView::OnKeyboard(KeyboardStatus status) {
-    if (status == KeyboardStatus::Done) SendMessage();
+    if (status != KeyboardStatus::Done || chatInputField->Text().empty()) return;
+    SendMessage();
+    // One line is seldom all.
+    if (chatInputField->Text().empty()) chatInputField->Activate();
 }
 
 void ChatScrollView::OnRetryConnection() {
@@ -143,13 +146,13 @@ float ChatScrollView::CellLength(ListView&, int index) {
     // A list that is resized while hidden asks for what it last knew.
     if (index >= static_cast<int>(content_.size())) return 0;
     const ChatEntry& entry = content_[index];
-    if (!entry.message) return Measure(entry);
+    if (!entry.message) return MeasureEntry(entry);
     const auto [height, isNew] = heights_.try_emplace(entry.message);
-    if (isNew) height->second = Measure(entry);
+    if (isNew) height->second = MeasureEntry(entry);
     return height->second;
 }
 
-float ChatScrollView::Measure(const ChatEntry& entry) {
+float ChatScrollView::MeasureEntry(const ChatEntry& entry) {
     Ref<Node>& sample = samples_[CellViewOf(entry.type())];
     if (!sample) {
         sample = &Views::Current().Create(CellViewOf(entry.type()), Owner());

@@ -29,7 +29,7 @@ class ChatScrollView final : public Widget, private ListSource {
 public:
     Ref<ListView> chatMessageScroller;
     Ref<InputField> chatInputField;
-    Ref<Node> inputBar, scrollToBottomIndicatorNotification;
+    Ref<Node> scrollToBottomIndicatorNotification;
     Ref<SmartButton> scrollToBottomIndicator;
     Ref<Label> newMessagesLabel;
     Ref<StateView> state;
@@ -55,7 +55,7 @@ private:
     int CellCount(ListView&) override { return static_cast<int>(content_.size()); }
     float CellLength(ListView&, int index) override;
     Node& CellAt(ListView& list, int index) override;
-    float Measure(const ChatEntry& entry);
+    float MeasureEntry(const ChatEntry& entry);
     void RecalculateItems();
     void ShowState();
     bool IsNearBottom() const;
