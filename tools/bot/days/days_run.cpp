@@ -150,9 +150,9 @@ private:
                 opened.emplace_back(base::ToText(feature));
             }
         }
-        std::int32_t factionFloor = 0;
+        std::int32_t factionFloors = 0;
         for (const auto& tower : visit->FactionTowerCache().GetAllFactionTowers()) {
-            factionFloor = std::max(factionFloor, tower.StageId);
+            factionFloors += tower.StageId - 1;
         }
         std::string gauntletText;
         if (const auto& gauntlet = visit->GauntletCache(); gauntlet.HasGauntlet()) {
@@ -162,7 +162,7 @@ private:
         fmt::print(
             "| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {:.1f} | {} | {:.0f} | {} |\n", day, club.CampaignStageId(),
             visit->ConfigCache().StagesConfig().GetCampaignStage(club.CampaignStageId()).StageCode(),
-            fmt::join(team, ", "), club.WorldTowerStageId(), factionFloor, gauntletText,
+            fmt::join(team, ", "), club.WorldTowerStageId(), factionFloors, gauntletText,
             tallies_[MatchType::PvpArena].Text(), tallies_[MatchType::PvpLegends].Text(),
             visit->GuildCache().HasGuild() ? static_cast<double>(visit->GuildCache().GetBossLastDamage("boss1")) / 1e6
                                            : 0.0,
@@ -183,7 +183,7 @@ private:
 
 void PlayDays(std::uint64_t seed, int days) {
     fmt::print(
-        "| day | stage | team | tower | best faction tower | gauntlet phase | arena, won:lost | legends | "
+        "| day | stage | team | tower | faction floors won | gauntlet phase | arena, won:lost | legends | "
         "boss, millions | events | minutes of battles at 1x | opened "
         "|\n|---|---|---|---|---|---|---|---|---|---|---|---|\n");
     DaysRun run(seed);
