@@ -13,12 +13,15 @@ class ChatClient;
 // Puts a ChatClient together; all but the credentials may be left out.
 class ChatBuilder {
 public:
-    explicit ChatBuilder(std::shared_ptr<IChatUserCredentialsProvider> credentials) : credentials_(std::move(credentials)) {}
+    explicit ChatBuilder(std::shared_ptr<IChatUserCredentialsProvider> credentials)
+        : credentials_(std::move(credentials)) {}
 
     ChatBuilder& WithFilters(ChatFilters filters) { return Set(filters_, std::move(filters)); }
     ChatBuilder& WithCustomRetrySettings(RetrySettings settings) { return Set(retrySettings_, settings); }
     ChatBuilder& WithCustomClientInfo(ChatClientInfo info) { return Set(info_, std::move(info)); }
-    ChatBuilder& WithCustomAuthenticator(std::shared_ptr<IChatAuthenticator> authenticator) { return Set(authenticator_, std::move(authenticator)); }
+    ChatBuilder& WithCustomAuthenticator(std::shared_ptr<IChatAuthenticator> authenticator) {
+        return Set(authenticator_, std::move(authenticator));
+    }
     ChatBuilder& WithTimestampFunction(TimestampFunction now) { return Set(now_, std::move(now)); }
 
     // Null when nobody has said where the service is: neither the caller, nor the game's file "Credentials/chat",

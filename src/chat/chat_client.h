@@ -20,7 +20,9 @@ NAMED_ENUM(ChatAuthenticationStatus, std::int32_t, NotAuthenticated, Authenticat
 // but not the connection's end. For the main thread only; no callback comes after its own end.
 class ChatClient {
 public:
-    ChatClient(ChatClientInfo info, RetrySettings retrySettings, std::shared_ptr<IChatAuthenticator> authenticator, std::shared_ptr<IChatUserCredentialsProvider> chatCredentialsProvider, ChatFilters filters, TimestampFunction timestampFunc);
+    ChatClient(ChatClientInfo info, RetrySettings retrySettings, std::shared_ptr<IChatAuthenticator> authenticator,
+               std::shared_ptr<IChatUserCredentialsProvider> chatCredentialsProvider, ChatFilters filters,
+               TimestampFunction timestampFunc);
     ~ChatClient();
 
     ChatAuthenticationStatus AuthenticationStatus() const { return authenticationStatus_; }
@@ -31,7 +33,8 @@ public:
     void Connect();
     void Disconnect();
     // Calls back before it returns.
-    void SubscribeToRoom(const std::string& room, const std::function<void(std::shared_ptr<ChatRoom>)>& onSuccess, const FailureCallback& onFailure);
+    void SubscribeToRoom(const std::string& room, const std::function<void(std::shared_ptr<ChatRoom>)>& onSuccess,
+                         const FailureCallback& onFailure);
 
     engine::Event<> OnConnectSuccess;
     engine::Event<> OnConnectFailure;

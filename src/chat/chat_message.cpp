@@ -26,7 +26,12 @@ Json ParseShallow(std::string_view json) {
 }  // namespace
 
 ChatMessage::ChatMessage(std::string game, std::string player, std::string text, std::int64_t time)
-    : id(engine::RandomGuid()), gameId(std::move(game)), playerId(std::move(player)), timestamp(time), shouldModerate(true), Message(std::move(text)) {}
+    : id(engine::RandomGuid()),
+      gameId(std::move(game)),
+      playerId(std::move(player)),
+      timestamp(time),
+      shouldModerate(true),
+      Message(std::move(text)) {}
 
 std::optional<ChatMessage> ChatMessage::Parse(std::string_view json) try {
     const Json object = ParseShallow(json);
@@ -47,7 +52,13 @@ std::optional<ChatMessage> ChatMessage::Parse(std::string_view json) try {
 }
 
 std::string ChatMessage::ToJson() const {
-    Json object{{"id", id}, {"game_id", gameId}, {"player_id", playerId}, {"timestamp", timestamp}, {"blocked", blocked}, {"should_moderate", shouldModerate}, {"message", Message}};
+    Json object{{"id", id},
+                {"game_id", gameId},
+                {"player_id", playerId},
+                {"timestamp", timestamp},
+                {"blocked", blocked},
+                {"should_moderate", shouldModerate},
+                {"message", Message}};
     if (Metadata) object["metadata"] = *Metadata;
     return object.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
@@ -76,7 +87,8 @@ std::optional<std::vector<ChatHistoryMessage>> ChatHistoryMessage::ParseList(std
             const auto found = entry.find(name);
             return found != entry.end() && found->is_string() ? found->get<std::string>() : std::string();
         };
-        if (auto message = ChatMessage::Parse(text("payload"))) history.push_back({text("topic"), std::move(*message), text("timestamp")});
+        if (auto message = ChatMessage::Parse(text("payload")))
+            history.push_back({text("topic"), std::move(*message), text("timestamp")});
     }
     return history;
 }

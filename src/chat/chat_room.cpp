@@ -9,8 +9,15 @@
 
 namespace chat {
 
-ChatRoom::ChatRoom(ChatClient& client, const std::string& gameId, std::string topic, std::string name, RoomPermission permission, TimestampFunction now)
-    : client_(&client), topic_(std::move(topic)), name_(std::move(name)), permission_(permission), now_(std::move(now)), lastReadKey_(gameId + ":" + topic_ + "?last-read"), lastRead_(StoredLastRead()) {}
+ChatRoom::ChatRoom(ChatClient& client, const std::string& gameId, std::string topic, std::string name,
+                   RoomPermission permission, TimestampFunction now)
+    : client_(&client),
+      topic_(std::move(topic)),
+      name_(std::move(name)),
+      permission_(permission),
+      now_(std::move(now)),
+      lastReadKey_(gameId + ":" + topic_ + "?last-read"),
+      lastRead_(StoredLastRead()) {}
 
 std::int64_t ChatRoom::StoredLastRead() const {
     const std::string text = engine::Device::Current().Settings().Text(lastReadKey_);
@@ -48,7 +55,8 @@ void ChatRoom::GetMessageHistory(int historySize, HistoryCallback onSuccess, Fai
     }
     client_->historyRetriever_->RetrieveHistory(
         topic_, historySize,
-        [this, joined = joined_.Token(), onSuccess = std::move(onSuccess)](const std::vector<ChatHistoryMessage>& history) {
+        [this, joined = joined_.Token(),
+         onSuccess = std::move(onSuccess)](const std::vector<ChatHistoryMessage>& history) {
             if (joined.IsCancelled() || history.empty()) return;
             for (const ChatHistoryMessage& entry : history) Count(entry.Message);
             TellUnreadCount();
@@ -60,6 +68,8 @@ void ChatRoom::GetMessageHistory(int historySize, HistoryCallback onSuccess, Fai
 }
 
 void ChatRoom::UnsubscribeClient() {
+    // No history comes any more, even where the room has to stay for want of a connection.
+    joined_ = {};
     if (client_) client_->UnsubscribeFromTopic(topic_);
 }
 

@@ -20,7 +20,8 @@ enum class RoomPermission : std::uint8_t { None, Read, Write, ReadAndWrite };
 // stored on the device. Once left, by will or with the connection, it hears and says nothing more.
 class ChatRoom {
 public:
-    ChatRoom(ChatClient& client, const std::string& gameId, std::string topic, std::string name, RoomPermission permission, TimestampFunction now);
+    ChatRoom(ChatClient& client, const std::string& gameId, std::string topic, std::string name,
+             RoomPermission permission, TimestampFunction now);
 
     RoomPermission Permission() const { return permission_; }
     const std::string& Topic() const { return topic_; }

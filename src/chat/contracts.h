@@ -18,13 +18,15 @@ using TimestampFunction = std::function<std::int64_t()>;  // seconds since 1970
 class IChatAuthenticator {
 public:
     virtual ~IChatAuthenticator() = default;
-    virtual void AuthenticateClient(const UserCredentials& credentials, SuccessCallback onSuccess, FailureCallback onFailure) = 0;
+    virtual void AuthenticateClient(const UserCredentials& credentials, SuccessCallback onSuccess,
+                                    FailureCallback onFailure) = 0;
 };
 
 class IChatUserCredentialsProvider {
 public:
     virtual ~IChatUserCredentialsProvider() = default;
-    virtual void RetrieveUserCredentials(const std::string& gameId, std::function<void(const UserCredentials&)> onSuccess) = 0;
+    virtual void RetrieveUserCredentials(const std::string& gameId,
+                                         std::function<void(const UserCredentials&)> onSuccess) = 0;
 };
 
 // Rewrites the texts that arrive.

@@ -35,7 +35,8 @@ void AddExtension(X509* certificate, int kind, const char* value) {
 
 }  // namespace
 
-void MakeServerKey(const std::string& keyFile, const std::string& certificateFile, const std::vector<std::string>& addresses) {
+void MakeServerKey(const std::string& keyFile, const std::string& certificateFile,
+                   const std::vector<std::string>& addresses) {
     const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
     const std::unique_ptr<X509, decltype(&X509_free)> certificate(X509_new(), X509_free);
     Require(key && certificate);

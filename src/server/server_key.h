@@ -7,6 +7,7 @@ namespace server {
 
 // Makes a key and a certificate for it, for a server that has none yet. Clients know the server by the certificate's
 // file. It holds for this machine as it calls itself, and for the addresses given.
-void MakeServerKey(const std::string& keyFile, const std::string& certificateFile, const std::vector<std::string>& addresses = {});
+void MakeServerKey(const std::string& keyFile, const std::string& certificateFile,
+                   const std::vector<std::string>& addresses = {});
 
 }  // namespace server

@@ -40,7 +40,8 @@ constexpr char Global[] = "server/global-1";
 class Chat : public testing::Test {
 protected:
     std::unique_ptr<HeadlessPlayer> Join(const std::string& name) {
-        game.Server().As(IdOf(*game.LogIn(name)), [](server::RouteContext& context) { context.Player().set_campaignstageid(70); });
+        game.Server().As(IdOf(*game.LogIn(name)),
+                         [](server::RouteContext& context) { context.Player().set_campaignstageid(70); });
         auto player = game.LogIn(name);
         EXPECT_TRUE(game.Until([&] { return player->Provider().ChatClient().IsConnected(); }));
         Settle();
@@ -73,23 +74,35 @@ protected:
 
     static chat::UserCredentials CredentialsOf(HeadlessPlayer& player) {
         chat::UserCredentials credentials;
-        metagame::ChatCredentialProvider(IdOf(player)).RetrieveUserCredentials(server::ChatGameId, [&](const auto& found) { credentials = found; });
+        metagame::ChatCredentialProvider(IdOf(player))
+            .RetrieveUserCredentials(server::ChatGameId, [&](const auto& found) { credentials = found; });
         return credentials;
     }
     // Also lets the player register.
     chat::ChatClientInfo Invite(HeadlessPlayer& player) {
         protos::DataChatService service;
-        game.Server().As(IdOf(player), [&](server::RouteContext& context) { service = context.Chat()->Invite(context); });
-        return {service.gameid(), service.webendpoint(), service.webendpoint(), service.brokerendpoint(), service.brokerport(), game.Device().Folders().persistent + "/server/chat/chat.crt"};
+        game.Server().As(IdOf(player),
+                         [&](server::RouteContext& context) { service = context.Chat()->Invite(context); });
+        return {service.gameid(),      service.webendpoint(),
+                service.webendpoint(), service.brokerendpoint(),
+                service.brokerport(),  game.Device().Folders().persistent + "/server/chat/chat.crt"};
     }
     // A bare connection, which does whatever it is told.
-    bool Connect(chat::MqttClient& client, const chat::ChatClientInfo& info, const std::string& user, const std::string& password) {
+    bool Connect(chat::MqttClient& client, const chat::ChatClientInfo& info, const std::string& user,
+                 const std::string& password) {
         client.Start(info, {0, false, 1000, 6}, user, password);
         EXPECT_TRUE(game.Until([&] { return client.ConnectionStatus() != chat::MqttConnectionStatus::Connecting; }));
         return client.ConnectionStatus() == chat::MqttConnectionStatus::Connected;
     }
-    int StatusOf(const chat::ChatClientInfo& info, const std::string& method, const std::string& path, const std::string& body, const std::string& header = "Content-Type: application/json") {
-        return game.Wait(game.Device().Http().Send({.url = "https://" + info.AuthEndpoint + path, .method = method, .body = body, .headers = {header}, .certificateFile = info.CertificateFile})).status;
+    int StatusOf(const chat::ChatClientInfo& info, const std::string& method, const std::string& path,
+                 const std::string& body, const std::string& header = "Content-Type: application/json") {
+        return game
+            .Wait(game.Device().Http().Send({.url = "https://" + info.AuthEndpoint + path,
+                                             .method = method,
+                                             .body = body,
+                                             .headers = {header},
+                                             .certificateFile = info.CertificateFile}))
+            .status;
     }
     void KillBroker() {
         game.Server().As("", [](server::RouteContext& context) { kill(context.Chat()->BrokerProcess(), SIGKILL); });
@@ -104,7 +117,8 @@ TEST_F(Chat, PlayersHearEachOtherAndWhatWasReadStaysRead) {
     Say(*ann, "hello");
     EXPECT_THAT(Texts(*ann), ElementsAre("hello"));
     EXPECT_THAT(Texts(*bob), ElementsAre("hello"));
-    EXPECT_EQ(metagame::MetagameNotificationBadgeCache::GetBadgeStatus(metagame::BadgeType::UnreadChatMessage, ""), metagame::NotificationBadgeState::SoftNotification);
+    EXPECT_EQ(metagame::MetagameNotificationBadgeCache::GetBadgeStatus(metagame::BadgeType::UnreadChatMessage, ""),
+              metagame::NotificationBadgeState::SoftNotification);
 
     Room(*bob).MarkAsRead();
     Say(*ann, "anybody?");
@@ -154,7 +168,8 @@ TEST_F(Chat, TheBrokerLetsInOnlyPlayersWithTheirPassword) {
     client.Stop();
     Settle();
     EXPECT_EQ(endings, 1);
-    EXPECT_THAT(engine::ReadFile(game.Device().Folders().persistent + "/server/server.db-wal").value(), testing::Not(testing::HasSubstr(user.password)));
+    EXPECT_THAT(engine::ReadFile(game.Device().Folders().persistent + "/server/server.db-wal").value(),
+                testing::Not(testing::HasSubstr(user.password)));
 }
 
 TEST_F(Chat, NobodySpeaksForAnotherOrBeyondTheBounds) {
@@ -207,7 +222,9 @@ TEST_F(Chat, AGuildsRoomIsForItsMembersOnly) {
     EXPECT_EQ(StatusOf(info, "GET", history, "", proof), 200);
     EXPECT_EQ(StatusOf(info, "GET", history, ""), 401);
 
-    game.Server().As(IdOf(*bob), [](server::RouteContext& context) { server::FindHandler(routes::LeaveGuild::Route)->Run(context, protos::DefaultArgs()); });
+    game.Server().As(IdOf(*bob), [](server::RouteContext& context) {
+        server::FindHandler(routes::LeaveGuild::Route)->Run(context, protos::DefaultArgs());
+    });
     ASSERT_TRUE(game.Until([&] { return Texts(*ann, room).size() == 2; }));
     Say(*ann, "secret", room);
     chat::ChatMessage parting(server::ChatGameId, user.GetPlayerId(), "still here", bob->Provider().SafeClock().Now());
@@ -225,7 +242,8 @@ TEST_F(Chat, RegistrationCountsOnceAndOnlyRightAfterTheRoomsWereAskedFor) {
     const auto info = Invite(*bob);
     const auto enrol = [&](HeadlessPlayer& player) {
         const nlohmann::json body{{"gameId", info.GameId}, {"userId", IdOf(player)}, {"password", "mine"}};
-        return StatusOf(info, "PUT", "/api/v1/game/" + info.GameId + "/player/" + IdOf(player) + "/register", body.dump());
+        return StatusOf(info, "PUT", "/api/v1/game/" + info.GameId + "/player/" + IdOf(player) + "/register",
+                        body.dump());
     };
     EXPECT_EQ(enrol(*ann), 403);
     EXPECT_EQ(enrol(*bob), 200);
@@ -244,7 +262,8 @@ TEST_F(Chat, ComesBackAfterTheBrokerWasLost) {
         ASSERT_TRUE(game.Until([&] { return !(*player)->Provider().ChatClient().IsConnected(); }));
     }
     EXPECT_FALSE(Room(*ann).SendMessage("after"));
-    game.Server().As(IdOf(*bob), [&](server::RouteContext& context) { server::AuthorizeChatRoom(context, IdOf(*bob), "guild/x"); });
+    game.Server().As(IdOf(*bob),
+                     [&](server::RouteContext& context) { server::AuthorizeChatRoom(context, IdOf(*bob), "guild/x"); });
     Settle();
     for (const auto* player : {&ann, &bob}) {
         (*player)->Provider().ChatClient().AuthenticateChat();
@@ -259,7 +278,8 @@ TEST_F(Chat, ComesBackAfterTheBrokerWasLost) {
 TEST_F(Chat, ARequestThatIsNeverAnsweredDoesNotHoldTheChatForEver) {
     const auto ann = Join("ann");
     Say(*ann, "hello");
-    game.Server().Inject(std::string(routes::ChatAuthorizeUser::Route), {.Kind = server::FaultKind::Ignore, .Times = 1});
+    game.Server().Inject(std::string(routes::ChatAuthorizeUser::Route),
+                         {.Kind = server::FaultKind::Ignore, .Times = 1});
     ann->Provider().ChatClient().AuthenticateChat();
     Settle();
     game.Advance(16);
@@ -277,7 +297,9 @@ TEST_F(Chat, AConnectionThatGivesUpCountsItsAttempts) {
     const auto user = CredentialsOf(*ann);
     chat::MqttClient client;
     std::string events;
-    const engine::Subscription heard[] = {client.OnClientConnected.Subscribe([&] { events += "up "; }), client.OnClientConnectionLost.Subscribe([&] { events += "lost "; }), client.OnClientDisconnected.Subscribe([&] { events += "end"; })};
+    const engine::Subscription heard[] = {client.OnClientConnected.Subscribe([&] { events += "up "; }),
+                                          client.OnClientConnectionLost.Subscribe([&] { events += "lost "; }),
+                                          client.OnClientDisconnected.Subscribe([&] { events += "end"; })};
     client.Start(Invite(*ann), {2, false, 1, 6}, user.GetPlayerId(), user.password);
     client.Subscribe(server::TopicOfRoom(Global));
     Settle();
@@ -293,7 +315,11 @@ TEST_F(Chat, AnOrdinaryClientHearsWhatTheGameSays) {
     const auto user = CredentialsOf(*ann);
     const auto info = Invite(*ann);
     const std::string heard = game.Device().Folders().persistent + "/heard";
-    FILE* listener = popen(fmt::format("mosquitto_sub -h {} -p {} --cafile {} -u {} -P {} -t {} -C 1 -W 15 > {}", info.BrokerEndpoint, info.BrokerPort, info.CertificateFile, user.GetPlayerId(), user.password, server::TopicOfRoom(Global), heard).c_str(), "r");
+    FILE* listener = popen(fmt::format("mosquitto_sub -h {} -p {} --cafile {} -u {} -P {} -t {} -C 1 -W 15 > {}",
+                                       info.BrokerEndpoint, info.BrokerPort, info.CertificateFile, user.GetPlayerId(),
+                                       user.password, server::TopicOfRoom(Global), heard)
+                               .c_str(),
+                           "r");
     int count = 0;
     EXPECT_TRUE(game.Until([&] {
         Say(*ann, "hello " + std::to_string(++count));

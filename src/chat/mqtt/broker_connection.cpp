@@ -69,7 +69,8 @@ private:
 
     // One connection from its beginning to its end. Returns why it ended.
     std::string Attend() {
-        const std::unique_ptr<mosquitto, decltype(&mosquitto_destroy)> owner(mosquitto_new(options_.ClientId.c_str(), true, this), mosquitto_destroy);
+        const std::unique_ptr<mosquitto, decltype(&mosquitto_destroy)> owner(
+            mosquitto_new(options_.ClientId.c_str(), true, this), mosquitto_destroy);
         mosquitto* const client = owner.get();
         if (!client) return "no client";
         const auto deadline = std::chrono::steady_clock::now() + LongestConnecting;
@@ -98,13 +99,18 @@ private:
         });
         mosquitto_message_callback_set(client, [](mosquitto*, void* self, const mosquitto_message* message) {
             const auto* bytes = static_cast<const char*>(message->payload);
-            static_cast<Worker*>(self)->Post([topic = std::string(message->topic), payload = std::string(bytes, bytes + message->payloadlen)](const Listener& listener) { listener.MessageReceived(topic, payload); });
+            static_cast<Worker*>(self)->Post(
+                [topic = std::string(message->topic), payload = std::string(bytes, bytes + message->payloadlen)](
+                    const Listener& listener) { listener.MessageReceived(topic, payload); });
         });
-        mosquitto_unsubscribe_callback_set(client, [](mosquitto*, void* self, int id) { static_cast<Worker*>(self)->roundTrips_.erase(id); });
+        mosquitto_unsubscribe_callback_set(
+            client, [](mosquitto*, void* self, int id) { static_cast<Worker*>(self)->roundTrips_.erase(id); });
         mosquitto_int_option(client, MOSQ_OPT_TCP_NODELAY, 1);
         mosquitto_username_pw_set(client, options_.Username.c_str(), options_.Password.c_str());
         // Either way the library asks for TLS 1.2 or newer, and checks the chain and the host's name.
-        const int trust = options_.CertificateFile.empty() ? mosquitto_int_option(client, MOSQ_OPT_TLS_USE_OS_CERTS, 1) : mosquitto_tls_set(client, options_.CertificateFile.c_str(), nullptr, nullptr, nullptr, nullptr);
+        const int trust = options_.CertificateFile.empty() ? mosquitto_int_option(client, MOSQ_OPT_TLS_USE_OS_CERTS, 1)
+                                                           : mosquitto_tls_set(client, options_.CertificateFile.c_str(),
+                                                                               nullptr, nullptr, nullptr, nullptr);
         if (trust != MOSQ_ERR_SUCCESS) return trust;
         return mosquitto_connect_async(client, options_.Host.c_str(), options_.Port, KeepAliveSeconds);
     }
@@ -159,16 +165,19 @@ private:
     std::thread thread_;
 };
 
-BrokerConnection::BrokerConnection(Options options, Listener listener) : worker_(std::make_unique<Worker>(std::move(options), std::move(listener))) {}
+BrokerConnection::BrokerConnection(Options options, Listener listener)
+    : worker_(std::make_unique<Worker>(std::move(options), std::move(listener))) {}
 BrokerConnection::~BrokerConnection() = default;
 
 void BrokerConnection::Subscribe(std::string topic) {
-    worker_->Send([topic = std::move(topic)](mosquitto* client) { mosquitto_subscribe(client, nullptr, topic.c_str(), 0); });
+    worker_->Send(
+        [topic = std::move(topic)](mosquitto* client) { mosquitto_subscribe(client, nullptr, topic.c_str(), 0); });
     engine::ExpectNews();
 }
 
 void BrokerConnection::Unsubscribe(std::string topic) {
-    worker_->Send([topic = std::move(topic)](mosquitto* client) { mosquitto_unsubscribe(client, nullptr, topic.c_str()); });
+    worker_->Send(
+        [topic = std::move(topic)](mosquitto* client) { mosquitto_unsubscribe(client, nullptr, topic.c_str()); });
 }
 
 void BrokerConnection::Publish(std::string topic, std::string payload) {

@@ -21,21 +21,25 @@ using enum MqttConnectionStatus;
 MqttClient::MqttClient() = default;
 MqttClient::~MqttClient() = default;
 
-void MqttClient::Start(const ChatClientInfo& info, const RetrySettings& retrySettings, const std::string& username, const std::string& password) {
+void MqttClient::Start(const ChatClientInfo& info, const RetrySettings& retrySettings, const std::string& username,
+                       const std::string& password) {
     retrySettings_ = retrySettings;
     if (connection_) return;
     run_ = {};
     retries_ = 0;
     connection_ = std::make_unique<BrokerConnection>(
-        BrokerConnection::Options{info.BrokerEndpoint, info.BrokerPort, info.CertificateFile, "sdk-" + engine::RandomGuid(), username, password, retrySettings.retryDelayMilliseconds},
+        BrokerConnection::Options{info.BrokerEndpoint, info.BrokerPort, info.CertificateFile,
+                                  "sdk-" + engine::RandomGuid(), username, password,
+                                  retrySettings.retryDelayMilliseconds},
         BrokerConnection::Listener{
             .Connected = [this] { OnConnected(); },
             .ConnectingFailed = [this](const std::string& reason) { OnConnectingFailed(reason); },
             .Disconnected = [this](const std::string& reason) { OnDisconnected(reason); },
-            .MessageReceived = [this](const std::string& topic, const std::string& payload) {
-                engine::LogInfo("{} Received new message from topic {}[QoS:0]", LogHeader, topic);
-                OnMessageReceived.Raise({topic, payload});
-            },
+            .MessageReceived =
+                [this](const std::string& topic, const std::string& payload) {
+                    engine::LogInfo("{} Received new message from topic {}[QoS:0]", LogHeader, topic);
+                    OnMessageReceived.Raise({topic, payload});
+                },
         });
     status_ = Connecting;
     engine::LogInfo("{} Starting Client targeting {}:{}", LogHeader, info.BrokerEndpoint, info.BrokerPort);
@@ -119,7 +123,8 @@ void MqttClient::OnConnectingFailed(const std::string& reason) {
     } else if (++retries_ > retrySettings_.maxRetries) {
         Stop();
     } else {
-        engine::LogWarning("{} Connection failed with exception. Retrying [{}/{}]. Exception:\n{}", LogHeader, retries_, retrySettings_.maxRetries, reason);
+        engine::LogWarning("{} Connection failed with exception. Retrying [{}/{}]. Exception:\n{}", LogHeader, retries_,
+                           retrySettings_.maxRetries, reason);
     }
     OnClientConnectionFail.Raise();
 }
@@ -129,7 +134,8 @@ void MqttClient::OnDisconnected(const std::string& reason) {
     if (retrySettings_.retryAlways) {
         engine::LogWarning("{} Lost connection with reason: {}. Reconnecting.", LogHeader, reason);
     } else if (++retries_ <= retrySettings_.maxRetries) {
-        engine::LogWarning("{} Lost connection with reason: {}. Retrying [{}/{}]", LogHeader, reason, retries_, retrySettings_.maxRetries);
+        engine::LogWarning("{} Lost connection with reason: {}. Retrying [{}/{}]", LogHeader, reason, retries_,
+                           retrySettings_.maxRetries);
     } else {
         End();
         engine::LogInfo("{} Disconnected with reason: {}", LogHeader, reason);

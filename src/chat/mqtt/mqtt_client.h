@@ -30,7 +30,8 @@ public:
     ~MqttClient();
 
     // While it runs, only the settings are taken.
-    void Start(const ChatClientInfo& info, const RetrySettings& retrySettings, const std::string& username, const std::string& password);
+    void Start(const ChatClientInfo& info, const RetrySettings& retrySettings, const std::string& username,
+               const std::string& password);
     // Over when this returns, topics and all. OnClientDisconnected follows, unless it never connected or starts anew.
     void Stop();
 

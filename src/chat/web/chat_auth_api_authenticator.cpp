@@ -16,7 +16,8 @@ bool IsBlank(const std::string& text) {
 
 }  // namespace
 
-void ChatAuthApiAuthenticator::AuthenticateClient(const UserCredentials& credentials, SuccessCallback onSuccess, FailureCallback onFailure) {
+void ChatAuthApiAuthenticator::AuthenticateClient(const UserCredentials& credentials, SuccessCallback onSuccess,
+                                                  FailureCallback onFailure) {
     if (IsBlank(credentials.username) || IsBlank(credentials.password)) {
         if (onFailure) onFailure("Invalid user credentials. Please check your information and try again.");
         return;
@@ -24,7 +25,8 @@ void ChatAuthApiAuthenticator::AuthenticateClient(const UserCredentials& credent
     Authenticate(credentials, std::move(onSuccess), std::move(onFailure)).Forget();
 }
 
-engine::Task<> ChatAuthApiAuthenticator::Authenticate(UserCredentials credentials, SuccessCallback onSuccess, FailureCallback onFailure) {
+engine::Task<> ChatAuthApiAuthenticator::Authenticate(UserCredentials credentials, SuccessCallback onSuccess,
+                                                      FailureCallback onFailure) {
     const engine::CancellationToken life = life_.Token();
     nlohmann::ordered_json body;
     body["username"] = credentials.GetPlayerId();
@@ -42,7 +44,8 @@ engine::Task<> ChatAuthApiAuthenticator::Authenticate(UserCredentials credential
 }
 
 engine::Task<std::string> ChatAuthApiAuthenticator::RegisterNewUser(const UserCredentials& credentials) {
-    const nlohmann::ordered_json body{{"gameId", info_.GameId}, {"userId", credentials.username}, {"password", credentials.password}};
+    const nlohmann::ordered_json body{
+        {"gameId", info_.GameId}, {"userId", credentials.username}, {"password", credentials.password}};
     return Send("PUT", "/api/v1/game/" + info_.GameId + "/player/" + credentials.username + "/register", body.dump());
 }
 

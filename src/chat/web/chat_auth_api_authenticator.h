@@ -13,7 +13,8 @@ class ChatAuthApiAuthenticator final : public IChatAuthenticator {
 public:
     explicit ChatAuthApiAuthenticator(ChatClientInfo info) : info_(std::move(info)) {}
 
-    void AuthenticateClient(const UserCredentials& credentials, SuccessCallback onSuccess, FailureCallback onFailure) override;
+    void AuthenticateClient(const UserCredentials& credentials, SuccessCallback onSuccess,
+                            FailureCallback onFailure) override;
 
 private:
     engine::Task<> Authenticate(UserCredentials credentials, SuccessCallback onSuccess, FailureCallback onFailure);

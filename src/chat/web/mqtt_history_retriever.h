@@ -17,9 +17,11 @@ using HistoryCallback = std::function<void(const std::vector<ChatHistoryMessage>
 // Fetches the last messages of rooms for one user. No callback comes after its end.
 class MqttHistoryRetriever {
 public:
-    MqttHistoryRetriever(const MqttClient& connection, UserCredentials user, ChatClientInfo info, RetrySettings retrySettings, ChatFilters filters);
+    MqttHistoryRetriever(const MqttClient& connection, UserCredentials user, ChatClientInfo info,
+                         RetrySettings retrySettings, ChatFilters filters);
 
-    void RetrieveHistory(const std::string& topic, int historySize, HistoryCallback onSuccess, FailureCallback onFailure);
+    void RetrieveHistory(const std::string& topic, int historySize, HistoryCallback onSuccess,
+                         FailureCallback onFailure);
 
 private:
     engine::Task<> Fetch(std::string topic, int historySize, HistoryCallback onSuccess, FailureCallback onFailure);

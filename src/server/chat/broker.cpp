@@ -48,7 +48,8 @@ std::string Configure(const Broker::Options& options, int port) {
         "max_qos 0\n"
         "keyfile {}\n"
         "certfile {}\n",
-        plugin.string(), Bounds::LongestChatMessage, 2 * Bounds::LongestChatMessage, port, options.Address, 2 * Bounds::MostConnections, options.KeyFile, options.CertificateFile);
+        plugin.string(), Bounds::LongestChatMessage, 2 * Bounds::LongestChatMessage, port, options.Address,
+        2 * Bounds::MostConnections, options.KeyFile, options.CertificateFile);
 }
 
 }  // namespace
@@ -78,7 +79,8 @@ void Broker::Spawn(const std::string& configuration, const std::string& log) {
     Socket theirQuestions, theirNews;
     const auto pair = [](Socket& ours, Socket& theirs) {
         int ends[2];
-        if (socketpair(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0, ends) != 0) throw std::system_error(errno, std::generic_category());
+        if (socketpair(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0, ends) != 0)
+            throw std::system_error(errno, std::generic_category());
         ours.Number = ends[0];
         // Out of the way of the numbers that they get in the child.
         theirs.Number = fcntl(ends[1], F_DUPFD_CLOEXEC, NewsSocket + 1);
@@ -111,7 +113,8 @@ bool Broker::WaitUntilListening(const std::string& address) const {
         pollfd ending{news_.Number, 0, 0};
         if (poll(&ending, 1, pauseMilliseconds) > 0) return false;
         std::error_code refused;
-        asio::ip::tcp::socket(io).connect({asio::ip::make_address(address), static_cast<std::uint16_t>(port_)}, refused);
+        asio::ip::tcp::socket(io).connect({asio::ip::make_address(address), static_cast<std::uint16_t>(port_)},
+                                          refused);
         if (!refused) return true;
     }
     return false;
@@ -122,7 +125,8 @@ void Broker::Attend(const Decide& decide) {
     for (ssize_t size; (size = TEMP_FAILURE_RETRY(recv(questions_.Number, packet.data(), packet.size(), 0))) > 0;) {
         const std::string user = packet.c_str() + 1;
         const std::string subject = packet.c_str() + user.size() + 2;
-        const std::string payload = packet.substr(0, static_cast<std::size_t>(size)).substr(user.size() + subject.size() + 3);
+        const std::string payload =
+            packet.substr(0, static_cast<std::size_t>(size)).substr(user.size() + subject.size() + 3);
         const char answer = decide(static_cast<Question>(packet[0]), user, subject, payload);
         send(questions_.Number, &answer, 1, MSG_NOSIGNAL);
     }

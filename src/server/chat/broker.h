@@ -21,7 +21,8 @@ public:
         std::string CertificateFile;
     };
     // Called on a thread of its own, while the broker waits.
-    using Decide = std::function<bool(broker_link::Question, const std::string& user, const std::string& subject, const std::string& payload)>;
+    using Decide = std::function<bool(broker_link::Question, const std::string& user, const std::string& subject,
+                                      const std::string& payload)>;
 
     // Listens when this returns. Throws when it can't.
     Broker(const Options& options, Decide decide);

@@ -10,8 +10,8 @@
 #include "protocol/data_chat_rooms.pb.h"
 #include "server/accounts.h"
 #include "server/bounds.h"
-#include "server/records/chat.pb.h"
 #include "server/chat/chat_service.h"
+#include "server/records/chat.pb.h"
 
 namespace server {
 
@@ -91,7 +91,8 @@ bool MayReadChat(RouteContext& context, const std::string& user, const std::stri
     return account && std::ranges::find(account->rooms(), topic, TopicOfRoom) != account->rooms().end();
 }
 
-bool AcceptChatMessage(RouteContext& context, const std::string& user, const std::string& topic, const std::string& payload) {
+bool AcceptChatMessage(RouteContext& context, const std::string& user, const std::string& topic,
+                       const std::string& payload) {
     if (payload.size() > Bounds::LongestChatMessage || !MayReadChat(context, user, topic)) return false;
     const auto message = chat::ChatMessage::Parse(payload);
     if (!message || message->playerId != user || !IsPlayersOwnWord(*message)) return false;
@@ -112,7 +113,9 @@ std::string DescribeChatHistory(RouteContext& context, const std::string& topic,
     if (Document* document = context.Documents().Find(topic)) {
         const auto& entries = document->Read<records::ChatHistory>().entries();
         for (int index = entries.size() - std::clamp(limit, 0, entries.size()); index < entries.size(); ++index) {
-            list.push_back({{"topic", topic}, {"payload", entries[index].payload()}, {"timestamp", fmt::format("{:%FT%TZ}", fmt::gmtime(entries[index].time()))}});
+            list.push_back({{"topic", topic},
+                            {"payload", entries[index].payload()},
+                            {"timestamp", fmt::format("{:%FT%TZ}", fmt::gmtime(entries[index].time()))}});
         }
     }
     return list.dump();

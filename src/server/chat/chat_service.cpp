@@ -69,18 +69,28 @@ WebAnswer AnswerHistory(RouteContext& context, const WebRequest& request) {
 }  // namespace
 
 ChatService::ChatService(const std::string& folder, const std::string& address, Server server)
-    : server_(std::move(server)), options_{folder, address, std::filesystem::absolute(folder + "/chat.key"), std::filesystem::absolute(folder + "/chat.crt")} {
+    : server_(std::move(server)),
+      options_{folder, address, std::filesystem::absolute(folder + "/chat.key"),
+               std::filesystem::absolute(folder + "/chat.crt")} {
     engine::MakeFolder(folder);
     MakeServerKey(options_.KeyFile, options_.CertificateFile, AddressesOfThisMachine());
     certificate_ = engine::ReadFile(options_.CertificateFile).value();
-    const ServePage::Page page = [this](RouteContext& context, const WebRequest& request) { return AnswerPage(context, request); };
+    const ServePage::Page page = [this](RouteContext& context, const WebRequest& request) {
+        return AnswerPage(context, request);
+    };
     StartBroker();
-    pages_.emplace(0, [this, page](const WebRequest& request) { return request.Body.size() > Bounds::LongestText ? WebAnswer{413} : server_.Answer(page, request); }, WebServer::Tls{address, options_.KeyFile, options_.CertificateFile});
+    pages_.emplace(
+        0,
+        [this, page](const WebRequest& request) {
+            return request.Body.size() > Bounds::LongestText ? WebAnswer{413} : server_.Answer(page, request);
+        },
+        WebServer::Tls{address, options_.KeyFile, options_.CertificateFile});
 }
 
 void ChatService::StartBroker() {
     using broker_link::Question;
-    broker_.emplace(options_, [this](Question question, const std::string& user, const std::string& subject, const std::string& payload) {
+    broker_.emplace(options_, [this](Question question, const std::string& user, const std::string& subject,
+                                     const std::string& payload) {
         bool may = false;
         try {
             server_.Act([&](RouteContext& context) {
@@ -107,7 +117,8 @@ protos::DataChatService ChatService::Invite(RouteContext& context) {
     const std::string host = way.ServerAddress.substr(way.ServerAddress.starts_with(mapped) ? mapped.size() : 0);
     protos::DataChatService service;
     service.set_gameid(ChatGameId);
-    service.set_webendpoint((host.find(':') == std::string::npos ? host : "[" + host + "]") + ":" + std::to_string(pages_->Port()));
+    service.set_webendpoint((host.find(':') == std::string::npos ? host : "[" + host + "]") + ":" +
+                            std::to_string(pages_->Port()));
     service.set_brokerendpoint(host);
     service.set_brokerport(broker_->Port());
     service.set_certificate(certificate_);
@@ -140,7 +151,9 @@ WebAnswer ChatService::Register(RouteContext& context, const WebRequest& request
     const std::string path = std::string("/api/v1/game/") + ChatGameId + "/player/" + playerId + "/register";
     if (request.Path != path || password.empty()) return {400};
     const auto invited = invitations_.find(playerId);
-    if (invited == invitations_.end() || invited->second.Until < context.Now() || invited->second.Address != request.From) return {403};
+    if (invited == invitations_.end() || invited->second.Until < context.Now() ||
+        invited->second.Address != request.From)
+        return {403};
     invitations_.erase(invited);
     SetChatPassword(context, playerId, password);
     return {.Body = "{}"};

@@ -27,9 +27,9 @@ public:
     };
     // What it needs of the game server.
     struct Server {
-        std::function<void(const std::function<void(RouteContext&)>&)> Act;  // from another thread
+        std::function<void(const std::function<void(RouteContext&)>&)> Act;          // from another thread
         std::function<WebAnswer(const ServePage::Page&, const WebRequest&)> Answer;  // likewise
-        std::function<Way(const std::string& playerId)> WayOf;  // of somebody who is online
+        std::function<Way(const std::string& playerId)> WayOf;                       // of somebody who is online
     };
 
     // Throws when it can't start.

@@ -44,7 +44,8 @@ int main(int count, char** words) {
     app.add_flag("--json", options.Json, "Messages travel as JSON");
     app.add_flag_callback(
         "--plain", [&] { options.Tls = false; }, "Without TLS, for this machine only");
-    app.add_flag_callback("--no-chat", [&] { options.Chat = false; }, "Starts no chat broker");
+    app.add_flag_callback(
+        "--no-chat", [&] { options.Chat = false; }, "Starts no chat broker");
     app.add_flag("--several-devices", options.SeveralDevices, "A new log-in doesn't end the player's earlier ones");
     try {
         app.parse(count, words);

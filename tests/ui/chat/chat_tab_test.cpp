@@ -33,8 +33,11 @@ TEST(ChatEntries, EachDayBeginsWithItsLine) {
 
 TEST(ChatEntries, OnlyReplayAddressesBecomeTags) {
     const std::string address = "https://h/?replay=0F8FAD5B-d9cb-469f-a165-70867728950e";
-    const auto link = [](const std::string& to) { return "<color=#4CAEFF><size=110%><u><link=" + to + ">R</link></u></size></color>"; };
-    EXPECT_EQ(ui::ConvertLink("<b>" + address + "} " + address, "https://h", "R"), "<\u2060b>" + link(address + "}") + " " + link(address));
+    const auto link = [](const std::string& to) {
+        return "<color=#4CAEFF><size=110%><u><link=" + to + ">R</link></u></size></color>";
+    };
+    EXPECT_EQ(ui::ConvertLink("<b>" + address + "} " + address, "https://h", "R"),
+              "<\u2060b>" + link(address + "}") + " " + link(address));
     EXPECT_EQ(ui::ConvertLink(address.substr(0, address.size() - 1), "https://h", "R"), std::nullopt);
     EXPECT_EQ(ui::ConvertLink(address, "https://other", "R"), std::nullopt);
     EXPECT_EQ(ui::CutMessage("äöü", 3), "äöü");
@@ -53,14 +56,16 @@ TEST(ChatTab, TwoPlayersTalkAndTheShownRoomIsRead) {
     const auto unread = [&] { return test.Provider().ChatCache().FindGuildRoom()->UnreadCount(); };
     mateSays("one");
     EXPECT_EQ(unread(), 1);
-    test.Play(R"(press TabBarButtonMainHub[4] chatRoomMenuButton; back; expect chat_empty; press chatRoomMenuButton ChatRoom[3]; expect "one")");
-    test.Play(R"(press chatInputField; type "two"; press send; expect ChatOwnCell; back; press TabBarButtonMainHub[2])");
+    test.Play(
+        R"(press TabBarButtonMainHub[4] chatRoomMenuButton; back; expect chat_empty; press chatRoomMenuButton ChatRoom[3]; expect "one")");
+    test.Play(
+        R"(press chatInputField; type "two"; press send; expect ChatOwnCell; back; press TabBarButtonMainHub[2])");
     EXPECT_EQ(mate->Provider().ChatCache().FindGuildRoom()->Messages().back().message->Message, "two");
     EXPECT_EQ(unread(), 0);
 
     test.Play("press TabBarButtonMainHub[4]");
     mateSays("three");
-    test.Play(R"(expect "three"; press "three"; expect-no chatInputField; back; expect chatInputField)");
+    test.Play(R"(expect "three"; press messageBackground[2]; expect-no chatInputField; back; expect chatInputField)");
     EXPECT_EQ(unread(), 0);
     test.Play(R"(request me leaveGuild; expect roomNameLabel "Global"; expect chat_empty)");
     EXPECT_THAT(test.Problems(), IsEmpty());
@@ -68,7 +73,8 @@ TEST(ChatTab, TwoPlayersTalkAndTheShownRoomIsRead) {
 
 TEST(ChatTab, HistoryOutlastsTheServerAndRetriesAreFew) {
     tour::Playtest test;
-    test.Play(R"(with-chat; said other0 global "kept"; with-chat; fail authorizeUser; press TabBarButtonMainHub[4] btn_try_again)");
+    test.Play(
+        R"(with-chat; said other0 global "kept"; with-chat; fail authorizeUser; press TabBarButtonMainHub[4] btn_try_again)");
     test.Play(R"(expect chat_away; well; press btn_try_again; expect "kept")");
 
     test.Play("fail authorizeUser; start; press TabBarButtonMainHub[4]");
@@ -82,7 +88,10 @@ TEST(ChatTab, AReaderOfAThousandMessagesKeepsThePlace) {
     auto& view = *test.Host().Ui().Root().GetInChildren<ui::ChatScrollView>();
     engine::ListView& list = *view.chatMessageScroller;
     std::vector<ChatEntry> messages;
-    for (int i = 0; i < 1000; ++i) messages.push_back(EntryAt(1'700'000'000 + i, fmt::format("Message {}{}", i, i % 3 ? "" : ", which is long enough to need a second line")));
+    for (int i = 0; i < 1000; ++i)
+        messages.push_back(
+            EntryAt(1'700'000'000 + i,
+                    fmt::format("Message {}{}", i, i % 3 ? "" : ", which is long enough to need a second line")));
     view.UpdateEntireContent(messages);
     EXPECT_EQ(list.LastVisible(), list.CellCount() - 1);
 
@@ -100,7 +109,8 @@ TEST(ChatTab, AReaderOfAThousandMessagesKeepsThePlace) {
     messages.push_back(EntryAt(1'700'001'000, "newest"));
     view.UpdateEntireContent(messages);
     EXPECT_EQ(list.Position(), place);
-    test.Play(R"(expect newMessagesLabel "1"; press scrollToBottomIndicator; expect "newest"; expect-no scrollToBottomIndicator)");
+    test.Play(
+        R"(expect newMessagesLabel "1"; press scrollToBottomIndicator; expect "newest"; expect-no scrollToBottomIndicator)");
 }
 
 }  // namespace

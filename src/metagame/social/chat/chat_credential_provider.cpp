@@ -27,7 +27,8 @@ std::string GetChatPassword() {
 
 }  // namespace
 
-void ChatCredentialProvider::RetrieveUserCredentials(const std::string& gameId, std::function<void(const chat::UserCredentials&)> onSuccess) {
+void ChatCredentialProvider::RetrieveUserCredentials(const std::string& gameId,
+                                                     std::function<void(const chat::UserCredentials&)> onSuccess) {
     onSuccess({gameId, playerPublicId_, GetChatPassword()});
 }
 

@@ -12,7 +12,8 @@ class ChatCredentialProvider final : public chat::IChatUserCredentialsProvider {
 public:
     explicit ChatCredentialProvider(std::string playerPublicId) : playerPublicId_(std::move(playerPublicId)) {}
 
-    void RetrieveUserCredentials(const std::string& gameId, std::function<void(const chat::UserCredentials&)> onSuccess) override;
+    void RetrieveUserCredentials(const std::string& gameId,
+                                 std::function<void(const chat::UserCredentials&)> onSuccess) override;
 
 private:
     std::string playerPublicId_;

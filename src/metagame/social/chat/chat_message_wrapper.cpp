@@ -11,7 +11,9 @@ std::optional<ChatMessageWrapper::Metadata> ChatMessageWrapper::Metadata::Of(con
     for (const auto& [name, value] : message.Metadata->items()) {
         if (value.is_null()) continue;
         if (name == "type") {
-            if (!value.is_number_integer() || value.get<std::uint64_t>() > static_cast<std::uint64_t>(Type::GuildMemberDemoted)) return std::nullopt;
+            if (!value.is_number_integer() ||
+                value.get<std::uint64_t>() > static_cast<std::uint64_t>(Type::GuildMemberDemoted))
+                return std::nullopt;
             value.get_to(metadata.type);
         } else if (name == "playerName") {
             if (!value.is_string()) return std::nullopt;

@@ -69,7 +69,8 @@ bool ChatRoomWrapper::SendMessage(const std::string& message) {
     // An attempt that fails doesn't count, or the next one would be swallowed as its repetition.
     RepeatGuard guard = repeatGuard_;
     try {
-        if (!guard.IsSpammingMessage(message, engine::FrameLoop::Current().UtcSeconds())) shown = room_->SendMessage(message, *shown.Metadata);
+        if (!guard.IsSpammingMessage(message, engine::FrameLoop::Current().UtcSeconds()))
+            shown = room_->SendMessage(message, *shown.Metadata);
     } catch (const std::logic_error& refusal) {
         engine::LogWarning("Failed to send message: {}", refusal.what());
         return false;

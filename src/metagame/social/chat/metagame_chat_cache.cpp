@@ -53,8 +53,10 @@ void MetagameChatCache::RemoveBlockedMessages() {
 
 NotificationBadgeState MetagameChatCache::HasUnreadMessage() const {
     const auto unread = std::ranges::find_if(chatRooms_, [](const auto& room) { return room->UnreadCount() > 0; });
-    if (unread == chatRooms_.end() || !Provider().FeatureFlagCache().IsChatGlobalEnabled()) return NotificationBadgeState::Disabled;
-    return (*unread)->IsPublicRoom() ? NotificationBadgeState::SoftNotification : NotificationBadgeState::ImportantNotification;
+    if (unread == chatRooms_.end() || !Provider().FeatureFlagCache().IsChatGlobalEnabled())
+        return NotificationBadgeState::Disabled;
+    return (*unread)->IsPublicRoom() ? NotificationBadgeState::SoftNotification
+                                     : NotificationBadgeState::ImportantNotification;
 }
 
 void MetagameChatCache::OptRemoveGuildChat() {

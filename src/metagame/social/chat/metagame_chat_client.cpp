@@ -35,7 +35,8 @@ chat::ChatClientInfo ToClientInfo(const protos::DataChatService& service) {
     const std::string certificateFile = folder + "/chat.crt";
     engine::MakeFolder(folder);
     engine::WriteFile(certificateFile, service.certificate());
-    return {service.gameid(), service.webendpoint(), service.webendpoint(), service.brokerendpoint(), service.brokerport(), certificateFile};
+    return {service.gameid(),         service.webendpoint(), service.webendpoint(),
+            service.brokerendpoint(), service.brokerport(),  certificateFile};
 }
 
 }  // namespace
@@ -68,12 +69,14 @@ void MetagameChatClient::Dispose() {
 }
 
 bool MetagameChatClient::IsConnected() const {
-    return chatClient_ && chatClient_->AuthenticationStatus() == ChatAuthenticationStatus::Authenticated && chatClient_->ConnectionStatus() == MqttConnectionStatus::Connected;
+    return chatClient_ && chatClient_->AuthenticationStatus() == ChatAuthenticationStatus::Authenticated &&
+           chatClient_->ConnectionStatus() == MqttConnectionStatus::Connected;
 }
 
 bool MetagameChatClient::IsConnecting() const {
     if (IsConnected()) return false;
-    return authenticating_ || (chatClient_ && chatClient_->AuthenticationStatus() != ChatAuthenticationStatus::NotAuthenticated);
+    return authenticating_ ||
+           (chatClient_ && chatClient_->AuthenticationStatus() != ChatAuthenticationStatus::NotAuthenticated);
 }
 
 void MetagameChatClient::AuthenticateChat() {
@@ -115,7 +118,9 @@ void MetagameChatClient::BuildChatClient(const protos::DataChatRooms& answer) {
     if (std::exchange(service_, service) == service && chatClient_) return;
     chatClient_.reset();
     chat::ChatBuilder builder(std::make_shared<ChatCredentialProvider>(Provider().PlayerCache().PublicId()));
-    builder.WithCustomRetrySettings({5, false, 1000, 6}).WithTimestampFunction([&clock = Provider().SafeClock()] { return clock.Now(); });
+    builder.WithCustomRetrySettings({5, false, 1000, 6}).WithTimestampFunction([&clock = Provider().SafeClock()] {
+        return clock.Now();
+    });
     try {
         if (answer.has_service()) builder.WithCustomClientInfo(ToClientInfo(answer.service()));
     } catch (const engine::FileError& error) {
@@ -123,8 +128,10 @@ void MetagameChatClient::BuildChatClient(const protos::DataChatRooms& answer) {
     }
     chatClient_ = builder.Build();
     if (!chatClient_) return;
-    for (engine::Event<>* up : {&chatClient_->OnConnectSuccess, &chatClient_->OnReconnect}) up->Subscribe([this] { ChatConnected(); }).Detach();
-    for (engine::Event<>* down : {&chatClient_->OnDisconnect, &chatClient_->OnConnectFailure, &chatClient_->OnConnectionLost}) {
+    for (engine::Event<>* up : {&chatClient_->OnConnectSuccess, &chatClient_->OnReconnect})
+        up->Subscribe([this] { ChatConnected(); }).Detach();
+    for (engine::Event<>* down :
+         {&chatClient_->OnDisconnect, &chatClient_->OnConnectFailure, &chatClient_->OnConnectionLost}) {
         down->Subscribe([this] { ChatDisconnected(); }).Detach();
     }
 }
@@ -150,7 +157,10 @@ void MetagameChatClient::ChatConnected() {
     for (const std::string& name : cache.GetRoomNames()) {
         if (cache.IsSubscribedToRoom(name)) continue;
         chatClient_->SubscribeToRoom(
-            name, [&](std::shared_ptr<chat::ChatRoom> room) { cache.AddChatRoom(std::make_unique<ChatRoomWrapper>(std::move(room), Provider())); },
+            name,
+            [&](std::shared_ptr<chat::ChatRoom> room) {
+                cache.AddChatRoom(std::make_unique<ChatRoomWrapper>(std::move(room), Provider()));
+            },
             [](const std::string& error) { engine::LogError("Failed to Subscribe to room: {}", error); });
     }
     cache.NotifyObservers();
@@ -160,13 +170,16 @@ void MetagameChatClient::ChatDisconnected() {
     Log("Chat Disconnected");
     if (chatClient_) {
         chatClient_->Disconnect();
-        if (chatClient_->AuthenticationStatus() != ChatAuthenticationStatus::NotAuthenticated) chatClient_->InvalidateAuthentication();
+        if (chatClient_->AuthenticationStatus() != ChatAuthenticationStatus::NotAuthenticated)
+            chatClient_->InvalidateAuthentication();
     }
     Provider().ChatCache().NotifyObservers();
 }
 
 void MetagameChatClient::Log(std::string_view step) const {
-    engine::LogInfo("{}: ({}, {}, {})", step, chatClient_ ? base::EnumName(chatClient_->AuthenticationStatus()) : "", chatClient_ ? base::EnumName(chatClient_->ConnectionStatus()) : "", Provider().ChatCache().ChatRooms().size());
+    engine::LogInfo("{}: ({}, {}, {})", step, chatClient_ ? base::EnumName(chatClient_->AuthenticationStatus()) : "",
+                    chatClient_ ? base::EnumName(chatClient_->ConnectionStatus()) : "",
+                    Provider().ChatCache().ChatRooms().size());
 }
 
 }  // namespace metagame

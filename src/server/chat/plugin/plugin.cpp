@@ -37,7 +37,9 @@ int OnAccess(int, void* data, void*) {
     const auto& event = *static_cast<mosquitto_evt_acl_check*>(data);
     if (event.access == MOSQ_ACL_UNSUBSCRIBE) return MOSQ_ERR_SUCCESS;
     const char* user = mosquitto_client_username(event.client);
-    const bool may = event.access == MOSQ_ACL_WRITE ? Ask(Question::MayPublish, user, event.topic, {static_cast<const char*>(event.payload), event.payloadlen}) : Ask(Question::MayRead, user, event.topic);
+    const bool may = event.access == MOSQ_ACL_WRITE ? Ask(Question::MayPublish, user, event.topic,
+                                                          {static_cast<const char*>(event.payload), event.payloadlen})
+                                                    : Ask(Question::MayRead, user, event.topic);
     return may ? MOSQ_ERR_SUCCESS : MOSQ_ERR_ACL_DENIED;
 }
 
@@ -47,7 +49,8 @@ int OnTick(int, void*, void*) {
         if (size == 0) _exit(0);
         std::string_view payload(packet, static_cast<std::size_t>(size));
         payload.remove_prefix(payload.find('\0') + 1);
-        mosquitto_broker_publish_copy(nullptr, packet, static_cast<int>(payload.size()), payload.data(), 0, false, nullptr);
+        mosquitto_broker_publish_copy(nullptr, packet, static_cast<int>(payload.size()), payload.data(), 0, false,
+                                      nullptr);
     }
     return MOSQ_ERR_SUCCESS;
 }

@@ -13,10 +13,12 @@ namespace server {
 
 // One room for all, one for each server, one for each language, and one for each guild.
 const Serve<routes::ChatAuthorizeUser> authorizeUser([](RouteContext& context, const protos::AuthorizeChatArgs& args) {
-    std::vector<std::string> rooms{"server/global-1", "server/server-" + std::to_string(context.Player().servernumber())};
+    std::vector<std::string> rooms{"server/global-1",
+                                   "server/server-" + std::to_string(context.Player().servernumber())};
     // It becomes part of a topic, where some signs stand for many topics.
     const auto fitsLanguage = [](unsigned char letter) { return std::isalnum(letter) || letter == '-'; };
-    if (!args.language().empty() && std::ranges::all_of(args.language(), fitsLanguage)) rooms.push_back("language/" + args.language() + "-1");
+    if (!args.language().empty() && std::ranges::all_of(args.language(), fitsLanguage))
+        rooms.push_back("language/" + args.language() + "-1");
     if (const auto guild = Guild::Find(context, context.PlayerId())) rooms.push_back(GuildChatRoom(guild->Data().id()));
 
     protos::DataChatRooms answer;

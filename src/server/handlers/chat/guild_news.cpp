@@ -8,11 +8,13 @@
 
 namespace server {
 
-void TellGuildChat(RouteContext& context, const Guild& guild, GuildNews news, const std::string& playerId, const std::string& text) {
+void TellGuildChat(RouteContext& context, const Guild& guild, GuildNews news, const std::string& playerId,
+                   const std::string& text) {
     if (!context.HasAccount(playerId)) return;
     const auto& player = context.Account(playerId).Read<protos::AuthenticatePayload>().dataplayer();
     chat::ChatMessage message(ChatGameId, std::string(ChatGameId) + ":" + playerId, text, context.Now());
-    message.SetMetadata(metagame::ChatMessageWrapper::Metadata{news, player.username(), player.clubbadgemask()}.ToJson());
+    message.SetMetadata(
+        metagame::ChatMessageWrapper::Metadata{news, player.username(), player.clubbadgemask()}.ToJson());
     SayInChat(context, GuildChatRoom(guild.Data().id()), message);
 }
 

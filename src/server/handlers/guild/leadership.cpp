@@ -94,7 +94,8 @@ const Serve<routes::PromoteGuildMember> promoteMember([](RouteContext& context,
     member->set_role(args.role());
     if (roleChanges) {
         const bool falls = args.role() == GuildMember::RoleMember;
-        TellGuildChat(context, guild, falls ? GuildNews::GuildMemberDemoted : GuildNews::GuildMemberPromoted, args.memberid());
+        TellGuildChat(context, guild, falls ? GuildNews::GuildMemberDemoted : GuildNews::GuildMemberPromoted,
+                      args.memberid());
     }
     guild.TellOthers();
 });

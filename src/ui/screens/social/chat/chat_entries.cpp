@@ -17,7 +17,9 @@ namespace {
 constexpr std::string_view GuidShape = "00000000-0000-0000-0000-000000000000";
 
 bool BeginsWithGuid(std::string_view text) {
-    return std::ranges::equal(text.substr(0, GuidShape.size()), GuidShape, [](unsigned char letter, char shape) { return shape == '-' ? letter == '-' : std::isxdigit(letter) != 0; });
+    return std::ranges::equal(text.substr(0, GuidShape.size()), GuidShape, [](unsigned char letter, char shape) {
+        return shape == '-' ? letter == '-' : std::isxdigit(letter) != 0;
+    });
 }
 
 }  // namespace
@@ -27,7 +29,8 @@ std::vector<ChatEntry> WithDateSeparators(const std::vector<ChatEntry>& messages
     constexpr std::int64_t shortestDay = 22 * 3600;
     std::vector<ChatEntry> entries, separators;
     const auto need = [&](std::int64_t time) {
-        if (std::ranges::count(separators, time, &ChatEntry::timestamp) == 0) separators.push_back(ChatEntry::TimeStamp(time));
+        if (std::ranges::count(separators, time, &ChatEntry::timestamp) == 0)
+            separators.push_back(ChatEntry::TimeStamp(time));
     };
     std::optional<std::int64_t> midnight;
     for (const ChatEntry& entry : messages) {
@@ -36,7 +39,8 @@ std::vector<ChatEntry> WithDateSeparators(const std::vector<ChatEntry>& messages
             continue;
         }
         entries.push_back(entry);
-        if (!midnight || entry.timestamp >= *midnight + shortestDay) need(midnight.emplace(foundation::LocalMidnight(entry.timestamp)));
+        if (!midnight || entry.timestamp >= *midnight + shortestDay)
+            need(midnight.emplace(foundation::LocalMidnight(entry.timestamp)));
     }
     // Before a message of the very same second, too: that belongs to the new day.
     for (const ChatEntry& separator : separators) {
@@ -47,7 +51,9 @@ std::vector<ChatEntry> WithDateSeparators(const std::vector<ChatEntry>& messages
 
 std::string ToOneLine(std::string_view text) {
     std::u32string characters = engine::ToCharacters(text);
-    std::ranges::replace_if(characters, [](char32_t each) { return each < U' ' || each == 0x85 || each == 0x2028 || each == 0x2029; }, U' ');
+    std::ranges::replace_if(
+        characters, [](char32_t each) { return each < U' ' || each == 0x85 || each == 0x2028 || each == 0x2029; },
+        U' ');
     return engine::FromCharacters(characters);
 }
 
@@ -65,7 +71,8 @@ std::optional<std::string> ConvertLink(std::string_view message, std::string_vie
         std::size_t end = at + prefix.size() + GuidShape.size();
         if (message.substr(end).starts_with('}')) ++end;
         text += foundation::TextUtils::PlayerText(message.substr(done, at - done));
-        text += fmt::format("<color=#4CAEFF><size=110%><u><link={}>{}</link></u></size></color>", message.substr(at, end - at), label);
+        text += fmt::format("<color=#4CAEFF><size=110%><u><link={}>{}</link></u></size></color>",
+                            message.substr(at, end - at), label);
         done = end;
     }
     if (done == 0) return std::nullopt;

@@ -15,7 +15,8 @@
 
 namespace ui {
 
-ELEMENT(ChatMenuView, CanvasView, chatScrollView, roomNameLabel, roomIcon, chatRoomsScroller, chatRoomMenuButton, chatAreaButton, chevron, ToggleChatRooms, CloseChatRooms)
+ELEMENT(ChatMenuView, CanvasView, chatScrollView, roomNameLabel, roomIcon, chatRoomsScroller, chatRoomMenuButton,
+        chatAreaButton, chevron, ToggleChatRooms, CloseChatRooms)
 SCREEN(ChatMenuViewController)
 
 void ChatMenuView::SetRoomsVisible(bool visible) {
@@ -31,7 +32,8 @@ void ChatMenuView::ShowRooms(bool show) {
 }
 
 ChatMenuViewController::ChatMenuViewController(ChatMenuView& view, UIContext& context)
-    : TabViewController(view, context), panel_(AddComponent<ChatPanel>(context, *view.chatScrollView, [this] { return FindChosenRoom(); })) {
+    : TabViewController(view, context),
+      panel_(AddComponent<ChatPanel>(context, *view.chatScrollView, [this] { return FindChosenRoom(); })) {
     Listen(panel_.Updated, &ChatMenuViewController::DrawRooms);
     Listen(view_->chatRoomsScroller->OnCellClick(), &ChatMenuViewController::SelectRoom);
 }
@@ -52,11 +54,18 @@ bool ChatMenuViewController::HandleBackButton() {
 
 void ChatMenuViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
     std::string lockedMessage;
-    if (step != OnboardingStep::ChatScreenLocked || Provider().FeatureFlagCache().IsChatScreenEnabled(lockedMessage)) return;
+    if (step != OnboardingStep::ChatScreenLocked || Provider().FeatureFlagCache().IsChatScreenEnabled(lockedMessage))
+        return;
     const auto* hub = dynamic_cast<MainHubViewController*>(TabHolderVC());
-    const ITabBarButtonView* campaign = hub ? hub->GetView().tabBarView->GetButtonByName(foundation::Localize("tab_campaign")) : nullptr;
+    const ITabBarButtonView* campaign =
+        hub ? hub->GetView().tabBarView->GetButtonByName(foundation::Localize("tab_campaign")) : nullptr;
     if (!campaign) return;
-    guide.Run({{.Lock = 0.4f, .At = campaign->LayoutRect(), .Dark = Dark::Block, .Hand = Hand::Tap, .Say = lockedMessage, .Report = "Locked"}});
+    guide.Run({{.Lock = 0.4f,
+                .At = campaign->LayoutRect(),
+                .Dark = Dark::Block,
+                .Hand = Hand::Tap,
+                .Say = lockedMessage,
+                .Report = "Locked"}});
 }
 
 void ChatMenuViewController::PresentImplementation() {
@@ -75,10 +84,12 @@ void ChatMenuViewController::DrawRooms(metagame::ChatRoomWrapper* shown) {
     if (!shown) return view_->chatRoomsScroller->Clear();
     view_->roomNameLabel->SetPlayerText(shown->LocalizedName());
     view_->roomIcon->SetSpriteKey(ChatRoom::IconOf(*shown));
-    view_->chatRoomsScroller->Show<ChatRoom>(Provider().ChatCache().ChatRooms().size(), [this](ChatRoom& cell, std::size_t index) {
-        const auto& rooms = Provider().ChatCache().ChatRooms();
-        if (index < rooms.size()) cell.Setup(*rooms[index], rooms[index].get() == FindChosenRoom());
-    });
+    view_->chatRoomsScroller->Show<ChatRoom>(Provider().ChatCache().ChatRooms().size(),
+                                             [this](ChatRoom& cell, std::size_t index) {
+                                                 const auto& rooms = Provider().ChatCache().ChatRooms();
+                                                 if (index < rooms.size())
+                                                     cell.Setup(*rooms[index], rooms[index].get() == FindChosenRoom());
+                                             });
 }
 
 void ChatMenuViewController::SelectRoom(int index) {

@@ -26,7 +26,8 @@ std::string SenderOf(const ChatEntry& entry) {
 
 }  // namespace
 
-ELEMENT(ChatMessageUserMessageCell, Widget, badge, clubNameLabel, timeLabel, messageLabel, messageBackground, messageMaxWidth, webHost)
+ELEMENT(ChatMessageUserMessageCell, Widget, badge, clubNameLabel, timeLabel, messageLabel, messageBackground,
+        messageMaxWidth, webHost)
 ELEMENT(ChatMessageTimeStampCell, Widget, dateLabel)
 ELEMENT(ChatMessageGuildMemberUpdateCell, Widget, messageLabel)
 
@@ -55,7 +56,8 @@ Vec2 ChatMessageUserMessageCell::SetMessageText(const ChatEntry& entry) {
 }
 
 std::string DescribeGuildNews(const ChatEntry& entry) {
-    constexpr const char* keys[] = {"guild_member_joined", "guild_member_left", "guild_member_kicked", "guild_member_promoted", "guild_member_demoted"};
+    constexpr const char* keys[] = {"guild_member_joined", "guild_member_left", "guild_member_kicked",
+                                    "guild_member_promoted", "guild_member_demoted"};
     const char* key = keys[static_cast<int>(entry.type()) - static_cast<int>(ChatEntry::Type::GuildMemberJoined)];
     return foundation::Localize(key, foundation::TextUtils::PlayerText(SenderOf(entry)));
 }

@@ -26,13 +26,15 @@ constexpr int LongestChatRetryPause = 3;  // seconds; each attempt waits one mor
 
 }  // namespace
 
-ChatPanel::ChatPanel(UIContext& context, ChatScrollView& view, FindRoom findRoom) : ViewControllerComponent(context), view_(&view), findRoom_(std::move(findRoom)) {}
+ChatPanel::ChatPanel(UIContext& context, ChatScrollView& view, FindRoom findRoom)
+    : ViewControllerComponent(context), view_(&view), findRoom_(std::move(findRoom)) {}
 
 void ChatPanel::OnAdded(Controller& owner) {
     ViewControllerComponent::OnAdded(owner);
     // The view goes with the owner, and so with this part.
     view_->Setup([this](const std::string& text) { return SendMessage(text); },
-                 [this](metagame::ChatMessagePtr message) { OnMessageClicked(std::move(message)).Forget(); }, [this] { RetryUpdate().Forget(); });
+                 [this](metagame::ChatMessagePtr message) { OnMessageClicked(std::move(message)).Forget(); },
+                 [this] { RetryUpdate().Forget(); });
     AddCacheObserverCallback(Provider().ChatCache(), &ChatPanel::UpdateChat);
 }
 
@@ -62,7 +64,8 @@ ChatRoomWrapper* ChatPanel::Draw() {
         ShowRoom(*room);
         return room;
     } else {
-        view_->UpdateChatStatus(client.IsConnecting() || pausing_.IsLocked() ? ChatStatus::Reconnecting : ChatStatus::Disconnected);
+        view_->UpdateChatStatus(client.IsConnecting() || pausing_.IsLocked() ? ChatStatus::Reconnecting
+                                                                             : ChatStatus::Disconnected);
     }
     return nullptr;
 }
@@ -95,7 +98,8 @@ bool ChatPanel::SendMessage(const std::string& text) {
 
 Task<> ChatPanel::OnMessageClicked(metagame::ChatMessagePtr message) {
     if (!message || message->playerId.empty()) co_return;
-    if (message->playerId.find(':') == std::string::npos) co_return engine::LogWarning("Bad player ID format: {}", message->playerId);
+    if (message->playerId.find(':') == std::string::npos)
+        co_return engine::LogWarning("Bad player ID format: {}", message->playerId);
     ScreenPtr<> profile;
     if (const auto busy = BeBusy()) {
         const std::string deckKey(metagame::GetDeckKey(battle::MatchType::Campaign));
@@ -111,7 +115,8 @@ Task<> ChatPanel::OnMessageClicked(metagame::ChatMessagePtr message) {
 }
 
 Task<> ChatPanel::RetryUpdate() {
-    if (retryAttempts_ >= MostChatRetries) co_return Tips().ShowAlertMessageTip(foundation::Localize("chat_connection_failed"));
+    if (retryAttempts_ >= MostChatRetries)
+        co_return Tips().ShowAlertMessageTip(foundation::Localize("chat_connection_failed"));
     if (const auto pausing = pausing_.LockIfAvailable()) {
         view_->ShouldScrollToBottom = true;
         UpdateChat();

@@ -17,8 +17,8 @@ namespace ui {
 
 class ChatScrollView;
 
-// A room of the chat as a part of a screen: shows it or why it can't, sends, retries, opens the profiles of senders, and
-// has the room count as being read while the screen is presented. With <ChatScrollView id="chat"/> in the view:
+// A room of the chat as a part of a screen: shows it or why it can't, sends, retries, opens the profiles of senders,
+// and has the room count as being read while the screen is presented. With <ChatScrollView id="chat"/> in the view:
 //
 //     AddComponent<ChatPanel>(Context(), *view_->chat, [this] { return Provider().ChatCache().FindGuildRoom(); });
 class ChatPanel final : public ViewControllerComponent {

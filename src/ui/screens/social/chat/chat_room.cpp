@@ -10,7 +10,8 @@
 
 namespace ui {
 
-ELEMENT(ChatRoom, Widget, background, icon, roomName, lastPlayerName, lastPlayerLetterName, lastMessage, lastMessageTime, preview, silence, notificationBadge, lastMessageCutAt)
+ELEMENT(ChatRoom, Widget, background, icon, roomName, lastPlayerName, lastPlayerLetterName, lastMessage,
+        lastMessageTime, preview, silence, notificationBadge, lastMessageCutAt)
 
 const char* ChatRoom::IconOf(const metagame::ChatRoomWrapper& room) {
     if (!room.IsPublicRoom()) return "chatRoomGuild";
@@ -23,7 +24,9 @@ void ChatRoom::Setup(const metagame::ChatRoomWrapper& room, bool isActive) {
     background->SetSpriteKey(isActive ? "cardGold" : "card");
     icon->SetSpriteKey(IconOf(room));
     roomName->SetPlayerText(room.LocalizedName());
-    notificationBadge->SetNotificationBadgeType(isActive || room.UnreadCount() < 1 ? ForceDisabled : room.IsPublicRoom() ? ForceEnabledSoft : ForceEnabled);
+    notificationBadge->SetNotificationBadgeType(isActive || room.UnreadCount() < 1 ? ForceDisabled
+                                                : room.IsPublicRoom()              ? ForceEnabledSoft
+                                                                                   : ForceEnabled);
 
     silence->SetActive(room.Messages().empty());
     preview->SetActive(!room.Messages().empty());

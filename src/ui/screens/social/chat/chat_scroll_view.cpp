@@ -35,16 +35,21 @@ const char* CellViewOf(ChatEntry::Type type) {
 
 }  // namespace
 
-ELEMENT(ChatScrollView, Widget, chatMessageScroller, chatInputField, scrollToBottomIndicator, scrollToBottomIndicatorNotification, newMessagesLabel, state, SendMessage, JumpToBottom, OnRetryConnection, OnKeyboard, OnMessageClicked, UpdateScrollIndicator)
+ELEMENT(ChatScrollView, Widget, chatMessageScroller, chatInputField, scrollToBottomIndicator,
+        scrollToBottomIndicatorNotification, newMessagesLabel, state, SendMessage, JumpToBottom, OnRetryConnection,
+        OnKeyboard, OnMessageClicked, UpdateScrollIndicator)
 
 void ChatScrollView::OnCreated() {
     chatInputField->SetVisible(false);
     scrollToBottomIndicator->SetVisible(false);
-    chatInputField->placeholder->Get<Label>()->SetText(foundation::Localize("chat_message_label", chatInputField->Limit()));
+    chatInputField->placeholder->Get<Label>()->SetText(
+        foundation::Localize("chat_message_label", chatInputField->Limit()));
     chatMessageScroller->SetSource(this);
 }
 
-void ChatScrollView::Setup(std::function<bool(const std::string&)> sendMessage, std::function<void(metagame::ChatMessagePtr)> messageClicked, std::function<void()> retryConnection) {
+void ChatScrollView::Setup(std::function<bool(const std::string&)> sendMessage,
+                           std::function<void(metagame::ChatMessagePtr)> messageClicked,
+                           std::function<void()> retryConnection) {
     sendMessage_ = std::move(sendMessage);
     messageClicked_ = std::move(messageClicked);
     retryConnection_ = std::move(retryConnection);
@@ -54,7 +59,8 @@ void ChatScrollView::UpdateChatStatus(ChatStatus status, const std::string& lock
     if (std::exchange(status_, status) == status) return;
     lockedMessage_ = lockedMessage;
     chatInputField->SetVisible(status == ChatStatus::Connected);
-    if (status == ChatStatus::Disconnected || status == ChatStatus::Disabled || status == ChatStatus::Locked) UpdateEntireContent({});
+    if (status == ChatStatus::Disconnected || status == ChatStatus::Disabled || status == ChatStatus::Locked)
+        UpdateEntireContent({});
     ShowState();
 }
 

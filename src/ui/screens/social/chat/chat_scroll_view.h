@@ -37,7 +37,8 @@ public:
     bool ShouldScrollToBottom = true;
 
     // The field is emptied when `sendMessage` says yes.
-    void Setup(std::function<bool(const std::string&)> sendMessage, std::function<void(metagame::ChatMessagePtr)> messageClicked, std::function<void()> retryConnection);
+    void Setup(std::function<bool(const std::string&)> sendMessage,
+               std::function<void(metagame::ChatMessagePtr)> messageClicked, std::function<void()> retryConnection);
     void UpdateChatStatus(ChatStatus status, const std::string& lockedMessage = {});
     void UpdateEntireContent(const std::vector<ChatEntry>& messages);
 
