@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/game.h"
-#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
