@@ -57,7 +57,7 @@ protected:
 };
 
 TEST_F(MatchSetup, TheTeamIsEditedAndPlaysAsItStands) {
-    test.Play("open CampaignSetup; press ItemView[6]; expect team_is_full");
+    test.Play("press btn_begin; press ItemView[6]; expect team_is_full");
     std::vector<std::string> team = Team();
     test.Play("press homeSlots[3]; drag homeSlots[0] 200 0; advance 1");
     team[3] = "";
@@ -71,8 +71,8 @@ TEST_F(MatchSetup, TheTeamIsEditedAndPlaysAsItStands) {
 }
 
 TEST_F(MatchSetup, AWinLeadsToTheNextStageAndADefeatToTheSameOne) {
-    test.Play("stage 22; team-level 200; open CampaignSetup; press playButton; finish-battle; press nextStageButton");
-    test.Play("expect \"Campaign 3-3\"; stage 200; team-level 1; open CampaignSetup; press playButton; finish-battle");
+    test.Play("stage 22; team-level 200; press btn_begin; press playButton; finish-battle; press nextStageButton");
+    test.Play("expect \"Campaign 3-3\"; stage 201; team-level 1; press btn_begin; press playButton; finish-battle");
     test.Play("press tryAgainButton playButton; expect GameplayView");
 }
 
@@ -96,7 +96,7 @@ TEST_F(MatchSetup, ARefusedOpponentLeavesAScreenThatWorks) {
 }
 
 TEST_F(MatchSetup, ALessonGivesTheSlotsBack) {
-    test.Play("stage 2; untaught SecondMatch; open CampaignSetup; follow-hand 2; expect onboarding_second_match_setup_play");
+    test.Play("stage 2; untaught SecondMatch; press btn_begin; follow-hand 2; expect onboarding_second_match_setup_play");
     test.Play("press playButton; finish-battle; press nextStageButton; expect MatchSetupView; press homeSlots[0]");
     EXPECT_EQ(Team()[0], "");
 }

@@ -28,8 +28,8 @@ TEST(Towers, AboveTheLastFloorTheWayOutStaysOpen) {
 
 TEST(WorldMap, EnteringAChapterMovesThePlayerOnAndBringsTheWayBack) {
     tour::Playtest test({.Account = "day"});
-    test.Play(R"(stage 21; state '{"dataPlayer":{"pendingChapter":true}}'; open WorldMapView; expect-no backButton)");
-    test.Play("press nextChapterButton; advance 6; back; advance 4; press chapter_name_3; expect statusText Current");
+    test.Play(R"(stage 21; state '{"dataPlayer":{"pendingChapter":true}}'; press worldMapButton; expect-no backButton)");
+    test.Play("press nextChapterButton; advance 4; expect ChapterCompletedPopupView; advance 2; back; advance 4; press chapter_name_3; expect statusText Current");
     EXPECT_FALSE(test.Provider().PlayerCache().PendingChapter());
     test.Play("back; advance 1; press backButton; advance 1; expect-no WorldMapView; expect-in-sync");
 }
