@@ -25,7 +25,11 @@ TEST(SpawnPreview, ShowsTheFactionOfMostWavesAndAnyBoss) {
     const struct {
         std::vector<std::size_t> Kinds;
         SpawnPreview Expected;
-    } cases[] = {{{}, {}}, {{1, 0, 0}, {false, "fire"}}, {{1, 0}, {false, "ice"}}, {{2, 2}, {true, ""}}, {{2, 2, 0}, {true, "fire"}}};
+    } cases[] = {{{}, {}},
+                 {{1, 0, 0}, {false, "fire"}},
+                 {{1, 0}, {false, "ice"}},
+                 {{2, 2}, {true, ""}},
+                 {{2, 2, 0}, {true, "fire"}}};
     for (const auto& [kinds, expected] : cases) {
         std::vector<metagame::WaveConfig> waves;
         for (const std::size_t kind : kinds) waves.emplace_back().EnemyId = enemies[kind].Id();
@@ -92,11 +96,14 @@ TEST_F(MatchSetup, AFormationIsSavedOnlyWithAHeroInEveryTeam) {
 TEST_F(MatchSetup, ARefusedOpponentLeavesAScreenThatWorks) {
     test.Play("open LegendsSetup");
     FillThreeTeams();
-    test.Play("fail setPvPLegendsMatchEnemy; press playButton error_generic_button; well; press playButton; expect GameplayView");
+    test.Play(
+        "fail setPvPLegendsMatchEnemy; press playButton error_generic_button; well; press playButton; expect "
+        "GameplayView");
 }
 
 TEST_F(MatchSetup, ALessonGivesTheSlotsBack) {
-    test.Play("stage 2; untaught SecondMatch; press btn_begin; follow-hand 2; expect onboarding_second_match_setup_play");
+    test.Play(
+        "stage 2; untaught SecondMatch; press btn_begin; follow-hand 2; expect onboarding_second_match_setup_play");
     test.Play("press playButton; finish-battle; press nextStageButton; expect MatchSetupView; press homeSlots[0]");
     EXPECT_EQ(Team()[0], "");
 }

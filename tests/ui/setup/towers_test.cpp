@@ -23,13 +23,18 @@ TEST(Towers, AboveTheLastFloorTheWayOutStaysOpen) {
     test.Play("open WorldTower; press beginButton; expect MatchSetupView");
     const int last = test.Provider().ConfigCache().StagesConfig().WorldTowerStages.back().Id;
     test.Provider().PlayerCache().SetStageId(battle::MatchType::WorldTower, last + 1);
-    test.Play("back; advance 3; expect ChallengeBrickHeader; expect-no beginButton; back; advance 1; expect-no ChallengesView");
+    test.Play(
+        "back; advance 3; expect ChallengeBrickHeader; expect-no beginButton; back; advance 1; expect-no "
+        "ChallengesView");
 }
 
 TEST(WorldMap, EnteringAChapterMovesThePlayerOnAndBringsTheWayBack) {
     tour::Playtest test({.Account = "day"});
-    test.Play(R"(stage 21; state '{"dataPlayer":{"pendingChapter":true}}'; press worldMapButton; expect-no backButton)");
-    test.Play("press nextChapterButton; advance 4; expect ChapterCompletedPopupView; advance 2; back; advance 4; press chapter_name_3; expect statusText Current");
+    test.Play(
+        R"(stage 21; state '{"dataPlayer":{"pendingChapter":true}}'; press worldMapButton; expect-no backButton)");
+    test.Play(
+        "press nextChapterButton; advance 4; expect ChapterCompletedPopupView; advance 2; back; advance 4; press "
+        "chapter_name_3; expect statusText Current");
     EXPECT_FALSE(test.Provider().PlayerCache().PendingChapter());
     test.Play("back; advance 1; press backButton; advance 1; expect-no WorldMapView; expect-in-sync");
 }
