@@ -3,8 +3,8 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/framework/metagame_provider.h"
-#include "ui/screens/events/road_track.h"
 #include "tour/playtest/playtest.h"
+#include "ui/screens/events/road_track.h"
 
 namespace ui {
 namespace {
@@ -16,9 +16,8 @@ TEST(RoadTrack, BarAndPinFollowTheScore) {
         std::array<float, 3> Fills;
         std::size_t Pin, Current;
     } cases[] = {
-        {0, {0, 0, 0}, 0, 0},       {10, {0.25f, 0, 0}, 0, 0}, {20, {0.5f, 0, 0}, 0, 0},
-        {30, {0.75f, 0, 0}, 0, 0},  {40, {1, 0, 0}, 1, 0},     {90, {1, 1, 0.25f}, 2, 0},
-        {100, {1, 1, 0.5f}, 2, 1},  {999, {1, 1, 0.5f}, 2, 1},
+        {0, {0, 0, 0}, 0, 0},  {10, {0.25f, 0, 0}, 0, 0}, {20, {0.5f, 0, 0}, 0, 0},  {30, {0.75f, 0, 0}, 0, 0},
+        {40, {1, 0, 0}, 1, 0}, {90, {1, 1, 0.25f}, 2, 0}, {100, {1, 1, 0.5f}, 2, 1}, {999, {1, 1, 0.5f}, 2, 1},
     };
     for (const auto& [score, fills, pin, current] : cases) {
         SCOPED_TRACE(score);

@@ -130,7 +130,8 @@ void EventKingsRoadViewController::ShowRoad(const metagame::PlayerSeason& season
     const std::size_t pinCell = RoadTrack::PinCell(thresholds, season.Score);
     const bool isFirstTime = std::exchange(cellInfos_, {}).empty();
     for (std::size_t i = 0; i < thresholds.size(); ++i) {
-        cellInfos_.push_back({.Index = i, .PinCell = pinCell,
+        cellInfos_.push_back({.Index = i,
+                              .PinCell = pinCell,
                               .ChestKey = i < chests.size() ? chests[i].ChestKey : "",
                               .BadgeMask = badgeMask,
                               .IsLastCell = i + 1 == thresholds.size(),
