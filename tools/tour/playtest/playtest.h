@@ -87,6 +87,7 @@ private:
     void AddCommands();
     void AddAccountCommands();
     void AddServerCommands();
+    void AddBattleCommands();
     void AddTutorialCommands();
     void AddSetUp(engine::Script::Command command);
     void StartServer();
