@@ -55,7 +55,8 @@ public:
         test.Player().Advance(0.4);
     }
 
-    // Frames that ask the heap for memory, of 100 in which nothing happens. A clock on the screen accounts for two.
+    // Frames that ask the heap for memory, of 100 in which nothing happens. Telemetry and each clock on the screen
+    // do so once a second at most.
     int AllocatingFrames() {
         test.Player().Advance(3);
         int frames = 0;
