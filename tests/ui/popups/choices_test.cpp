@@ -38,18 +38,14 @@ TEST(TimeConsumableChoice, TakesTheLongestFirstAndOnlyWhatCanHelp) {
 
 TEST(InventoryItems, DustComesFirstThenHoursByKindThenTheRest) {
     metagame::MetagameTimeConsumableConfig config;
-    for (const auto& [type, hours] : {std::pair{"timeconsumable_oxireward_2h", 2}, {"timeconsumable_oxireward_24h", 24}})
+    for (const auto& [type, hours] :
+         {std::pair{"timeconsumable_oxireward_2h", 2}, {"timeconsumable_oxireward_24h", 24}})
         config.Items.push_back({.Id = type, .Hours = hours, .RewardCurrencyTypes = {}});
-    const std::deque<metagame::Currency> pocket{{"currency_shard_rare", 1},
-                                                {"timeconsumable_unheard_1h", 1},
-                                                {"soft", 9},
-                                                {"timeconsumable_soft_8h", 1},
-                                                {"currency_guild_coin", 9},
-                                                {"timeconsumable_oxireward_2h", 1},
-                                                {"currency_shard_elite", 0},
-                                                {"currency_gauntlet_ticket", 1},
-                                                {"timeconsumable_oxireward_24h", 1},
-                                                {"currency_dust", 5}};
+    const std::deque<metagame::Currency> pocket{
+        {"currency_shard_rare", 1},    {"timeconsumable_unheard_1h", 1}, {"soft", 9},
+        {"timeconsumable_soft_8h", 1}, {"currency_guild_coin", 9},       {"timeconsumable_oxireward_2h", 1},
+        {"currency_shard_elite", 0},   {"currency_gauntlet_ticket", 1},  {"timeconsumable_oxireward_24h", 1},
+        {"currency_dust", 5}};
     std::vector<std::string> types;
     for (const auto& item : ListInventoryCurrencies(pocket, config)) types.push_back(item->Type());
     EXPECT_THAT(types, ElementsAre("currency_dust", "timeconsumable_oxireward_24h", "timeconsumable_oxireward_2h",

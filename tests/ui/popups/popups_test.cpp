@@ -80,8 +80,8 @@ TEST_F(Popups, OverlappingPlaysEachEndOnceAndLeaveNothingBehind) {
     IRewardAnimator& rewards = Screens().RewardAnimator();
     std::string ended;
     // Guild coins are neither in the wallet nor in the bag.
-    rewards.Play({Coins("soft", 1), Coins("soft", 2), Coins("currency_dust", 1), Coins("currency_guild_coin", 1)}, false,
-                 [&] { ended += "first "; });
+    rewards.Play({Coins("soft", 1), Coins("soft", 2), Coins("currency_dust", 1), Coins("currency_guild_coin", 1)},
+                 false, [&] { ended += "first "; });
     test.Play("advance 0.6");
     EXPECT_EQ(Flights(), 3u);
     rewards.Play({Coins("hard", 1)}, false, [&] { ended += "second "; });
@@ -116,7 +116,8 @@ TEST_F(Popups, ShardsSummonAndTheirPopupGoesWithTheLastOfThem) {
 
 TEST_F(Popups, ToppingUpIsRefusedUntilTheChoiceCoversTheCost) {
     test.Play("have soft 0; have timeconsumable_soft_8h 1; have timeconsumable_soft_2h 0; open TopUp");
-    test.Play("press decrementButton; expect-no decrementButton; press btn_use; expect Add_items_to_replenish_resources");
+    test.Play(
+        "press decrementButton; expect-no decrementButton; press btn_use; expect Add_items_to_replenish_resources");
     EXPECT_EQ(Held("timeconsumable_soft_8h"), 1);
     test.Play(R"(press UseTimeConsumablesButton[1]/itemView UseTimeConsumablesButton[1]/itemView; expect "1/1")");
     test.Play("press btn_use; expect RewardPopupView; back; expect-no UseTimeConsumablesPopupView");
