@@ -36,11 +36,11 @@ void GearEnhancementView::ShowPreview(const EnhancementSelection& selection, Tip
 // Those that the selection would bring are there already, but faint.
 void GearEnhancementView::ShowStars(const EnhancementSelection& selection) {
     int grade = 0;
-    for (const Ref<Picture>& star : stars) {
+    for (const Ref<AssetSpriteHandler>& star : stars) {
         ++grade;
         star->SetVisible(grade <= selection.Gear().MaxLevel());
-        star->SetSprite(FindSprite(grade <= selection.Level() ? "iconStar" : "iconStarOff"));
-        star->SetAlpha(grade > selection.Gear().Level() && grade <= selection.Level() ? 0.6f : 1);
+        star->SetSprite(grade <= selection.Level() ? "iconStar" : "iconStarOff");
+        star->Image().SetAlpha(grade > selection.Gear().Level() && grade <= selection.Level() ? 0.6f : 1);
     }
 }
 

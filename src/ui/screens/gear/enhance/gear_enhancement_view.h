@@ -3,6 +3,7 @@
 #include "engine/motion/particles.h"
 #include "ui/components/amounts/cost_info.h"
 #include "ui/components/amounts/progress_bar_view.h"
+#include "ui/components/assets/sprite_handlers.h"
 #include "ui/components/buttons/smart_button.h"
 #include "ui/components/buttons/toggle_button.h"
 #include "ui/components/items/item_view.h"
@@ -40,7 +41,7 @@ public:
     Ref<CostInfo> costInfo;
     Ref<SmartButton> autoSelectButton, confirmButton;
     Ref<ToggleButton> cantSelectMythicGearToggleButton;
-    std::vector<Ref<Picture>> stars;
+    std::vector<Ref<AssetSpriteHandler>> stars;
     std::vector<Ref<GearAttributeRow>> attributeInfos;
     std::vector<Ref<Particles>> enhancementEffects;
 

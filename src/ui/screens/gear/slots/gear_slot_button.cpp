@@ -4,7 +4,7 @@
 #include "engine/motion/ui_tweens.h"
 #include "engine/views/element.h"
 #include "metagame/economy/items/items.h"
-#include "ui/components/colors.h"
+#include "ui/screens/heroes/common/hero_facts.h"
 
 namespace ui {
 
@@ -53,7 +53,7 @@ void GearSlotButton::PlayEquipAnimation() {
 
 void ShowGearName(foundation::SmartText& label, const metagame::Gear& gear) {
     label.SetText(metagame::GetNameLocalizationKey(gear));
-    label.SetColor(Colors::Tier::GetColorByTierNumber(static_cast<std::int32_t>(gear.Tier())));
+    label.SetColor(GetTierTextColor(gear.Tier()));
 }
 
 }  // namespace ui

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "metagame/heroes/hero/hero.h"
 #include "metagame/progression/events/player_event.h"
 #include "ui/components/assets/sprite_handlers.h"
 #include "ui/components/buttons/smart_button.h"

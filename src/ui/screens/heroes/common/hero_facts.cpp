@@ -33,7 +33,7 @@ ELEMENT(HeroFigures, Widget, atkLabel, defLabel, targetLabel, atkImage, defImage
 void HeroRank::Show(const metagame::Hero& hero) {
     shortDescLabel->SetText(foundation::ToLocalizedHeroTitle(hero.HeroKey()));
     tierLabel->SetText(foundation::ToLocalizedTierName(hero.TierNum()));
-    tierLabel->SetColor(Colors::Tier::GetColorByTierNumber(hero.TierNum()));
+    tierLabel->SetColor(GetTierTextColor(hero.Tier()));
     tierEmblem->Setup(hero.Tier());
 }
 
@@ -54,10 +54,11 @@ void HeroEmblems::Show(const metagame::Hero& hero, TipRegister& tips) {
     if (!hero.Role1().empty()) roles.push_back({GetRole1AssetKey(hero), "primary_role_label"});
     if (!hero.Role2().empty()) roles.push_back({GetRole2AssetKey(hero), "secondary_role_label"});
     for (std::size_t i = 0; i < roleImages.size(); ++i) {
-        roleImages[i]->SetVisible(i < roles.size());
+        Node& ground = *roleImages[i]->Owner().Parent();
+        ground.SetActive(i < roles.size());
         if (i >= roles.size()) continue;
         roleImages[i]->SetSprite(roles[i].Key);
-        AddFactTip(tips, Labelled(roles[i].Label, roles[i].Key), *roleImages[i]);
+        AddFactTip(tips, Labelled(roles[i].Label, roles[i].Key), *ground.Get<Picture>());
     }
 }
 
@@ -70,6 +71,10 @@ void HeroFigures::Show(const metagame::Hero& hero, TipRegister& tips) {
     AddFactTip(tips, "stats_description_dps", *atkImage);
     AddFactTip(tips, "stats_description_hps", *defImage);
     AddFactTip(tips, Labelled("target", GetTargetDescLocalizationKey(hero)), *targetImage);
+}
+
+Color GetTierTextColor(metagame::TierType tier) {
+    return Lerp(Colors::Tier::GetColorByTierNumber(static_cast<std::int32_t>(tier)), Color{1, 1, 1, 1}, 0.4f);
 }
 
 Color GetLevelColor(const metagame::Hero& hero) {

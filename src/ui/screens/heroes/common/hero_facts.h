@@ -37,6 +37,8 @@ public:
     void Show(const metagame::Hero& hero, TipRegister& tips);
 };
 
+// The tier's colour, light enough to be read on dark grounds.
+Color GetTierTextColor(metagame::TierType tier);
 // Tells a level that the training pitch lends from the hero's own.
 Color GetLevelColor(const metagame::Hero& hero);
 

@@ -34,9 +34,9 @@ std::string GetSkillLadder(const metagame::MetagameSkill& skill) {
         if (level > 1) text += "\n\n";
         const std::string step = fmt::format("({}) {}", Localize("level_short_indicator", level),
                                              foundation::ToLocalizedSkillDesc(skill.Id, level));
-        text += level == skill.Level ? step : ApplyColor(step, ThemeColor("sky"));
+        text += level == skill.Level ? step : ApplyColor(step, ThemeColor("disabled"));
         if (level == skill.Level + 1)
-            text += " " + ApplyColor(Localize("unlock_at_level", skill.NextUpgradeHeroLevel), ThemeColor("badLight"));
+            text += " " + ApplyColor(Localize("unlock_at_level", skill.NextUpgradeHeroLevel), ThemeColor("bad"));
     }
     return text;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/framework/view_controller.h"
+#include "ui/screens/campaign/setup/setup_roles.h"
 #include "ui/screens/heroes/details/hero_details_view.h"
 #include "ui/screens/heroes/level_up/level_up_rules.h"
 #include "ui/screens/onboarding/guide.h"
@@ -8,11 +9,11 @@
 namespace ui {
 
 // One of the player's heroes: its level, gear and skills.
-class HeroDetailsViewController final : public ViewControllerOf<HeroDetailsView>, public IOnboardingViewController {
+class HeroDetailsViewController final : public ViewControllerOf<HeroDetailsView>, public IOnboardingViewController, public IHeroDetailsScreen {
 public:
     HeroDetailsViewController(HeroDetailsView& view, UIContext& context);
 
-    void Setup(metagame::HeroPtr hero);
+    void Setup(metagame::HeroPtr hero) override;
     void SetupPagination(FindNeighbour findNeighbour);
     void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
 

@@ -53,7 +53,7 @@ void HeroIntroView::SetupInfo(const metagame::Hero& hero, TipRegister& tips) {
 }
 
 void HeroIntroView::PlayEntrance(const metagame::Hero& hero, bool isNew) {
-    using foundation::EVENTS;
+    namespace EVENTS = foundation::EVENTS;
     rarityPlayer->Owner().SetActive(true);
     rarityPlayer->Mute("Light", !isNew);
     rarityPlayer->Mute("Rare", hero.Rarity() < 2);

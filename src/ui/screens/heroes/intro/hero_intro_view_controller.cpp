@@ -5,6 +5,7 @@
 #include "foundation/util/text_utils.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/heroes/portrait/metagame_portrait_config.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/heroes/intro/hero_screenshot_view_controller.h"
 #include "ui/screens/heroes/story/hero_story_view_controller.h"
@@ -24,13 +25,13 @@ void HeroIntroViewController::StartHeroIntro(metagame::HeroPtr hero, bool isNew)
     if (!hero || !Provider().ConfigCache().HeroConfig().FindHero(hero->HeroKey())) return RefuseUnknownHero().Forget();
     hero_ = std::move(hero);
     // However the run ends, the player gets out.
-    const Task<> run = Run(isNew);
+    Task<> run = Run(isNew);
     run.Then(Guard([this] {
         if (!IsPresented()) return;
         IsBackButtonEnabled = true;
         view_->ShowFinished(Provider().ConfigCache().PortraitConfig().HeroHasStory(hero_->HeroKey()));
     }));
-    run.Forget();
+    std::move(run).Forget();
 }
 
 Task<> HeroIntroViewController::RefuseUnknownHero() {

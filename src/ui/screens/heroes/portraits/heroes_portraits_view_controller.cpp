@@ -21,7 +21,8 @@ public:
           box_(AddComponent<PortraitBoxViewController>(*view.portraitBoxView, MakeSource(), MakePages(),
                                                        metagame::BadgeType::PortraitProgression)) {
         Listen(box_.PortraitPressed, &HeroesPortraitsViewController::DisplayHeroDetails);
-        Listen(view.pages->TabSelected, [this] { view_->portraitBoxView->ClickPage(view_->pages->SelectedTabIndex()); });
+        // The box counts the pages after its first.
+        Listen(view.pages->TabSelected, [this] { view_->portraitBoxView->ClickPage(view_->pages->SelectedTabIndex() - 1); });
     }
 
     std::string Name() const override { return foundation::Localize("tab_heroes_portraits"); }

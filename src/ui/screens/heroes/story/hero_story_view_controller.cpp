@@ -19,7 +19,7 @@ ELEMENT(HeroStoryMetaItem, Widget, metaKey, metaValue)
 ELEMENT(HeroStoryPopupView, CanvasView, cardFront, cardBack, heroMetaDataHolder, heroName, heroNameLabel, heroClass,
         heroStoryLabel, heroImage, heroImageBack, factionImage, factionBackImage, classBackImage, cardBackgroundImage,
         cardBorderImage, classBackBgImage, rank, flipButton, readMoreButton, closeButton, storyScrollView, cardIn,
-        cardFrontFlip, cardBackFlip, cardOut, scrollRatePx, ScrollDown, SetScrollDown)
+        cardFrontFlip, cardBackFlip, cardOut, scrollRatePx, ScrollDown, OnReadMoreHold)
 SCREEN(HeroStoryViewController)
 
 void HeroStoryPopupView::SetupHero(const metagame::Hero& hero, const metagame::MetagamePortraitConfig& config) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/scroll_view.h"
+#include "metagame/heroes/portrait/metagame_portrait_config.h"
 #include "ui/components/buttons/smart_button.h"
 #include "ui/components/motion/tween_steps.h"
 #include "ui/framework/view_controller.h"
@@ -27,7 +28,7 @@ public:
 
     void SetupHero(const metagame::Hero& hero, const metagame::MetagamePortraitConfig& config);
     void ScrollDown();
-    void SetScrollDown(HoldState state) { scrollingDown_ = state == HoldState::Started; }
+    void OnReadMoreHold(HoldState state) { scrollingDown_ = state == HoldState::Started; }
     void OnUpdate() override;
 
 private:
