@@ -2,7 +2,13 @@
 
 #include "app/game.h"
 #include "battle/presentation/match/match_controller.h"
+#include "battle/stages/shooter_factory.h"
 #include "engine/driver/host.h"
+#include "metagame/heroes/deck/metagame_deck_cache.h"
+#include "metagame/heroes/deck/metagame_deck_client.h"
+#include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
+#include "metagame/progression/gauntlet/metagame_gauntlet_client.h"
+#include "metagame/progression/shooter/metagame_shooter_client.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -35,6 +41,31 @@ void PlayCards(ui::GameplayView& view) {
     }
 }
 
+// With the campaign's team, and without the screens that lead there. Only a forest run asks for its stage.
+engine::Task<bool> BeginBattle(ui::UIContext& context, MatchType type, int stageNumber) {
+    metagame::MetagameProvider& provider = context.Provider();
+    ui::GameplaySetup setup;
+    if (type == MatchType::Shooter) {
+        const auto* stage = provider.ConfigCache().StagesConfig().GetStageConfig(type, 2, stageNumber);
+        const auto run = battle::ShooterFactory::GetForestRunMatch(provider, stageNumber);
+        if (!stage || !run) throw DriverError("there is no such stage");
+        co_await provider.ShooterClient().SetPlayingShooterStage(stage->Id);
+        setup.Match = run->Match;
+        setup.StageConfig = *stage;
+    } else {
+        if (type == MatchType::Gauntlet) co_await provider.GauntletClient().RefreshGauntlet();
+        const auto team = provider.DeckCache().GetDeckHeroes(MatchType::Campaign, 0);
+        provider.DeckClient().SetMultipleDecks(type, {{0, metagame::MetagameDeckCache::GetHeroIds(team)}});
+        setup.StageConfig = type == MatchType::Gauntlet ? provider.GauntletCache().GenerateStageConfig()
+                                                        : provider.ConfigCache().StagesConfig().GetCampaignStage(provider.PlayerCache().CampaignStageId());
+        setup.Match = metagame::BuildPlayerMatch(provider, type, 0, setup.StageConfig);
+    }
+    provider.QuestCache().QuestTracker().StartTrack("match");
+    provider.MatchClient().StartMatch(type, 0, {}, {});
+    const auto started = ui::StartBattle(context, std::move(setup));
+    co_return co_await started;
+}
+
 }  // namespace
 
 void Playtest::AddBattleCommands() {
@@ -50,20 +81,13 @@ void Playtest::AddBattleCommands() {
                       }
                       driver_.Advance(1.5);
                   }});
-    script_->Add({"battle", "Campaign|WorldTower [STAGE]", [this](const engine::Script::Words& words) {
-                      const auto type = base::EnumFromName<MatchType>(words[0]);
-                      const int id =
-                          words.size() > 1 ? std::stoi(words[1]) : Provider().PlayerCache().CampaignStageId();
-                      const auto* stage =
-                          type ? Provider().ConfigCache().StagesConfig().GetStageConfig(*type, id) : nullptr;
-                      if (!stage) throw DriverError("there is no such stage");
-                      Provider().QuestCache().QuestTracker().StartTrack("match");
-                      Provider().MatchClient().StartMatch(*type, 0, {}, {});
-                      const auto started =
-                          ui::StartBattle(Game().Screens().Presenter().Peek()->ViewController->Context(),
-                                          {metagame::BuildPlayerMatch(Provider(), *type, 0, *stage), *stage, {}, {}});
-                      driver_.Until([&] { return started.IsDone(); });
-                  }});
+    script_->Add({"battle", "Campaign|Gauntlet|Shooter [STAGE]", [this](const engine::Script::Words& words) {
+        const auto type = base::EnumFromName<MatchType>(words[0]);
+        if (!type) throw DriverError("there is no such mode");
+        const auto started = BeginBattle(Game().Screens().Presenter().Peek()->ViewController->Context(), *type, words.size() > 1 ? std::stoi(words[1]) : 1);
+        driver_.Until([&] { return started.IsDone(); });
+        started.Result();
+    }});
 }
 
 }  // namespace tour

@@ -91,10 +91,10 @@ const Serve<routes::StartMatch> startMatch([](RouteContext& context, const proto
 
 const Serve<routes::ReportMatch> reportMatch([](RouteContext& context, const protos::ReportMatchArgs& args) {
     const auto matchType = static_cast<MatchType>(args.matchtype());
-    if (matchType == MatchType::Sandbox) return ConfirmSandboxMatch(context, args);
     auto& announced = context.Own<records::AnnouncedMatch>();
-    Require(announced.is_open() && announced.match_type() == args.matchtype() &&
-                announced.match_index() == args.matchindex(),
+    const bool isAnnounced = announced.is_open() && announced.match_type() == args.matchtype();
+    if (matchType == MatchType::Sandbox && !isAnnounced) return ConfirmSandboxMatch(context, args);
+    Require(isAnnounced && announced.match_index() == args.matchindex(),
             "A battle that wasn't announced");
     announced.set_is_open(false);
 
