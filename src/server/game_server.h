@@ -25,6 +25,8 @@ struct ServerOptions {
     int RoundMilliseconds = 10'000;
     // A player who logs in elsewhere stays logged in here, too. For comparing what the two are shown.
     bool SeveralDevices = false;
+    // Whether it runs the chat, whose broker is a process of its own.
+    bool Chat = false;
 };
 
 enum class FaultKind {

@@ -149,6 +149,7 @@ void Playtest::AddCommands() {
     });
     AddBattleCommands();
     AddAccountCommands();
+    AddChatCommands();
     AddServerCommands();
     AddTutorialCommands();
 }

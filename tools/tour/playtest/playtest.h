@@ -90,7 +90,8 @@ private:
     void AddBattleCommands();
     void AddTutorialCommands();
     void AddSetUp(engine::Script::Command command);
-    void StartServer();
+    void AddChatCommands();
+    void StartServer(bool withChat = false);
     void CloseEveryPopup();
 
     const PlaytestOptions options_;
