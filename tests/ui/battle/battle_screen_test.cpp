@@ -106,7 +106,7 @@ TEST_F(BattleScreen, ResumingLeavesABuffChoiceWaiting) {
 }
 
 TEST_F(BattleScreen, ARowPlaysEachBattleOnceAndVisitorsCastWithoutAutoPlay) {
-    test.Play("open LegendsSetup; press playButton; expect GameplayView; advance 1");
+    test.Play("form-legends; open LegendsSetup; press playButton; expect GameplayView; advance 1");
     Battle().GetView().SetAutoPlayOn(false);
     test.Player().Until([this] { return !Battle().MatchController()->GetInputsList().empty(); }, 60);
     test.Play("finish-battle; expect \"Battle 3\"; expect-no \"Battle 4\"; press tapToContinue");
@@ -131,7 +131,7 @@ TEST_F(BattleScreen, AReplayIsNotReportedAndAlwaysLeadsOut) {
 TEST_F(BattleScreen, ABattleThatCannotBeLoadedTakesItsCurtainAway) {
     test.Play("allow-errors \"\"");
     GameplaySetup setup = CampaignSetup();
-    setup.Match->Enemies.reset();
+    for (auto& hero : *setup.Match->HomeHeroes) hero->Stats.reset();
     const Task<bool> started = Start(std::move(setup));
     test.Play("press error_generic_button");
     ExpectMenus();

@@ -6,6 +6,7 @@
 #include "engine/driver/host.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/deck/metagame_deck_client.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_client.h"
 #include "metagame/progression/shooter/metagame_shooter_client.h"
@@ -17,6 +18,7 @@
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
+#include "ui/framework/ui_context.h"
 #include "ui/screens/battle/screen/gameplay_view_controller.h"
 #include "ui/screens/battle/screen/start_battle.h"
 
@@ -46,7 +48,8 @@ engine::Task<bool> BeginBattle(ui::UIContext& context, MatchType type, int stage
     metagame::MetagameProvider& provider = context.Provider();
     ui::GameplaySetup setup;
     if (type == MatchType::Shooter) {
-        const auto* stage = provider.ConfigCache().StagesConfig().GetStageConfig(type, 2, stageNumber);
+        constexpr int CampaignRuns = 5;
+        const auto* stage = provider.ConfigCache().StagesConfig().GetStageConfig(type, CampaignRuns + stageNumber);
         const auto run = battle::ShooterFactory::GetForestRunMatch(provider, stageNumber);
         if (!stage || !run) throw DriverError("there is no such stage");
         co_await provider.ShooterClient().SetPlayingShooterStage(stage->Id);
@@ -69,6 +72,16 @@ engine::Task<bool> BeginBattle(ui::UIContext& context, MatchType type, int stage
 }  // namespace
 
 void Playtest::AddBattleCommands() {
+    script_->Add({"form-legends", "", [this](const engine::Script::Words&) {
+        std::vector<metagame::SetDeckInfo> decks{{0, {}}, {1, {}}, {2, {}}};
+        std::set<std::string> fielded;
+        for (const auto& hero : Provider().HeroCache().GetAllNotTrialHeroes()) {
+            if (fielded.size() < 15 && fielded.insert(hero->HeroKey()).second) decks[fielded.size() % 3].HeroIds.push_back(hero->Id());
+        }
+        for (auto& deck : decks) deck.HeroIds.resize(5);
+        Provider().DeckClient().SetMultipleDecks(MatchType::PvpLegends, decks);
+        driver_.Advance(0.1);
+    }});
     script_->Add({"finish-battle", "", [this](const engine::Script::Words&) {
                       const auto isOn = [this] { return BattleOnTop(Game()) != nullptr; };
                       for (int frame = 0; frame < 600 && !isOn(); ++frame) host_->RunFrame();

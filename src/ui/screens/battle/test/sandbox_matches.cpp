@@ -72,7 +72,11 @@ metagame::HeroPtr CreateHero(const MetagameProvider& provider, const char* key) 
 
 HeroList CampaignTeam(const MetagameProvider& provider) {
     HeroList team = provider.DeckCache().GetDeckHeroes(battle::MatchType::Campaign, 0);
-    for (auto& hero : team) hero = hero ? hero->CloneHero() : nullptr;
+    for (auto& hero : team) {
+        if (!hero) continue;
+        hero = hero->CloneHero();
+        metagame::PlayerHeroEnricher(provider).Enrich(*hero);
+    }
     return team;
 }
 
