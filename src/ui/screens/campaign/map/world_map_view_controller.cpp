@@ -11,6 +11,7 @@
 #include "metagame/progression/stages/metagame_chapters_config.h"
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/tab/new_chapter_view_controller.h"
 #include "ui/screens/campaign/map/chapter_info_popup.h"
 
 namespace ui {
@@ -150,7 +151,7 @@ Task<> WorldMapViewController::HandleNextChapterPressed() {
 
 Task<> WorldMapViewController::PresentNewChapter() {
     const auto screen = co_await Factory().CreateNewChapterViewController(DismissCancellationToken());
-    // NEWCH
+    screen->Setup(PlayerChapter() - 1, PlayerChapter());
     co_await PresentStackPopup(screen);
     co_await screen.Get()->WaitDismiss(DismissCancellationToken());
 }

@@ -37,6 +37,11 @@ void StageInfoPopupViewController::Setup(const metagame::MetagameStagesConfig::S
     ShowEnemies();
 }
 
+void StageInfoPopupViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
+    if (step != OnboardingStep::ThirdMatch) return;
+    guide.Run({{.Lock = 0.25f, .At = view_->playButton, .Hand = Hand::Tap, .Report = "Hand"}});
+}
+
 void StageInfoPopupViewController::ShowEnemies() {
     const auto enemies = Provider().HeroClient().GetTopEnemiesPerSlot(stage_, view_->enemyInfoSlots.size());
     for (std::size_t i = 0; i < enemies.size(); ++i) {
