@@ -5,6 +5,7 @@
 #include "engine/driver/driver.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/timer/metagame_timer_cache.h"
 #include "tour/playtest/playtest.h"
@@ -132,7 +133,7 @@ TEST_F(CampaignTab, ALockedTowerOpensNothing) {
 }
 
 TEST_F(CampaignTab, TimeConsumablesAreOfferedOnlyWhenTheyCoverTheCost) {
-    test.Play("have soft 0; give  1");
+    test.Play("have soft 0; give timeconsumable_soft_2h 1");
     Flow().TryPresentUseTimeConsumables({{"soft", 0}}).Forget();
     Flow().TryPresentUseTimeConsumables({{"soft", 2'000'000'000}}).Forget();
     test.Play("advance 1");

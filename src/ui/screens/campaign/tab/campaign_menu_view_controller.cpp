@@ -151,7 +151,7 @@ Task<> CampaignMenuViewController::StartShooterStage() {
     const auto shooter = battle::ShooterFactory::CreateShooterMatch(Provider(), player.ShooterStageId());
     if (!shooter) co_return;
     analytics::AnalyticsWrapper::MatchEntering(
-        "Shooter", shooter->Match->MatchId.value_or(""), 0, {}, shooter->StageConfig.StageCode(),
+        "Shooter", shooter->Match->MatchId.value_or(""), 0, metagame::HeroList(), shooter->StageConfig.StageCode(),
         player.GetNumberOfTriesPerMatchType(battle::MatchType::Shooter),
         foundation::LocalPersistencePlayer::StartGauntletCounter(), nullptr, nullptr);
     const OnMatchEnded goHome = Guard([this] { Context().Presenter().BackUntil(*this); });
