@@ -118,7 +118,7 @@ void CampaignMenuViewController::SetupHeroes() {
 }
 
 void CampaignMenuViewController::HandleRewardPileUpdate() {
-    if (!IsFocused() || collectingRewardPile_.IsLocked()) return;
+    if (!IsPresented() || collectingRewardPile_.IsLocked()) return;
     if (!Provider().FeatureFlagCache().IsTimerRewardsUnlocked()) return;
     const metagame::MetagameTimerCache& timer = Provider().TimerCache();
     view_->SetTimerRewardViewsTime(timer.GetRewardsTimeWithCarryOver(),
