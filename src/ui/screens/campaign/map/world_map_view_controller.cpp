@@ -13,6 +13,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/tab/new_chapter_view_controller.h"
 #include "ui/screens/campaign/map/chapter_info_popup.h"
+#include "ui/screens/campaign/tab/new_chapter_view_controller.h"
 
 namespace ui {
 
@@ -153,7 +154,7 @@ Task<> WorldMapViewController::PresentNewChapter() {
     const auto screen = co_await Factory().CreateNewChapterViewController(DismissCancellationToken());
     screen->Setup(PlayerChapter() - 1, PlayerChapter());
     co_await PresentStackPopup(screen);
-    co_await screen.Get()->WaitDismiss(DismissCancellationToken());
+    co_await screen->WaitDismiss(DismissCancellationToken());
 }
 
 void WorldMapViewController::ShowAdvance(float advance) {
