@@ -11,7 +11,6 @@
 #include "metagame/progression/stages/metagame_chapters_config.h"
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "ui/framework/screen.h"
-#include "ui/screens/campaign/tab/new_chapter_view_controller.h"
 #include "ui/screens/campaign/map/chapter_info_popup.h"
 #include "ui/screens/campaign/tab/new_chapter_view_controller.h"
 

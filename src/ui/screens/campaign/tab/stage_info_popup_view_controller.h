@@ -7,6 +7,10 @@
 #include "ui/framework/view_controller.h"
 #include "ui/screens/onboarding/guide.h"
 
+namespace engine {
+class Figure;
+}
+
 namespace ui {
 
 class AssetSpriteHandler;
@@ -19,6 +23,7 @@ public:
     Ref<foundation::SmartText> stageText, chapterText;
     Ref<AssetSpriteHandler> chapterImage, trophyImage;
     Ref<Node> stadiumImage, trophyPanel;
+    Ref<Figure> bossFigure;
     // One of each for every portal.
     std::vector<Ref<EnemyInfoSlot>> enemyInfoSlots;
     std::vector<Ref<Node>> bossPanelObjects;
