@@ -129,6 +129,8 @@ struct Assets::Store {
                 else
                     store->loaded[{type, load->key}] = result;
             }
+        } catch (const TaskCancelled&) {
+            co_return;  // the program is ending
         } catch (const std::exception& error) {
             LogError("{}", error.what());
         }
