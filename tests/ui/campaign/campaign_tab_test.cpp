@@ -106,7 +106,8 @@ TEST_F(CampaignTab, TwoQuickPressesOfBeginOpenOneScreen) {
 TEST_F(CampaignTab, AWonStageIsCelebratedOnceAndTheRoadMovesOn) {
     test.Play(R"(stage 22; expect "3-2")");
     test.Provider().PlayerCache().OptAdvanceStage(battle::MatchType::Campaign);
-    test.Play(R"(expect campaign_stage_won; expect "3-3"; advance 8; expect "Stage 3/12"; expect-no campaign_stage_won)");
+    test.Play(
+        R"(expect campaign_stage_won; expect "3-3"; advance 8; expect "Stage 3/12"; expect-no campaign_stage_won)");
     EXPECT_FALSE(test.Provider().PlayerCache().CompleteCampaignStageInfo().HasCompletedCampaignStage);
     EXPECT_THAT(test.Problems(), ::testing::IsEmpty());
 }

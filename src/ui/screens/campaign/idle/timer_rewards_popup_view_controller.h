@@ -32,7 +32,8 @@ public:
 };
 
 // What the club has earned while the player was away. Every way out collects it; the answer is yes when that worked.
-class TimerRewardsPopupViewController final : public ViewControllerOf<TimerRewardsPopupView>, public IOnboardingViewController {
+class TimerRewardsPopupViewController final : public ViewControllerOf<TimerRewardsPopupView>,
+                                              public IOnboardingViewController {
 public:
     TimerRewardsPopupViewController(TimerRewardsPopupView& view, UIContext& context);
 

@@ -60,9 +60,8 @@ Spot SpotOfLesson(LessonTarget target, const CampaignMenuView& view) {
 }  // namespace
 
 void CampaignMenuViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
-    const GuideRow afterTheNews{.If = [this] { return !IsFullyPresented(); },
-                                .NoBack = true,
-                                .Until = [this] { return IsFullyPresented(); }};
+    const GuideRow afterTheNews{
+        .If = [this] { return !IsFullyPresented(); }, .NoBack = true, .Until = [this] { return IsFullyPresented(); }};
     if (step == OnboardingStep::InitialOnboardingEnd) {
         return guide.Run({afterTheNews,
                           {.Complete = true,

@@ -33,7 +33,8 @@ public:
 };
 
 // Who waits at a boss stage and what it pays, before the player forms a team.
-class StageInfoPopupViewController final : public ViewControllerOf<StageInfoPopupView>, public IOnboardingViewController {
+class StageInfoPopupViewController final : public ViewControllerOf<StageInfoPopupView>,
+                                           public IOnboardingViewController {
 public:
     StageInfoPopupViewController(StageInfoPopupView& view, UIContext& context);
 
