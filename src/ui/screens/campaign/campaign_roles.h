@@ -26,12 +26,6 @@ public:
     virtual void Setup(battle::MatchType matchType) = 0;
 };
 
-class IUseTimeConsumablesPopup {
-public:
-    virtual ~IUseTimeConsumablesPopup() = default;
-    virtual void Setup(std::vector<metagame::Currency> costs, std::vector<std::string> timeConsumableTypes) = 0;
-};
-
 class ITrialHeroPopup {
 public:
     virtual ~ITrialHeroPopup() = default;

@@ -31,11 +31,12 @@ void EventKingsRoadViewCell::Setup(const Info& info, TipRegister& tips) {
     // The bar ends at the last chest.
     RectTransform::Of(*bar).SetAnchors({0, info.IsLastCell ? 0.5f : 0}, {1, 1});
     barFill->SetFillAmount(info.IsLastCell ? 2 * info.BarFillAmount : info.BarFillAmount);
+    const bool isNearPin = info.Index + 1 >= info.PinCell && info.Index <= info.PinCell + 1;
     for (std::size_t i = 0; i < waysides.size(); ++i)
-        waysides[i]->SetActive(!info.ShowPin && i == info.Index % waysides.size());
+        waysides[i]->SetActive(!isNearPin && i == info.Index % waysides.size());
 
-    pinContainer->SetActive(info.ShowPin);
-    if (!info.ShowPin) return;
+    pinContainer->SetActive(info.Index == info.PinCell);
+    if (info.Index != info.PinCell) return;
     clubBadge->Setup(info.BadgeMask);
     playerScoreText->SetText(foundation::ToLongNumber(info.SeasonScore));
     RectTransform& pin = RectTransform::Of(*pinContainer);

@@ -27,10 +27,10 @@ public:
     Ref<ClubBadge> clubBadge;
 
     struct Info {
-        std::size_t Index;
+        std::size_t Index, PinCell;
         std::string ChestKey;
         std::uint64_t BadgeMask;
-        bool ShowPin, IsLastCell, HasCollected;
+        bool IsLastCell, HasCollected;
         std::int64_t SeasonScore, CellScore;
         float BarFillAmount;
         metagame::ListedItems Rewards;

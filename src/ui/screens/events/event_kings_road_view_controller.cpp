@@ -103,13 +103,14 @@ Task<> EventKingsRoadViewController::UpdateView() {
         co_await waited;
         if (seasons.IsRefreshing()) co_return co_await Fail("error_generic_desc");
     }
-    const bool hasEnded = !Provider().PlayerEventsCache().TryGetPlayerEventById(playerEventId_);
-    if (!seasons.GetSeason(seasonKind_) && !hasEnded) {
+    // A season of this kind may be there again, but it belongs to the next event.
+    if (!Provider().PlayerEventsCache().TryGetPlayerEventById(playerEventId_)) co_return co_await Fail("event_is_over");
+    if (!seasons.GetSeason(seasonKind_)) {
         const auto refreshed = WithLoadingFeedback(Provider().SeasonsClient().Refresh(dismissed), Popups());
         co_await refreshed;
     }
     const metagame::SeasonRef season = seasons.GetSeason(seasonKind_);
-    if (!season) co_return co_await Fail(hasEnded ? "event_is_over" : "error_generic");
+    if (!season) co_return co_await Fail("error_generic");
     ShowRoad(*season);
 }
 
@@ -130,9 +131,9 @@ void EventKingsRoadViewController::ShowRoad(const metagame::PlayerSeason& season
     const bool isFirstTime = std::exchange(cellInfos_, {}).empty();
     for (std::size_t i = 0; i < thresholds.size(); ++i) {
         cellInfos_.push_back({.Index = i,
+                              .PinCell = pinCell,
                               .ChestKey = i < chests.size() ? chests[i].ChestKey : "",
                               .BadgeMask = badgeMask,
-                              .ShowPin = i == pinCell,
                               .IsLastCell = i + 1 == thresholds.size(),
                               .HasCollected = i < season.CollectedRewardsIndex,
                               .SeasonScore = season.Score,

@@ -10,6 +10,8 @@ namespace ui {
 namespace {
 
 constexpr float BarPadding = 8, FoldHeight = 64;
+// A further column begins below the title of the tab.
+constexpr float TitleRoom = 150;
 
 }  // namespace
 
@@ -57,7 +59,7 @@ void SideBar::Place() {
     for (const Ref<SideBarButton>& button : barButtons_) {
         const bool isFirst = button == barButtons_.front();
         const Vec2 slot{button->Box().Width(), button->SlotHeight()};
-        if (!isFirst && next.y + slot.y > room) next = {next.x + slot.x, BarPadding};
+        if (!isFirst && next.y + slot.y > room) next = {next.x + slot.x, TitleRoom};
         const float share = isFirst ? 1 : unfolded_;
         button->SetVisible(share > 0);
         button->Box().Pin(corner, Vec2{inwards * next.x, -next.y} * share);
