@@ -126,7 +126,12 @@ Task<> ClubMenuViewController::ShowFeatureBlockedPopup(const Building* building,
 
 void ClubMenuViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
     const auto pointAt = [&guide](Spot building, const char* say, const char* report, int speaker = -1) {
-        guide.Run({{.At = building, .Dark = Dark::Block, .Hand = Hand::Tap, .Say = say, .Speaker = speaker, .Report = report}});
+        guide.Run({{.At = building,
+                    .Dark = Dark::Block,
+                    .Hand = Hand::Tap,
+                    .Say = say,
+                    .Speaker = speaker,
+                    .Report = report}});
     };
     switch (step) {
         case OnboardingStep::FirstLevelUp:
@@ -150,11 +155,17 @@ void ClubMenuViewController::HandleOnboardingStep(OnboardingStep step, const Gui
 // Sends away a player who has come too early.
 void ClubMenuViewController::PointAtTab(const Guide& guide, std::string_view tabName, std::string report) {
     const auto* hub = dynamic_cast<MainHubViewController*>(TabHolderVC());
-    const ITabBarButtonView* tab = hub ? hub->GetView().tabBarView->GetButtonByName(foundation::Localize(tabName)) : nullptr;
+    const ITabBarButtonView* tab =
+        hub ? hub->GetView().tabBarView->GetButtonByName(foundation::Localize(tabName)) : nullptr;
     if (!tab) return;
     std::string lockMessage;
     Provider().FeatureFlagCache().IsClubScreenEnabled(lockMessage);
-    guide.Run({{.Lock = 0.4f, .At = tab->LayoutRect(), .Dark = Dark::Block, .Hand = Hand::Tap, .Say = lockMessage, .Report = std::move(report)}});
+    guide.Run({{.Lock = 0.4f,
+                .At = tab->LayoutRect(),
+                .Dark = Dark::Block,
+                .Hand = Hand::Tap,
+                .Say = lockMessage,
+                .Report = std::move(report)}});
 }
 
 }  // namespace ui
