@@ -12,8 +12,11 @@ namespace {
 TEST(BattleArithmetic, SpeedButtonsLeadBackToTheNormalSpeed) {
     const struct {
         const char *Pressed, *From, *To, *Tip;
-    } cases[] = {{"2x", "1x", "2x", "increased"}, {"2x", "2x", "1x", "default"}, {"2x", "4x", "2x", "decreased"},
-                 {"4x", "2x", "4x", "quadrupled"}, {"4x", "4x", "1x", "default"}};
+    } cases[] = {{"2x", "1x", "2x", "increased"},
+                 {"2x", "2x", "1x", "default"},
+                 {"2x", "4x", "2x", "decreased"},
+                 {"4x", "2x", "4x", "quadrupled"},
+                 {"4x", "4x", "1x", "default"}};
     for (const auto& test : cases) {
         const std::string from = test.From;
         const SpeedChange change = ChangeSpeed(test.Pressed, from == "2x", from == "4x");
@@ -28,7 +31,8 @@ TEST(BattleArithmetic, TheLastThresholdThatIsReachedGivesTheStars) {
         std::vector<int> Thresholds;
         int Stars;
     } cases[] = {{1, {3, 6, 10}, 0}, {6, {3, 6, 10}, 2}, {10, {3, 6, 10}, 3}, {5, {9, 8, 4}, 3}, {5, {}, 0}};
-    for (const auto& test : cases) EXPECT_EQ(CountShooterStars(test.Heroes, test.Thresholds), test.Stars) << test.Heroes;
+    for (const auto& test : cases)
+        EXPECT_EQ(CountShooterStars(test.Heroes, test.Thresholds), test.Stars) << test.Heroes;
 }
 
 TEST(BattleArithmetic, EachBattleHasAFrameRateOfItsOwn) {
@@ -50,8 +54,11 @@ TEST(BattleArithmetic, ResultsPickTheirHeroAndTheirMissions) {
     EXPECT_FALSE(FindMostDamaging(ResultTeam(5)));
 
     std::string listed;
-    for (const auto& mission : ListMissions({{"", "", "", "a", 1, 5, false}, {"", "", "", "b", 4, 5, false}, {"", "", "", "over", 6, 5, true},
-                                             {"", "", "", "a", 3, 9, false}, {"", "", "", "done", 1, 1, true}}))
+    for (const auto& mission : ListMissions({{"", "", "", "a", 1, 5, false},
+                                             {"", "", "", "b", 4, 5, false},
+                                             {"", "", "", "over", 6, 5, true},
+                                             {"", "", "", "a", 3, 9, false},
+                                             {"", "", "", "done", 1, 1, true}}))
         listed += mission.LocalizedMissionName + std::to_string(mission.Progress) + " ";
     EXPECT_EQ(listed, "done1 b4 a3 ");
 

@@ -67,7 +67,9 @@ TEST_F(BattleScreen, AVictoryAtFourTimesTheSpeedIsCountedOnceAndLeadsOn) {
 
     test.Play("press timeScale4xButton");
     EXPECT_NEAR(Pace(), 40, 2);
-    test.Play("press autoPlayButton; wait-for nextStageButton 120; advance 1; press-twice nextStageButton; expect MatchSetupView");
+    test.Play(
+        "press autoPlayButton; wait-for nextStageButton 120; advance 1; press-twice nextStageButton; expect "
+        "MatchSetupView");
     ExpectMenus();
     EXPECT_EQ(Stage(), stage + 1);
     test.Play("expect-in-sync");
@@ -75,7 +77,9 @@ TEST_F(BattleScreen, AVictoryAtFourTimesTheSpeedIsCountedOnceAndLeadsOn) {
 }
 
 TEST_F(BattleScreen, GivingUpAndAFailedReportBothEndInTheMenus) {
-    test.Play("team-level 200; press btn_begin playButton; expect GameplayView; advance 1; press timeScaleButton; back; expect btn_abandon");
+    test.Play(
+        "team-level 200; press btn_begin playButton; expect GameplayView; advance 1; press timeScaleButton; back; "
+        "expect btn_abandon");
     const int stage = Stage();
     EXPECT_EQ(Pace(), 0);
     test.Play("back; advance 0.5");
@@ -122,7 +126,9 @@ TEST_F(BattleScreen, AReplayIsNotReportedAndAlwaysLeadsOut) {
     setup.Match->MatchType = MatchType::ReplayCampaign;
     setup.OnMatchEnded = [&](MatchEnd end) { ends.push_back(std::move(end)); };
     Start(std::move(setup)).Forget();
-    test.Play("expect GameplayView; expect-no quitButton; finish-battle; expect-no nextStageButton; press tapToContinue; back");
+    test.Play(
+        "expect GameplayView; expect-no quitButton; finish-battle; expect-no nextStageButton; press tapToContinue; "
+        "back");
     ASSERT_EQ(ends.size(), 1u);
     EXPECT_TRUE(ends[0].ChoseGoToMainHub && !ends[0].HasWon && ends[0].MatchResult.Won);
     EXPECT_EQ(Stage(), stage);
@@ -139,7 +145,9 @@ TEST_F(BattleScreen, ABattleThatCannotBeLoadedTakesItsCurtainAway) {
 }
 
 TEST_F(BattleScreen, TheFirstBattleWaitsForTheTapOnTheCard) {
-    test.Play("stage 1; team-level 1; untaught FirstMatch; battle Campaign; wait-for onboarding_first_match_ultimate 60; advance 1");
+    test.Play(
+        "stage 1; team-level 1; untaught FirstMatch; battle Campaign; wait-for onboarding_first_match_ultimate 60; "
+        "advance 1");
     EXPECT_EQ(Pace(), 0);
     test.Play("tap");
     EXPECT_EQ(Pace(), 0);

@@ -4,18 +4,18 @@
 #include "battle/presentation/match/match_controller.h"
 #include "battle/stages/shooter_factory.h"
 #include "engine/driver/host.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/deck/metagame_deck_client.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_client.h"
-#include "metagame/progression/shooter/metagame_shooter_client.h"
-#include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/framework/metagame_provider.h"
-#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/match/stage_match.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
+#include "metagame/progression/shooter/metagame_shooter_client.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/ui_context.h"
@@ -59,8 +59,10 @@ engine::Task<bool> BeginBattle(ui::UIContext& context, MatchType type, int stage
         if (type == MatchType::Gauntlet) co_await provider.GauntletClient().RefreshGauntlet();
         const auto team = provider.DeckCache().GetDeckHeroes(MatchType::Campaign, 0);
         provider.DeckClient().SetMultipleDecks(type, {{0, metagame::MetagameDeckCache::GetHeroIds(team)}});
-        setup.StageConfig = type == MatchType::Gauntlet ? provider.GauntletCache().GenerateStageConfig()
-                                                        : provider.ConfigCache().StagesConfig().GetCampaignStage(provider.PlayerCache().CampaignStageId());
+        setup.StageConfig =
+            type == MatchType::Gauntlet
+                ? provider.GauntletCache().GenerateStageConfig()
+                : provider.ConfigCache().StagesConfig().GetCampaignStage(provider.PlayerCache().CampaignStageId());
         setup.Match = metagame::BuildPlayerMatch(provider, type, 0, setup.StageConfig);
     }
     provider.QuestCache().QuestTracker().StartTrack("match");
@@ -73,15 +75,16 @@ engine::Task<bool> BeginBattle(ui::UIContext& context, MatchType type, int stage
 
 void Playtest::AddBattleCommands() {
     script_->Add({"form-legends", "", [this](const engine::Script::Words&) {
-        std::vector<metagame::SetDeckInfo> decks{{0, {}}, {1, {}}, {2, {}}};
-        std::set<std::string> fielded;
-        for (const auto& hero : Provider().HeroCache().GetAllNotTrialHeroes()) {
-            if (fielded.size() < 15 && fielded.insert(hero->HeroKey()).second) decks[fielded.size() % 3].HeroIds.push_back(hero->Id());
-        }
-        for (auto& deck : decks) deck.HeroIds.resize(5);
-        Provider().DeckClient().SetMultipleDecks(MatchType::PvpLegends, decks);
-        driver_.Advance(0.1);
-    }});
+                      std::vector<metagame::SetDeckInfo> decks{{0, {}}, {1, {}}, {2, {}}};
+                      std::set<std::string> fielded;
+                      for (const auto& hero : Provider().HeroCache().GetAllNotTrialHeroes()) {
+                          if (fielded.size() < 15 && fielded.insert(hero->HeroKey()).second)
+                              decks[fielded.size() % 3].HeroIds.push_back(hero->Id());
+                      }
+                      for (auto& deck : decks) deck.HeroIds.resize(5);
+                      Provider().DeckClient().SetMultipleDecks(MatchType::PvpLegends, decks);
+                      driver_.Advance(0.1);
+                  }});
     script_->Add({"finish-battle", "", [this](const engine::Script::Words&) {
                       const auto isOn = [this] { return BattleOnTop(Game()) != nullptr; };
                       for (int frame = 0; frame < 600 && !isOn(); ++frame) host_->RunFrame();
@@ -95,12 +98,13 @@ void Playtest::AddBattleCommands() {
                       driver_.Advance(1.5);
                   }});
     script_->Add({"battle", "Campaign|Gauntlet|Shooter [STAGE]", [this](const engine::Script::Words& words) {
-        const auto type = base::EnumFromName<MatchType>(words[0]);
-        if (!type) throw DriverError("there is no such mode");
-        const auto started = BeginBattle(Game().Screens().Presenter().Peek()->ViewController->Context(), *type, words.size() > 1 ? std::stoi(words[1]) : 1);
-        driver_.Until([&] { return started.IsDone(); });
-        started.Result();
-    }});
+                      const auto type = base::EnumFromName<MatchType>(words[0]);
+                      if (!type) throw DriverError("there is no such mode");
+                      const auto started = BeginBattle(Game().Screens().Presenter().Peek()->ViewController->Context(),
+                                                       *type, words.size() > 1 ? std::stoi(words[1]) : 1);
+                      driver_.Until([&] { return started.IsDone(); });
+                      started.Result();
+                  }});
 }
 
 }  // namespace tour

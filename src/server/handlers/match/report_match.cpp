@@ -94,8 +94,7 @@ const Serve<routes::ReportMatch> reportMatch([](RouteContext& context, const pro
     auto& announced = context.Own<records::AnnouncedMatch>();
     const bool isAnnounced = announced.is_open() && announced.match_type() == args.matchtype();
     if (matchType == MatchType::Sandbox && !isAnnounced) return ConfirmSandboxMatch(context, args);
-    Require(isAnnounced && announced.match_index() == args.matchindex(),
-            "A battle that wasn't announced");
+    Require(isAnnounced && announced.match_index() == args.matchindex(), "A battle that wasn't announced");
     announced.set_is_open(false);
 
     const StageConfig stage = StageSource::Get(context, matchType, args.matchindex());

@@ -7,7 +7,8 @@
 
 namespace ui {
 
-ELEMENT(GameplayDebugView, CanvasView, content, playImage, toggleImage, timeScaleLabel, newMatchButton, debugMatchButton, quitButton, ToggleContent, OnPlayButtonClicked, OnTimeScaleButtonClicked)
+ELEMENT(GameplayDebugView, CanvasView, content, playImage, toggleImage, timeScaleLabel, newMatchButton,
+        debugMatchButton, quitButton, ToggleContent, OnPlayButtonClicked, OnTimeScaleButtonClicked)
 
 void GameplayDebugView::Setup() {
     if (content->ActiveSelf()) ToggleContent();

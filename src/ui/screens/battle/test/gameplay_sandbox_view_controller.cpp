@@ -32,7 +32,9 @@ private:
     Task<> RunAgainstEntered(bool isRanged) {
         const std::string entered = view_->infoInput->InputText();
         const std::size_t split = entered.rfind('_');
-        if (split != std::string::npos) return RunMatch(SandboxMatches::Dummy(Provider(), entered.substr(0, split), entered.substr(split + 1), isRanged));
+        if (split != std::string::npos)
+            return RunMatch(
+                SandboxMatches::Dummy(Provider(), entered.substr(0, split), entered.substr(split + 1), isRanged));
         Tips().ShowAlertMessageTip("sandbox_enemy_format");
         return DoneTask();
     }

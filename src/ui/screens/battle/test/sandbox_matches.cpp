@@ -29,7 +29,15 @@ struct EnemyKind {
 };
 
 EnemyKind BossKind(std::string id, std::string assetKey, std::int64_t hp) {
-    return {.Id = std::move(id), .AssetKey = std::move(assetKey), .IsBoss = true, .Speed = 50, .Hp = hp, .Radius = 97, .Scale = 390, .Cooldown = 3000, .Range = 300};
+    return {.Id = std::move(id),
+            .AssetKey = std::move(assetKey),
+            .IsBoss = true,
+            .Speed = 50,
+            .Hp = hp,
+            .Radius = 97,
+            .Scale = 390,
+            .Cooldown = 3000,
+            .Range = 300};
 }
 
 Enemy CreateEnemy(const EnemyKind& kind) {
@@ -67,7 +75,9 @@ metagame::HeroPtr CreateHero(const MetagameProvider& provider, const char* key) 
     StageConfig owner;
     owner.OpponentInfo.emplace();
     owner.OpponentHeroesPerMatch = {{{key, metagame::TierType::E, 80, false, {}}}};
-    return metagame::StageFighters(provider.ConfigCache().HeroConfig(), provider.ConfigCache().GearConfig()).GetOpponentHeroes(owner).front();
+    return metagame::StageFighters(provider.ConfigCache().HeroConfig(), provider.ConfigCache().GearConfig())
+        .GetOpponentHeroes(owner)
+        .front();
 }
 
 HeroList CampaignTeam(const MetagameProvider& provider) {
@@ -80,13 +90,17 @@ HeroList CampaignTeam(const MetagameProvider& provider) {
     return team;
 }
 
-GameplaySetup Build(const MetagameProvider& provider, StageConfig stage, HeroList heroes, const std::vector<EnemyKind>& kinds) {
+GameplaySetup Build(const MetagameProvider& provider, StageConfig stage, HeroList heroes,
+                    const std::vector<EnemyKind>& kinds) {
     const auto& player = provider.PlayerCache();
-    metagame::MatchTeam team = MakeTeam(metagame::PlayerHeroEnricher(provider), std::move(heroes), {player.Name(), player.ClubBadgeInfo().ToMask()});
+    metagame::MatchTeam team = MakeTeam(metagame::PlayerHeroEnricher(provider), std::move(heroes),
+                                        {player.Name(), player.ClubBadgeInfo().ToMask()});
     team.Power = 100;
     std::vector<Enemy> enemies;
     for (const EnemyKind& kind : kinds) enemies.push_back(CreateEnemy(kind));
-    auto match = metagame::MetagameMatchBuilder(provider.ConfigCache()).FromMetagame(battle::MatchType::Sandbox, 0, stage, enemies, {}, team, player.PublicId()).Build();
+    auto match = metagame::MetagameMatchBuilder(provider.ConfigCache())
+                     .FromMetagame(battle::MatchType::Sandbox, 0, stage, enemies, {}, team, player.PublicId())
+                     .Build();
     return {std::move(match), std::move(stage), {}, {}};
 }
 
@@ -97,7 +111,10 @@ GameplaySetup AgainstOne(const MetagameProvider& provider, const EnemyKind& kind
 }  // namespace
 
 GameplaySetup Dummy(const MetagameProvider& provider, std::string assetKey, std::string faction, bool isRanged) {
-    return AgainstOne(provider, {.AssetKey = std::move(assetKey), .Faction = std::move(faction), .IsRanged = isRanged, .Range = isRanged ? 300 : 100});
+    return AgainstOne(provider, {.AssetKey = std::move(assetKey),
+                                 .Faction = std::move(faction),
+                                 .IsRanged = isRanged,
+                                 .Range = isRanged ? 300 : 100});
 }
 
 GameplaySetup Boss(const MetagameProvider& provider) {
@@ -124,7 +141,9 @@ GameplaySetup Horde(const MetagameProvider& provider) {
         for (int slot = 0; slot < 5; ++slot) waves.push_back(CreateWave(rat, slot, second * 1000));
     }
     return Build(provider, CreateStageConfig(std::move(waves)),
-                 {nullptr, CreateHero(provider, "hero_ele_chainer"), nullptr, CreateHero(provider, "hero_fir_focuslaser"), nullptr}, {rat});
+                 {nullptr, CreateHero(provider, "hero_ele_chainer"), nullptr,
+                  CreateHero(provider, "hero_fir_focuslaser"), nullptr},
+                 {rat});
 }
 
 }  // namespace ui::SandboxMatches

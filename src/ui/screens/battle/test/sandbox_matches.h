@@ -10,7 +10,8 @@
 namespace ui::SandboxMatches {
 
 // One enemy that hardly dies, against the player's campaign team.
-GameplaySetup Dummy(const metagame::MetagameProvider& provider, std::string assetKey, std::string faction, bool isRanged);
+GameplaySetup Dummy(const metagame::MetagameProvider& provider, std::string assetKey, std::string faction,
+                    bool isRanged);
 GameplaySetup Boss(const metagame::MetagameProvider& provider);
 // A boss that turns into another when it dies.
 GameplaySetup GuildBoss(const metagame::MetagameProvider& provider);

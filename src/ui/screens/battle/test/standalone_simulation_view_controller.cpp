@@ -15,7 +15,9 @@ namespace ui {
 ELEMENT(StandaloneSimulationView, CanvasView, scoreDiff, scoreAggregation, lockPanel, progressLabel, playButton)
 SCREEN(StandaloneSimulationViewController)
 
-StandaloneSimulationViewController::StandaloneSimulationViewController(StandaloneSimulationView& view, UIContext& context) : ViewControllerOf(view, context) {
+StandaloneSimulationViewController::StandaloneSimulationViewController(StandaloneSimulationView& view,
+                                                                       UIContext& context)
+    : ViewControllerOf(view, context) {
     OnClick(view_->playButton, &StandaloneSimulationViewController::RunSimulations);
 }
 
@@ -41,7 +43,8 @@ Task<> StandaloneSimulationViewController::RunSimulations() {
 
     view_->lockPanel->SetActive(true);
     while (scores.size() < Runs) {
-        view_->progressLabel->SetText(fmt::format("{:05.2f}%", std::reduce(progresses.begin(), progresses.end()) * 100 / Runs));
+        view_->progressLabel->SetText(
+            fmt::format("{:05.2f}%", std::reduce(progresses.begin(), progresses.end()) * 100 / Runs));
         co_await Frames(1, DismissCancellationToken());
         for (const auto& simulation : simulations) {
             for (int tick = 0; tick < TicksInAFrame; ++tick) simulation->Update();
