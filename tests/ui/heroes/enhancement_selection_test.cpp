@@ -17,8 +17,9 @@ protected:
         rules.LevelUpExpPerTier = {{100, 200, 300}};
         rules.TotalLevelUpExpPerTier = {{100, 300, 600}};
         rules.PointsPerToken = {{"small", 10}, {"large", 100}};
-        config_.Gears = {{{"rare", {metagame::TierType::R, "order", "hand", false, {10}}},
-                          {"mythic", {metagame::TierType::M, "order", "hand", false, {10}}}}};
+        config_.Gears = std::vector<metagame::MetagameGearConfig::GearItemInfo>{
+            {"rare", {metagame::TierType::R, "order", "hand", false, {10}}},
+            {"mythic", {metagame::TierType::M, "order", "hand", false, {10}}}};
     }
 
     metagame::GearPtr Piece(const std::string& key, int exp = 0) const {

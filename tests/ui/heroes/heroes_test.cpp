@@ -54,7 +54,8 @@ TEST(HeroDetails, LevelsOfTwoHeroesInQuickSuccessionBothReachTheServer) {
 TEST(HeroDetails, TheFirstLevelUpIsTaughtFromTheListToTheWayBack) {
     tour::Playtest test({.Account = "day"});
     test.Play("stage 4; team-level 1; untaught FirstLevelUp; press TabBarButtonMainHub[3]; follow-hand 1");
-    test.Play("expect balloon; back; expect HeroDetailsView; press levelUpButton; follow-hand 2; expect HeroesListView");
+    test.Play(
+        "expect balloon; back; expect HeroDetailsView; press levelUpButton; follow-hand 2; expect HeroesListView");
     EXPECT_EQ(std::ranges::count(test.Provider().HeroCache().GetAllHeroes(), 2, &metagame::Hero::BaseLevel), 1);
 }
 
@@ -68,7 +69,8 @@ TEST(GearEnhancement, RaisesTheGradeAndLeadsBackToTheHero) {
 
 TEST(GearEnhancement, GearThatVanishesTakesOnlyItsOwnScreensAlong) {
     tour::Playtest test({.Account = "late"});
-    test.Play(ToTheBestHero + "; press equipGearButton GearSlotButton[0] enhanceGearButton; expect GearEnhancementView");
+    test.Play(ToTheBestHero +
+              "; press equipGearButton GearSlotButton[0] enhanceGearButton; expect GearEnhancementView");
     test.Provider().GearCache().DeleteGears({BestHero(test)->Gears().GetGear("hand")});
     test.Play("advance 2; expect HeroDetailsView; expect-no EquippedGearPopupView; press btn_skills");
 }

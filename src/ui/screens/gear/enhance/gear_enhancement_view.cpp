@@ -1,7 +1,8 @@
 #include "ui/screens/gear/enhance/gear_enhancement_view.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+
+#include <algorithm>
 
 #include "engine/motion/node_tweens.h"
 #include "engine/views/element.h"

@@ -99,10 +99,14 @@ Task<> GearEnhancementViewController::Confirm() {
 void GearEnhancementViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
     if (!IsGearEnhanceStep(step)) return;
     const auto hasPicked = [this] { return selection_->HasSelectedAny(); };
-    guide.Run({{.If = std::not_fn(hasPicked), .At = view_->autoSelectButton, .Dark = Dark::Block, .Hand = Hand::Tap,
-                .Until = view_->autoSelectButton},
-               {.At = view_->confirmButton, .Dark = Dark::Block, .Hand = Hand::Tap, .Until = view_->confirmButton},
-               {.Do = [] { foundation::LocalPersistenceVolatile::SetHasCompletedGearEnhance(true); }, .Complete = true}});
+    guide.Run(
+        {{.If = std::not_fn(hasPicked),
+          .At = view_->autoSelectButton,
+          .Dark = Dark::Block,
+          .Hand = Hand::Tap,
+          .Until = view_->autoSelectButton},
+         {.At = view_->confirmButton, .Dark = Dark::Block, .Hand = Hand::Tap, .Until = view_->confirmButton},
+         {.Do = [] { foundation::LocalPersistenceVolatile::SetHasCompletedGearEnhance(true); }, .Complete = true}});
 }
 
 }  // namespace ui

@@ -13,7 +13,8 @@ ELEMENT(GearSlotButton, BasicButton, itemView, plusImage, emptyImage, equipEffec
 void GearSlotButton::SetStateToGear(const metagame::GearPtr& gear, bool shouldAddNotificationBadge) {
     SetState(State::Gear);
     itemView->Setup(gear, {}, {}, GetGearTileFlags(gear->HasFactionBonus()));
-    if (shouldAddNotificationBadge) badge->SetNotificationBadgeType(metagame::BadgeType::CanEnhanceGearOnSlot, gear->Id());
+    if (shouldAddNotificationBadge)
+        badge->SetNotificationBadgeType(metagame::BadgeType::CanEnhanceGearOnSlot, gear->Id());
 }
 
 void GearSlotButton::SetState(State state) {

@@ -72,8 +72,9 @@ void TrialHeroPopupViewController::UpdateView() {
     view_->hero3d->Set3dAsset(ToHeroUIAssetName(*hero));
 
     const bool isCollected = event_.CollectedRewards;
-    view_->collectButton->SetText({isCollected ? Localize("collected_label")
-                                               : Localize("free_for_n_days", reward.DurationSeconds / foundation::SecondsPerDay)});
+    view_->collectButton->SetText(
+        {isCollected ? Localize("collected_label")
+                     : Localize("free_for_n_days", reward.DurationSeconds / foundation::SecondsPerDay)});
     view_->collectButton->SetType(isCollected ? ButtonType::Disabled : ButtonType::Primary);
     view_->collectButtonGlow->SetActive(!isCollected);
     view_->endsIn->Run(Provider().SafeClock(), event_.EventEnd, Guard([this] { Close(); }));

@@ -1,7 +1,8 @@
 #include "ui/screens/heroes/common/skill_texts.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+
+#include <algorithm>
 
 #include "foundation/localization/game_localization_extensions.h"
 #include "foundation/localization/localization_extensions.h"
@@ -13,8 +14,11 @@ namespace ui {
 using foundation::Localize;
 
 SkillLook ToSkillLook(const metagame::MetagameSkill& skill) {
-    return {.SkillKey = skill.Id, .UnlockLevel = skill.UnlockLevel, .SkillLevel = skill.Level,
-            .IsUltimate = skill.IsUltimate, .IsAutoAttack = skill.IsAutoAttack};
+    return {.SkillKey = skill.Id,
+            .UnlockLevel = skill.UnlockLevel,
+            .SkillLevel = skill.Level,
+            .IsUltimate = skill.IsUltimate,
+            .IsAutoAttack = skill.IsAutoAttack};
 }
 
 std::string GetSkillTitle(const metagame::MetagameSkill& skill) {

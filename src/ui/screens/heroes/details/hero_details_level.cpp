@@ -38,7 +38,8 @@ bool HeroDetailsViewController::CanLevelUp() const {
 std::string HeroDetailsViewController::LevelCapMessage() const {
     std::string locked;
     if (!Provider().FeatureFlagCache().IsResonatingCrystalEnabled(locked, "level_up_warn_locked_pitch")) return locked;
-    return foundation::Localize("level_up_warn_level_cap", metagame::MetagameResonationCache::NextLevelCap(hero_->Level()));
+    return foundation::Localize("level_up_warn_level_cap",
+                                metagame::MetagameResonationCache::NextLevelCap(hero_->Level()));
 }
 
 void HeroDetailsViewController::UpdateLevelButton() {
@@ -48,9 +49,9 @@ void HeroDetailsViewController::UpdateLevelButton() {
         case LevelUpState::Finished:
             return view_->SetupLevelButton("btn_level_up", "level_up_warn_max_level", ButtonType::Disabled);
         case LevelUpState::NeedsAscension:
-            return view_->SetupLevelButton(
-                "btn_ascend", hero_->CanAscend() ? "level_up_warn_max_level" : "level_up_warn_max_ascend",
-                ButtonType::Primary);
+            return view_->SetupLevelButton("btn_ascend",
+                                           hero_->CanAscend() ? "level_up_warn_max_level" : "level_up_warn_max_ascend",
+                                           ButtonType::Primary);
         case LevelUpState::Capped:
             return view_->SetupLevelButton("btn_level_up", LevelCapMessage(), ButtonType::Disabled);
         case LevelUpState::Open:
@@ -82,8 +83,8 @@ Task<> HeroDetailsViewController::HandleLevelUpFlow() {
     if (!busy) co_return;
     const bool canLevelUp = CanLevelUp();
     const bool takesDust = canLevelUp && std::ranges::any_of(LevelCosts(), [](const metagame::Currency& cost) {
-        return cost.Type() == metagame::Currencies::Dust && cost.Amount() > 0;
-    });
+                               return cost.Type() == metagame::Currencies::Dust && cost.Amount() > 0;
+                           });
     if (canLevelUp && !takesDust) {
         using Session = foundation::LocalPersistenceVolatile;
         if (Session::MatchDefeatLevelUp()) Session::SetMatchDefeatOnboardingShowed(true);

@@ -25,24 +25,45 @@ void HeroDetailsViewController::HandleOnboardingStep(OnboardingStep step, const 
 
 Task<> HeroDetailsViewController::TeachFirstLevelUp(Guide guide) {
     const auto teaching = teaching_.LockIfAvailable();
-    const Task<> done = guide.Play(
-        {{.NoBack = true, .At = view_->levelUpButton, .Dark = Dark::Block, .Hand = Hand::Tap, .HandAfter = 8,
-          .Say = "onboarding_first_level_up_level_up", .Speaker = 1, .Report = "LevelUp", .Until = view_->levelUpButton},
-         {.NoBack = true, .Lock = 0.7f, .At = view_->equipGearButton, .Dark = Dark::Block, .Hand = Hand::TapFlipped,
-          .Say = "onboarding_first_level_up_equip", .Report = "Equip", .Until = view_->equipGearButton},
-         {.NoBack = true, .Lock = 0.75f},
-         {.Pause = 5, .At = view_->backButton, .Dark = Dark::Block, .Hand = Hand::Tap,
-          .Say = "onboarding_first_level_up_back", .Report = "BackButton"}});
+    const Task<> done = guide.Play({{.NoBack = true,
+                                     .At = view_->levelUpButton,
+                                     .Dark = Dark::Block,
+                                     .Hand = Hand::Tap,
+                                     .HandAfter = 8,
+                                     .Say = "onboarding_first_level_up_level_up",
+                                     .Speaker = 1,
+                                     .Report = "LevelUp",
+                                     .Until = view_->levelUpButton},
+                                    {.NoBack = true,
+                                     .Lock = 0.7f,
+                                     .At = view_->equipGearButton,
+                                     .Dark = Dark::Block,
+                                     .Hand = Hand::TapFlipped,
+                                     .Say = "onboarding_first_level_up_equip",
+                                     .Report = "Equip",
+                                     .Until = view_->equipGearButton},
+                                    {.NoBack = true, .Lock = 0.75f},
+                                    {.Pause = 5,
+                                     .At = view_->backButton,
+                                     .Dark = Dark::Block,
+                                     .Hand = Hand::Tap,
+                                     .Say = "onboarding_first_level_up_back",
+                                     .Report = "BackButton"}});
     co_await done;
 }
 
 void HeroDetailsViewController::TeachGearEnhance(const Guide& guide) {
     for (const metagame::GearPtr& gear : Provider().GearCache().GetHeroGears(hero_->Id())) {
-        if (!Provider().NotificationBadgeCache().GetBadgeStatusBinary(metagame::BadgeType::CanEnhanceGearOnSlot, gear->Id()))
+        if (!Provider().NotificationBadgeCache().GetBadgeStatusBinary(metagame::BadgeType::CanEnhanceGearOnSlot,
+                                                                      gear->Id()))
             continue;
         const Ref<GearSlotButton>& slot = view_->gearButtons.at(gear->Slot());
-        return guide.Run({{.Lock = 0.3f, .At = slot, .Dark = Dark::Block, .Hand = Hand::Tap,
-                           .Say = "onboarding_gear_enhance_3", .Until = slot},
+        return guide.Run({{.Lock = 0.3f,
+                           .At = slot,
+                           .Dark = Dark::Block,
+                           .Hand = Hand::Tap,
+                           .Say = "onboarding_gear_enhance_3",
+                           .Until = slot},
                           {.Lock = 0.7f}});
     }
 }

@@ -23,10 +23,10 @@ constexpr float WingsAway = 600;
 
 ELEMENT(HeroWings, Widget, leftWing, rightWing)
 ELEMENT(HeroDetailsView, CanvasView, backgroundImage, hero3d, heroGlowImage, powerBgImage, nameLabel, levelLabel,
-        levelUpWarning, descriptionLabel, powerLabel, rank, emblems, figures, tabBarView, gearWings, skillWings, gearButtons, skillButtons,
-        previousButton, nextButton, levelUpButton, equipGearButton, removeGearButton, backButton, resetButton,
-        infoButton, trialInfoButton, costsInfo, ownedContainer, levelUpContainer, trialContainer, trialCountdown,
-        progressionContainer, levelUpInfoFeedbacksPool)
+        levelUpWarning, descriptionLabel, powerLabel, rank, emblems, figures, tabBarView, gearWings, skillWings,
+        gearButtons, skillButtons, previousButton, nextButton, levelUpButton, equipGearButton, removeGearButton,
+        backButton, resetButton, infoButton, trialInfoButton, costsInfo, ownedContainer, levelUpContainer,
+        trialContainer, trialCountdown, progressionContainer, levelUpInfoFeedbacksPool)
 
 void HeroWings::SlideIn() {
     if (!IsVisible()) {
@@ -99,7 +99,8 @@ void HeroDetailsView::ShowSkills(TipRegister& tips) {
         button.SetVisible(i < skills.size());
         if (i >= skills.size()) continue;
         button.SetSkill(static_cast<int>(i), ToSkillLook(skills[i]));
-        tips.AddTitledMessageTip(GetSkillTitle(skills[i]), GetSkillLadder(skills[i]), button, TipPosition::ScreenCenter);
+        tips.AddTitledMessageTip(GetSkillTitle(skills[i]), GetSkillLadder(skills[i]), button,
+                                 TipPosition::ScreenCenter);
     }
 }
 

@@ -9,7 +9,9 @@
 namespace ui {
 
 // One of the player's heroes: its level, gear and skills.
-class HeroDetailsViewController final : public ViewControllerOf<HeroDetailsView>, public IOnboardingViewController, public IHeroDetailsScreen {
+class HeroDetailsViewController final : public ViewControllerOf<HeroDetailsView>,
+                                        public IOnboardingViewController,
+                                        public IHeroDetailsScreen {
 public:
     HeroDetailsViewController(HeroDetailsView& view, UIContext& context);
 

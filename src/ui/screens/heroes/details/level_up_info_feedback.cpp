@@ -1,7 +1,8 @@
 #include "ui/screens/heroes/details/level_up_info_feedback.h"
 
-#include <cstdlib>
 #include <fmt/format.h>
+
+#include <cstdlib>
 
 #include "engine/motion/ui_tweens.h"
 #include "engine/views/element.h"
@@ -39,7 +40,8 @@ std::string LevelUpInfoFeedback::Line(std::string_view stat, std::int32_t delta)
     const char* key = stat == "atk" ? (delta > 0 ? "levelup_hero_atk_increment" : "levelup_hero_atk_decrement")
                                     : (delta > 0 ? "levelup_hero_def_increment" : "levelup_hero_def_decrement");
     return foundation::TextUtils::ApplyColor(foundation::Localize(key, std::abs(delta)),
-                                             delta > 0 ? incrementColor : decrementColor) + "\n";
+                                             delta > 0 ? incrementColor : decrementColor) +
+           "\n";
 }
 
 }  // namespace ui

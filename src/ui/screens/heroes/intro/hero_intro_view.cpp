@@ -71,14 +71,15 @@ void HeroIntroView::PlayEntrance(const metagame::Hero& hero, bool isNew) {
 }
 
 void HeroIntroView::AnimateTierScroll(std::size_t toIndex) {
-    MoveAnchoredTo(*tiersScroll, {-StripStep * static_cast<float>(toIndex), 0}, StripSeconds).OnComplete([this, toIndex] {
-        for (std::size_t i = 0; i < tierEmblems.size(); ++i) {
-            if (i == toIndex)
-                tierEmblems[i]->Shine();
-            else
-                ScaleTo(tierEmblems[i]->Owner(), 0, StripSeconds / 2);
-        }
-    });
+    MoveAnchoredTo(*tiersScroll, {-StripStep * static_cast<float>(toIndex), 0}, StripSeconds)
+        .OnComplete([this, toIndex] {
+            for (std::size_t i = 0; i < tierEmblems.size(); ++i) {
+                if (i == toIndex)
+                    tierEmblems[i]->Shine();
+                else
+                    ScaleTo(tierEmblems[i]->Owner(), 0, StripSeconds / 2);
+            }
+        });
 }
 
 void HeroIntroView::PlayNewHero() {

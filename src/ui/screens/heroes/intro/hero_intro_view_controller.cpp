@@ -69,10 +69,11 @@ Task<> HeroIntroViewController::Share() {
     view_->HideFlash();
 
     const std::string& file = card->SavedFile();
-    const Task<> told =
-        file.empty() ? Popups().ShowErrorPopup("share_picture_failed", DismissCancellationToken())
-                     : Popups().ShowInfoPopup(foundation::Localize("share_picture_saved", foundation::TextUtils::PlayerText(file)),
-                                              "btn_ok", DismissCancellationToken());
+    const Task<> told = file.empty()
+                            ? Popups().ShowErrorPopup("share_picture_failed", DismissCancellationToken())
+                            : Popups().ShowInfoPopup(
+                                  foundation::Localize("share_picture_saved", foundation::TextUtils::PlayerText(file)),
+                                  "btn_ok", DismissCancellationToken());
     co_await told;
 }
 

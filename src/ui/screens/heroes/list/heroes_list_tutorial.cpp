@@ -18,29 +18,40 @@ void HeroesListViewController::HandleOnboardingStep(OnboardingStep step, const G
     if (step == OnboardingStep::ThirdMatch) {
         guide.Run({{.At = CampaignTabButton(), .Hand = Hand::Tap, .Report = "BackButton"}});
     } else if (step == OnboardingStep::FourthMatch) {
-        guide.Run({{.At = CampaignTabButton(), .Dark = Dark::Block, .Hand = Hand::Tap,
-                    .Say = "onboarding_fourth_match_campaign_back", .Speaker = 1, .Report = "BackButton"}});
+        guide.Run({{.At = CampaignTabButton(),
+                    .Dark = Dark::Block,
+                    .Hand = Hand::Tap,
+                    .Say = "onboarding_fourth_match_campaign_back",
+                    .Speaker = 1,
+                    .Report = "BackButton"}});
     } else if (step == OnboardingStep::FirstLevelUp) {
-        PointAtHero(guide, named("hero_ice_frostnova"), {.Dark = Dark::Block, .Say = "onboarding_first_level_up_hero_info"});
+        PointAtHero(guide, named("hero_ice_frostnova"),
+                    {.Dark = Dark::Block, .Say = "onboarding_first_level_up_hero_info"});
     } else if (step == OnboardingStep::MatchDefeatLevelUp) {
         PointAtHero(guide, named("hero_fir_flamesphere"), {});
     } else if (IsGearEnhanceStep(step)) {
         const metagame::GearList& gears = Provider().GearCache().GetGears();
         const auto found = std::ranges::find_if(gears, [this](const metagame::GearPtr& gear) {
             return !gear->IsTrial() && gear->IsEquipped() && !gear->IsMaxLevel() &&
-                   Provider().NotificationBadgeCache().GetBadgeStatusBinary(metagame::BadgeType::CanEnhanceGearOnSlot, gear->Id());
+                   Provider().NotificationBadgeCache().GetBadgeStatusBinary(metagame::BadgeType::CanEnhanceGearOnSlot,
+                                                                            gear->Id());
         });
         if (found == gears.end()) return;
-        PointAtHero(guide, [&](const metagame::IItem& hero) { return hero.Id() == (*found)->HeroId(); }, {.Dark = Dark::Block});
+        PointAtHero(guide, [&](const metagame::IItem& hero) { return hero.Id() == (*found)->HeroId(); },
+                    {.Dark = Dark::Block});
     } else if (step == OnboardingStep::HeroSlotPurchase) {
-        guide.Run({{.Lock = 0.35f, .At = view_->purchaseSlotsButton, .Dark = Dark::Block, .Hand = Hand::TapFlipped,
-                    .Say = "onboarding_hero_slot_purchase_1", .Until = view_->purchaseSlotsButton},
+        guide.Run({{.Lock = 0.35f,
+                    .At = view_->purchaseSlotsButton,
+                    .Dark = Dark::Block,
+                    .Hand = Hand::TapFlipped,
+                    .Say = "onboarding_hero_slot_purchase_1",
+                    .Until = view_->purchaseSlotsButton},
                    {.Complete = true, .Report = "Touch"}});
     }
 }
 
-void HeroesListViewController::PointAtHero(const Guide& guide, const std::function<bool(const metagame::IItem&)>& matches,
-                                           GuideRow row) {
+void HeroesListViewController::PointAtHero(const Guide& guide,
+                                           const std::function<bool(const metagame::IItem&)>& matches, GuideRow row) {
     const metagame::ListedItems& heroes = box_.Items();
     if (heroes.empty()) return;
     const auto found = std::ranges::find_if(heroes, [&](const auto& hero) { return matches(*hero); });

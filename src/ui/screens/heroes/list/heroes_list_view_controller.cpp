@@ -68,14 +68,16 @@ Task<> HeroesListViewController::DisplayHeroDetails(std::string heroId) {
 Task<> HeroesListViewController::AcquireSlots() {
     const auto& slots = Provider().ConfigCache().HeroConfig().HeroSlots;
     const metagame::Currency price = slots.GetCost(Provider().CurrenciesCache().TotalExtraSlotsUpgrades());
-    const std::string question = foundation::Localize("notice_acquire_hero_slots", price.Amount(), slots.SlotsIncrement);
+    const std::string question =
+        foundation::Localize("notice_acquire_hero_slots", price.Amount(), slots.SlotsIncrement);
 
     const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
     ViewController* asking = popup.Get();
     popup->Setup("notice", question, BackBehaviour::UseButton1,
                  ButtonData::TertiaryButton("btn_cancel", [asking] { asking->Answer(false); }),
-                 ButtonData::PrimaryButton("btn_confirm", [asking] { asking->Answer(true); },
-                                           metagame::GetUIAssetKey(price), std::to_string(price.Amount())));
+                 ButtonData::PrimaryButton(
+                     "btn_confirm", [asking] { asking->Answer(true); }, metagame::GetUIAssetKey(price),
+                     std::to_string(price.Amount())));
     popup->ShowEmblem("extra_hero_slots");
     const bool sure = co_await Ask(popup);
     if (!sure) co_return;

@@ -22,7 +22,8 @@ public:
                                                        metagame::BadgeType::PortraitProgression)) {
         Listen(box_.PortraitPressed, &HeroesPortraitsViewController::DisplayHeroDetails);
         // The box counts the pages after its first.
-        Listen(view.pages->TabSelected, [this] { view_->portraitBoxView->ClickPage(view_->pages->SelectedTabIndex() - 1); });
+        Listen(view.pages->TabSelected,
+               [this] { view_->portraitBoxView->ClickPage(view_->pages->SelectedTabIndex() - 1); });
     }
 
     std::string Name() const override { return foundation::Localize("tab_heroes_portraits"); }
@@ -53,8 +54,9 @@ private:
         if (!busy) co_return;
         const auto details = co_await Factory().CreatePortraitDetailsViewController(DismissCancellationToken());
         details->Setup(hero);
-        details->SetupPagination(
-            [page = box_.Heroes()](const metagame::Hero& shown, int offset) { return GetHeroInList(page, shown, offset); });
+        details->SetupPagination([page = box_.Heroes()](const metagame::Hero& shown, int offset) {
+            return GetHeroInList(page, shown, offset);
+        });
         co_await PresentStackFullScreen(details);
     }
 

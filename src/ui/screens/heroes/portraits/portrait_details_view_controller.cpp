@@ -29,9 +29,10 @@ PortraitDetailsViewController::PortraitDetailsViewController(HeroDetailsView& vi
     OnClick(view.previousButton, [this] { Setup(findNeighbour_(*hero_, -1)); });
     OnClick(view.nextButton, [this] { Setup(findNeighbour_(*hero_, 1)); });
     OnClick(view.progressionContainer->collectButton, &PortraitDetailsViewController::Collect);
-    AddComponent<InfoButtonVcComponent>(*view.progressionContainer->infoButton, "hero_collection",
-                                        InfoButtonVcComponent::Keys{"hero_collection_info_1", "hero_collection_info_2",
-                                                                    "hero_collection_info_3", "hero_collection_info_4"});
+    AddComponent<InfoButtonVcComponent>(
+        *view.progressionContainer->infoButton, "hero_collection",
+        InfoButtonVcComponent::Keys{"hero_collection_info_1", "hero_collection_info_2", "hero_collection_info_3",
+                                    "hero_collection_info_4"});
     AddCacheObserverCallback(Provider().HeroCache(), &PortraitDetailsViewController::HeroUpdated);
     AddCacheObserverCallback(Provider().PortraitCache(), &PortraitDetailsViewController::HeroUpdated);
 }

@@ -5,7 +5,8 @@
 namespace ui {
 
 ELEMENT(PortraitPrize, Widget, prizeText, prizeTierImage, starParticles)
-ELEMENT(PortraitProgressionView, Widget, progressBar, collectButton, infoButton, prizes, lockedTextColor, unlockedTextColor)
+ELEMENT(PortraitProgressionView, Widget, progressBar, collectButton, infoButton, prizes, lockedTextColor,
+        unlockedTextColor)
 
 void PortraitProgressionView::Show(const metagame::Portrait& portrait, std::int32_t rarity,
                                    const metagame::MetagamePortraitConfig& config) {

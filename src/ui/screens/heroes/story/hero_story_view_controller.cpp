@@ -29,7 +29,7 @@ void HeroStoryPopupView::SetupHero(const metagame::Hero& hero, const metagame::M
     heroName->SetText(name);
     heroName->SetColor(Colors::Portrait::GetColorByFaction(hero.Faction()));
     heroName->SetOutlineColor(Colors::Portrait::GetOutlineColorByFaction(hero.Faction()));
-    heroImage->SetSprite(GetUIPortraitAssetKey(hero));
+    heroImage->Set3dAsset(ToHeroUIAssetName(hero));
     factionImage->SetSprite(GetFactionAssetKey(hero));
     cardBackgroundImage->SetSprite(GetFactionPortraitBackgroundAssetKey(hero));
     cardBorderImage->SetColor(Colors::Portrait::GetColorByFaction(hero.Faction()));

@@ -3,6 +3,7 @@
 #include "engine/ui/scroll_view.h"
 #include "metagame/heroes/portrait/metagame_portrait_config.h"
 #include "ui/components/buttons/smart_button.h"
+#include "ui/components/heroes/asset_hero_ui_handler.h"
 #include "ui/components/motion/tween_steps.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/heroes/common/hero_facts.h"
@@ -18,7 +19,8 @@ class HeroStoryPopupView final : public CanvasView {
 public:
     Ref<Node> cardFront, cardBack, heroMetaDataHolder;
     Ref<foundation::SmartText> heroName, heroNameLabel, heroClass, heroStoryLabel;
-    Ref<AssetSpriteHandler> heroImage, heroImageBack, factionImage, factionBackImage, classBackImage, cardBackgroundImage;
+    Ref<AssetHeroDetailsUIHandler> heroImage;
+    Ref<AssetSpriteHandler> heroImageBack, factionImage, factionBackImage, classBackImage, cardBackgroundImage;
     Ref<Picture> cardBorderImage, classBackBgImage;
     Ref<HeroRank> rank;
     Ref<SmartButton> flipButton, readMoreButton, closeButton;
