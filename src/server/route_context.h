@@ -56,6 +56,7 @@ struct World {
     std::function<std::int64_t()> UtcMilliseconds;
     std::mt19937_64 Random;
     std::function<bool(const std::string& playerId)> IsOnline;
+    bool AcceptsPlayMoney = false;
 };
 
 // One request, as its handler sees it: who asks, and all that there is to look at and to change. Just change it: when
@@ -94,6 +95,7 @@ public:
     const Configurations& Configs() const { return world_.Configs; }
     const Configurations& OwnConfigs() const { return world_.OwnConfigs; }
     const nlohmann::json& Settings() const { return world_.Settings; }
+    bool AcceptsPlayMoney() const { return world_.AcceptsPlayMoney; }
     const std::string& ContentFolder() const { return world_.ContentFolder; }
     const std::string& NewAccount() const { return world_.NewAccount; }
 

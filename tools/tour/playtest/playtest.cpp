@@ -79,6 +79,7 @@ void Playtest::StartServer() {
     // Its rounds would come by the real clock; `skip` makes them instead.
     server.RoundMilliseconds = 24 * 3600 * 1000;
     server.SeveralDevices = true;
+    server.PlayMoney = options_.PlayMoney;
     server_ = std::make_unique<server::GameServer>(std::move(server));
 }
 
