@@ -230,6 +230,26 @@ TEST(Content, EveryItemHasASourceAndAUse) {
         EXPECT_TRUE(given.contains(chest)) << "Nothing gives " << chest;
 }
 
+TEST(Content, IdleRewardsAloneLeadToTheEndOfTheKingsRoad) {
+    const Json& event = File("content/events")["Events"]["kings_road_1"];
+    const auto day = [&](const char* date) { return std::stoi(event[date].get<std::string>().substr(sizeof "dsi")); };
+    int needed = 0;
+    for (const Json& season : File("content/season")["Seasons"]) {
+        if (season["Kind"] != "kings_road_1") continue;
+        needed = std::stoi(Text(season["StaticRewards"]["BasicRewards"]["FreeLane"].back()["Progress"]));
+    }
+    ASSERT_GT(needed, 0);
+    for (const Json& stage : File("content/stages")["CampaignStages"]) {
+        int coins = 0;
+        for (const Json& reward : stage["TimerRewards"]) {
+            if (reward["Type"] != "currency_kings_road_coin") continue;
+            coins = (day("dropEndDate") - day("eventStartDate")) * 86400 / reward["Cooldown"].get<int>() *
+                    reward["Amount"].get<int>();
+        }
+        EXPECT_TRUE(stage["Chapter"] == 1 || coins >= needed) << "stage " << stage["Id"] << " gives " << coins;
+    }
+}
+
 TEST(Content, FeaturesOpenOneByOneInTheTutorialsOrder) {
     const Json& stages = File("content/feature_flag")["StageIds"];
     int before = 0;

@@ -4,7 +4,7 @@
     cmake --build --preset dev --target battle
     tools/content/balance.py [CampaignStages|WorldTowerStages|FactionTowerStages [FIRST LAST]] && tools/content/tables.py
 
-Ultimates are fired as soon as they are ready. All stages take a few minutes.
+Ultimates are fired every five seconds. All stages take a few minutes.
 """
 import json
 import subprocess
@@ -13,6 +13,7 @@ import tempfile
 from concurrent.futures import ProcessPoolExecutor
 from functools import partial
 from pathlib import Path
+from statistics import geometric_mean
 
 import house_style as content
 import pace
@@ -81,14 +82,14 @@ def play(kind, stage, team):
     with tempfile.NamedTemporaryFile("w", suffix=".json") as file:
         json.dump(match(kind, stage, team), file)
         file.flush()
-        ultimates = [part for tick in range(20, 1200, 20) for index in range(len(team)) for part in ("--input", f"{tick}:{index}")]
+        ultimates = [part for tick in range(49, 1200, 50) for index in range(len(team)) for part in ("--input", f"{tick}:{index}")]
         result = subprocess.run([BATTLE, file.name, *ultimates], capture_output=True, text=True)
     if result.returncode:
         raise RuntimeError(f"{kind} {stage['Id']}: {result.stderr}")
     return json.loads(result.stdout.splitlines()[-1])["OnMatchEndEvent"]
 
 
-# The first two chapters are played with the heroes that they give. Later players have all sorts, so in the campaign the weaker of two teams counts.
+# The first two chapters are played with the heroes that they give. Later players have all sorts, so in the campaign two teams share the verdict.
 STARTERS = {
     1: "nat_missile nat_archer",
     2: "fir_meteorite nat_archer nat_missile",
@@ -96,7 +97,7 @@ STARTERS = {
     5: "fir_meteorite nat_archer nat_missile ice_frostnova fir_flamesphere",
     7: "fir_meteorite ele_bolt nat_missile ice_frostnova fir_flamesphere",
 }
-TEAMS = ["ele_bolt fir_flamesphere nat_missile ice_frostbrow dar_dorian", "nat_fairy fir_draco ele_strike ice_frostbrow ele_bard"]
+TEAMS = ["nat_missile fir_draco ele_strike ice_frostbrow fir_meteorite", "nat_fairy fir_draco ice_icicle ice_frostbrow ele_bard"]
 STEPS = {"CampaignStages": lambda stage_id: stage_id, "WorldTowerStages": towers.world_step, "FactionTowerStages": towers.faction_step}
 
 
@@ -121,7 +122,7 @@ def strength_limit(kind, stage, team):
 
 
 def measure(kind, stage):
-    return round(min(strength_limit(kind, stage, team) for team in expected_teams(kind, stage)))
+    return round(geometric_mean(strength_limit(kind, stage, team) for team in expected_teams(kind, stage)))
 
 
 def main():
@@ -129,7 +130,7 @@ def main():
     for kind in sys.argv[1:2] or STEPS:
         stages = all_stages[kind]
         first, last = map(int, sys.argv[2:4] or (1, len(stages)))
-        with ProcessPoolExecutor(3) as pool:
+        with ProcessPoolExecutor(4) as pool:
             pace.LIMITS.setdefault(kind, [])[first - 1 : last] = pool.map(partial(measure, kind), stages[first - 1 : last])
         pace.LIMITS_FILE.write_text(content.text(pace.LIMITS) + "\n")
 

@@ -8,10 +8,13 @@ LAST_CLUB_LEVEL = 100
 
 
 def strength(level):
-    """A tenth more with each of the first levels. Later ones keep a fixed share, so that a day's levels still tell."""
+    """A tenth more with each of the first levels. Later ones keep a fixed share, so that a day's levels still tell.
+
+    The last levels add little: battles multiply this by a hero's tier and health, and the product has to stay below 2^31.
+    """
     if level <= 60:
         return 20 + 2 * (level - 1) + 0.02 * (level - 1) ** 2
-    return strength(60) * 1.022 ** (min(level, 160) - 60) * 1.012 ** max(0, level - 160)
+    return strength(60) * 1.033 ** (min(level, 150) - 60) * 1.022 ** min(max(0, level - 150), 35) * 1.007 ** max(0, level - 185)
 
 
 def price(level):
@@ -36,7 +39,7 @@ def hero_levels():
 SLOTS = {"hand": (0, 100), "head": (60, 40), "body": (130, 0), "foot": (90, 20)}
 TYPES = {"chaos": (0.8, 1.2), "order": (1.2, 0.8), "balance": (1.0, 1.0)}
 # By tier. A whole set adds about a third to the heroes of the stages where it is found.
-GEAR_STRENGTH = [1, 2, 4, 8, 15, 30, 56, 100, 160]
+GEAR_STRENGTH = [1, 2, 4, 10, 26, 60, 130, 260, 450]
 # By tier: what a piece counts as material, and what enhancing it takes.
 GEAR_POINTS = [1, 2, 4, 6, 9, 13, 18, 25, 35]
 

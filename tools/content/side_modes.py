@@ -26,12 +26,12 @@ def shooter():
 CLUSTERS = {
     "swarm": [("rat_neutral", 16, 0), ("bat_dark", 14, 0)],
     "slimes": [("slime_nature", 11, 0), ("slime_ice", 9, 0)],
-    "pack": [("wolf_fire", 10, 1), ("snake_nature", 10, 1)],
-    "throwers": [("imp_fire", 10, 1), ("mushroom_nature", 9, 1)],
-    "wall": [("skeleton_dark", 10, 2), ("zombie_ice", 5, 2)],
-    "brutes": [("golem_electro", 3, 2), ("wolf_dark", 10, 2)],
-    "ogre": [("ogre_fire", 1, 2), ("rat_fire", 14, 2)],
-    "slimeboss": [("slimeboss_ice", 1, 3), ("bat_ice", 16, 3)],
+    "pack": [("wolf_fire", 10, 3), ("snake_nature", 10, 3)],
+    "throwers": [("imp_fire", 10, 3), ("mushroom_nature", 9, 3)],
+    "wall": [("skeleton_dark", 10, 6), ("zombie_ice", 5, 6)],
+    "brutes": [("golem_electro", 3, 6), ("wolf_dark", 10, 6)],
+    "ogre": [("ogre_fire", 1, 8), ("rat_fire", 14, 8)],
+    "slimeboss": [("slimeboss_ice", 1, 10), ("bat_ice", 16, 10)],
 }
 # A wave waits for the end of the one before, and five have to fit into a battle.
 CLUSTER_MILLISECONDS = 12000

@@ -6,7 +6,7 @@ import waves
 from enemies import KINDS
 from rewards import currency, hours, item
 
-WORLD_FLOORS, FACTION_FLOORS = 200, 100
+WORLD_FLOORS, FACTION_FLOORS = 200, 160
 # A new one with every few floors, in this order.
 ENEMIES = [name for name, kind in KINDS.items() if not kind.is_boss]
 BOSSES = [name for name, kind in KINDS.items() if kind.is_boss]
@@ -18,8 +18,8 @@ def world_step(floor):
 
 
 def faction_step(floor):
-    """Teams of one faction are the second choice, and short of heroes."""
-    return round(8 + 2 * floor + 0.012 * floor**2)
+    """Teams of one faction are the second choice, and short of heroes. In the first month the day's tries end a climb, not the enemies."""
+    return round(8 + floor + 0.007 * floor**2)
 
 
 def floors(mode, count, step_of, factions, prizes):

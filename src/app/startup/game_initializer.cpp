@@ -93,6 +93,7 @@ void GameInitializer::Dispose() {
     start_->Life.Cancel();
     if (start_->Factory) start_->Factory->Dispose();
     queue_->ClearAllRequests();
+    start_->Onboarding.reset();
     start_->Wireframe.Dispose();
     metagameInitializer_->Dispose();
     // Screens and clients may have sent something as they went.
@@ -103,7 +104,8 @@ void GameInitializer::Dispose() {
 }
 
 void GameInitializer::OnBackPressed() {
-    if (HasStarted() && !start_->ShownMessage) start_->Wireframe.OnBackButton();
+    if (HasStarted() && !start_->ShownMessage && !start_->Onboarding->IsScreenLocked())
+        start_->Wireframe.OnBackButton();
 }
 
 bool GameInitializer::HasStarted() const {

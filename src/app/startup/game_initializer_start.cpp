@@ -75,6 +75,7 @@ engine::Task<> GameInitializer::StartGame(engine::CancellationToken token) {
     analytics::AttributionWrapper::SetPlayerId(player.PublicId());
 
     start_->Factory = std::make_unique<ui::ViewControllerFactory>(appDelegate_, start_->Wireframe, Provider());
+    start_->Onboarding = std::make_unique<ui::OnboardingManager>(start_->Wireframe, Provider());
     start_->Wireframe.Initialize(*start_->Factory);
     ui::PayWithPlayMoney(start_->Factory->UIContext());
     services::Vesko::Configure(Provider().VeskoCache().VeskoConfig());

@@ -11,6 +11,7 @@
 #include "ui/framework/root/i_app_delegate.h"
 #include "ui/framework/root/load_progress.h"
 #include "ui/framework/root/scene_wireframe.h"
+#include "ui/screens/onboarding/onboarding_manager.h"
 
 namespace app {
 
@@ -35,6 +36,7 @@ struct GameInitializer::Start {
     std::shared_ptr<ui::LoadProgressMap> Progress = std::make_shared<ui::LoadProgressMap>();
     std::unique_ptr<ui::ViewControllerFactory> Factory;  // from the log-in on
     ui::SceneWireframe Wireframe{engine::Ui::Current().Root()};
+    std::unique_ptr<ui::OnboardingManager> Onboarding;  // from the log-in on
     QualityControl Quality{Wireframe.Presenter()};
     std::optional<Message> ShownMessage;
     engine::Subscription MessageTakenAway;

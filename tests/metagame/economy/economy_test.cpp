@@ -319,7 +319,7 @@ TEST_F(Economy, CodesAreClaimedOnce) {
     EXPECT_EQ(claim("none"), "error_redemption_code_not_exists");
     // The new levels bring gems, which are celebrated apart.
     EXPECT_EQ(claim("levels"), "400");
-    EXPECT_EQ(Provider().CurrenciesCache().Hard(), 1209);
+    EXPECT_EQ(Provider().CurrenciesCache().Hard(), 1109);
     ExpectTheServerKnowsThis();
 }
 

@@ -93,7 +93,7 @@ protected:
 };
 
 TEST_F(PvP, ALonePlayerFindsClubsToFightAndClimbs) {
-    const auto player = NewFighter("ann", 100);
+    const auto player = NewFighter("ann", 240);
     auto& client = player->Provider().PvPArenaClient();
     auto& cache = player->Provider().PvPArenaCache();
     ASSERT_TRUE(game_.Wait(client.RefreshLeaderboard()));
@@ -127,7 +127,7 @@ TEST_F(PvP, ALonePlayerFindsClubsToFightAndClimbs) {
 }
 
 TEST_F(PvP, WhoeverWasBeatenIsToldAndMayFightBack) {
-    const auto ann = NewFighter("ann", 100);
+    const auto ann = NewFighter("ann", 240);
     const auto bob = NewFighter("bob", 1);
     auto& attacker = ann->Provider().PvPArenaClient();
     const std::vector<LeaderboardPlayer> opponents = GetOpponents(attacker);
@@ -149,7 +149,7 @@ TEST_F(PvP, WhoeverWasBeatenIsToldAndMayFightBack) {
 }
 
 TEST_F(PvP, LegendsAreARowOfBattlesForOneTicket) {
-    const auto player = NewFighter("ann", 100);
+    const auto player = NewFighter("ann", 240);
     auto& client = player->Provider().PvPLegendsClient();
     const std::vector<LeaderboardPlayer> opponents = GetOpponents(client);
     const std::int32_t tickets = player->Provider().PvPLegendsCache().FreeTickets();
@@ -162,7 +162,7 @@ TEST_F(PvP, LegendsAreARowOfBattlesForOneTicket) {
 }
 
 TEST_F(PvP, WhoeverTurnsToAnotherOpponentBeginsTheRowAnew) {
-    const auto player = NewFighter("ann", 100);
+    const auto player = NewFighter("ann", 240);
     auto& client = player->Provider().PvPLegendsClient();
     const std::vector<LeaderboardPlayer> opponents = GetOpponents(client);
     ASSERT_GT(opponents.size(), 1u);
@@ -197,7 +197,7 @@ TEST_F(PvP, ABattleNeedsAnOpponentWhoWasProposedAndATicket) {
 }
 
 TEST_F(PvP, AMatchBetweenFriendsHasNoStakes) {
-    const auto player = NewFighter("ann", 100);
+    const auto player = NewFighter("ann", 240);
     const auto opponents = GetOpponents(player->Provider().PvPArenaClient());
     const auto stage =
         game_.Wait(player->Provider().PvPArenaClient().GetPreMatchEnemies(opponents.at(0).PlayerId)).Data.at(0);

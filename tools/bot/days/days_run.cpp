@@ -9,6 +9,7 @@
 
 #include "../actions/battles.h"
 #include "chores.h"
+#include "foundation/localization/localization_extensions.h"
 #include "foundation/time/date_time.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/config/metagame_config_cache.h"
@@ -139,7 +140,9 @@ private:
         const auto& club = visit->PlayerCache();
         std::vector<std::string> team;
         for (const auto& hero : RankHeroes(visit)) {
-            if (team.size() < 5) team.push_back(fmt::format("{} {}", base::ToText(hero->Tier()), hero->Level()));
+            if (team.size() == 5) break;
+            const std::string name = foundation::Localize("hero_name_" + hero->HeroKey());
+            team.push_back(fmt::format("{} {} {}", name, base::ToText(hero->Tier()), hero->Level()));
         }
         std::vector<std::string> opened;
         for (const FeatureFlag feature : Features) {
@@ -147,16 +150,19 @@ private:
                 opened.emplace_back(base::ToText(feature));
             }
         }
-        std::int32_t factionFloor = 0;
+        std::int32_t factionFloors = 0;
         for (const auto& tower : visit->FactionTowerCache().GetAllFactionTowers()) {
-            factionFloor = std::max(factionFloor, tower.StageId);
+            factionFloors += tower.StageId - 1;
         }
-        const auto& gauntlet = visit->GauntletCache();
+        std::string gauntletText;
+        if (const auto& gauntlet = visit->GauntletCache(); gauntlet.HasGauntlet()) {
+            const std::string end = gauntlet.HasFinished() ? "won" : fmt::format("wave {}", gauntlet.MaxWave());
+            gauntletText = fmt::format("{}: {}", gauntlet.CurrentPhase(), end);
+        }
         fmt::print(
             "| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {:.1f} | {} | {:.0f} | {} |\n", day, club.CampaignStageId(),
             visit->ConfigCache().StagesConfig().GetCampaignStage(club.CampaignStageId()).StageCode(),
-            fmt::join(team, ", "), club.WorldTowerStageId(), factionFloor,
-            gauntlet.HasGauntlet() ? fmt::format("{}-{}", gauntlet.CurrentPhase(), gauntlet.MaxWave()) : "",
+            fmt::join(team, ", "), club.WorldTowerStageId(), factionFloors, gauntletText,
             tallies_[MatchType::PvpArena].Text(), tallies_[MatchType::PvpLegends].Text(),
             visit->GuildCache().HasGuild() ? static_cast<double>(visit->GuildCache().GetBossLastDamage("boss1")) / 1e6
                                            : 0.0,
@@ -177,7 +183,7 @@ private:
 
 void PlayDays(std::uint64_t seed, int days) {
     fmt::print(
-        "| day | stage | team | tower | best faction tower | gauntlet, phase-wave | arena, won:lost | legends | "
+        "| day | stage | team | tower | faction floors won | gauntlet phase | arena, won:lost | legends | "
         "boss, millions | events | minutes of battles at 1x | opened "
         "|\n|---|---|---|---|---|---|---|---|---|---|---|---|\n");
     DaysRun run(seed);

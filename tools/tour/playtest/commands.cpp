@@ -149,6 +149,7 @@ void Playtest::AddCommands() {
     });
     AddAccountCommands();
     AddServerCommands();
+    AddTutorialCommands();
 }
 
 void Playtest::AddAccountCommands() {

@@ -88,6 +88,7 @@ private:
     void AddCommands();
     void AddAccountCommands();
     void AddServerCommands();
+    void AddTutorialCommands();
     void AddSetUp(engine::Script::Command command);
     void StartServer();
     void CloseEveryPopup();

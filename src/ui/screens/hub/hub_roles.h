@@ -48,6 +48,9 @@ class IOffersScreen {
 public:
     virtual ~IOffersScreen() = default;
     virtual void ShowVIPTab() = 0;
+    virtual void ShowDiamondShopTab() = 0;
+    virtual void ShowKingsRoadDealsTab() = 0;
+    virtual void ShowDailyDealsTab() = 0;
 };
 
 // Offers that the hub makes at the right moment, if there are any. They are defined beside the offers' popups.

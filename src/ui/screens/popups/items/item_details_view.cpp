@@ -1,0 +1,22 @@
+#include "ui/screens/popups/items/item_details_view.h"
+
+#include "engine/views/element.h"
+#include "foundation/localization/localization_extensions.h"
+#include "foundation/ui/smart_text.h"
+#include "metagame/economy/items/items.h"
+#include "ui/components/items/item_view.h"
+
+namespace ui {
+
+ELEMENT(ItemDetailsView, Widget, itemView, nameText, categoryText, ownedText, descriptionText)
+
+void ItemDetailsView::Setup(std::shared_ptr<metagame::IItem> item, std::int64_t ownedAmount) const {
+    nameText->SetText(metagame::GetNameLocalizationKey(*item));
+    categoryText->SetText(metagame::GetDisplayTypeLocalizationKey(*item));
+    descriptionText->SetText(metagame::GetDescriptionLocalizationKey(*item));
+    ownedText->SetText(foundation::ToShortNumber(ownedAmount));
+    itemView->Setup(std::move(item));
+    itemView->SetInteractable(false);
+}
+
+}  // namespace ui

@@ -1,0 +1,25 @@
+#include "ui/screens/popups/items/item_list_popup_view_controller.h"
+
+#include "engine/ui/picture.h"
+#include "ui/components/frames/frame.h"
+#include "ui/components/items/item_shelf.h"
+#include "ui/framework/screen.h"
+
+namespace ui {
+
+ELEMENT(ItemListPopupView, CanvasView, headerText, items)
+SCREEN(ItemListPopupViewController)
+
+ItemListPopupViewController::ItemListPopupViewController(ItemListPopupView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    view.items->Attach(*this, nullptr, ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel);
+}
+
+void ItemListPopupViewController::Setup(const std::string& header, bool showOverlay, metagame::ListedItems items) {
+    view_->headerText->SetText(header);
+    // The shade stays in its place, unseen, to take the tap that closes.
+    if (!showOverlay) view_->Owner().GetInChildren<Frame>(true)->shade->Get<Picture>()->SetAlpha(0);
+    view_->items->Show(std::move(items));
+}
+
+}  // namespace ui
