@@ -22,6 +22,7 @@
 #include "modules/store/attempt_purchase_handler.h"
 #include "modules/store/store_provider.h"
 #include "protocol/base.pb.h"
+#include "protocol/simple_bool.pb.h"
 #include "protocol/claim_pending_orders.pb.h"
 #include "protocol/consume_currency.pb.h"
 #include "protocol/customize_bundle.pb.h"

@@ -9,6 +9,7 @@
 #include "metagame/economy/premium/metagame_purchase_gifts_config.h"
 #include "metagame/economy/store/content_rewards.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
+#include "protocol/simple_bool.pb.h"
 #include "protocol/claim_pending_orders.pb.h"
 #include "protocol/play_money.pb.h"
 #include "protocol/refund.pb.h"
