@@ -14,7 +14,8 @@
 #include <sstream>
 
 #include "../battle/allocations.h"
-#include "app/battle/battle_view.h"
+#include "app/battle/single_battle.h"
+#include "battle/presentation/match/match_controller.h"
 #include "battle/presentation/match/time_manager.h"
 #include "battle/simulation/match/match.h"
 #include "battle/simulation/match/match_json.h"
@@ -22,6 +23,7 @@
 #include "engine/render/renderer.h"
 #include "engine/world/world.h"
 #include "engine/world/world_camera.h"
+#include "ui/screens/battle/screen/gameplay_view_controller.h"
 
 namespace {
 
@@ -76,17 +78,16 @@ std::shared_ptr<battle::Match> Crowd() {
 
 struct Stage {
     explicit Stage(bool graphics) : host({.screen = {108, 192}, .headless = true, .graphics = graphics}) {
-        battle::TimeManager::Setup(battle::TimeManager::State::Metagame, battle::TimeManager::DefaultConfig());
-        view = &host.Views().Create<app::BattleView>(host.Ui().Root());
-        view->Play(Crowd()).Forget();
+        single = &app::ShowBattle(host, Crowd());
         for (int i = 0; i < 900; ++i) host.RunFrame(1.0 / 60);
     }
+    battle::MatchController& Match() const { return *single->Screen()->MatchController(); }
     void Frame() {
         host.RunFrame(1.0 / 60);
         for (engine::WorldCamera* camera : engine::World::Cameras()) engine::World::Collect(*camera);
     }
     engine::Host host;
-    app::BattleView* view;
+    app::SingleBattle* single;
 };
 
 void CrowdedFrame(benchmark::State& state) {
@@ -94,13 +95,13 @@ void CrowdedFrame(benchmark::State& state) {
     std::vector<std::int64_t> allocations;
     for (auto _ : state) {
         const std::int64_t before = AllocationsCount();
-        const int tick = stage.view->Controller()->Tick();
+        const int tick = stage.Match().Tick();
         stage.Frame();
-        if (tick != stage.view->Controller()->Tick()) continue;
+        if (tick != stage.Match().Tick()) continue;
         allocations.push_back(AllocationsCount() - before);
     }
-    state.counters["enemies"] = static_cast<double>(stage.view->Controller()->EnemiesVisual().size());
-    state.counters["shots"] = static_cast<double>(stage.view->Controller()->ProjectileVisual().size());
+    state.counters["enemies"] = static_cast<double>(stage.Match().EnemiesVisual().size());
+    state.counters["shots"] = static_cast<double>(stage.Match().ProjectileVisual().size());
     // Of frames between two ticks. Little is left: what begins to be drawn or has a new text asks for some.
     std::sort(allocations.begin(), allocations.end());
     state.counters["allocationsMedian"] = static_cast<double>(allocations[allocations.size() / 2]);
@@ -109,6 +110,23 @@ void CrowdedFrame(benchmark::State& state) {
         static_cast<double>(allocations.size());
 }
 BENCHMARK(CrowdedFrame)->Unit(benchmark::kMicrosecond)->Iterations(1200);
+
+// From the match's description to its first tick, with no curtain to wait for.
+void LoadToFirstTick(benchmark::State& state) {
+    engine::Host host({.screen = {108, 192}, .headless = true, .graphics = false});
+    const auto match = Crowd();
+    match->HomeHeroes->resize(5);
+    app::SingleBattle& single = app::ShowBattle(host, match);
+    const auto runToFirstTick = [&] {
+        while (!single.Screen() || single.Screen()->MatchController()->Tick() < 1) host.RunFrame(1.0 / 60);
+    };
+    runToFirstTick();
+    for (auto _ : state) {
+        single.Play(match).Forget();
+        runToFirstTick();
+    }
+}
+BENCHMARK(LoadToFirstTick)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(10);
 
 void CountDraws() {
     Stage stage(true);

@@ -48,6 +48,12 @@ inline constexpr OfField Fields[] = {
 // Mail in one box that holds nothing to claim. Rewards wait however many there are.
 inline constexpr std::size_t MostLetters = 100;
 
+// The chat.
+inline constexpr std::size_t LongestChatMessage = 2 << 10;  // bytes, with all that travels beside the text
+inline constexpr int MostChatHistory = 100;                 // messages kept of a room
+inline constexpr int SecondsToRegisterForChat = 60;         // after asking for the rooms
+inline constexpr int SecondsOfChatClockError = 300;
+
 // Refuses a request whose arguments go beyond these bounds.
 void RequireWithin(const google::protobuf::Message& args);
 

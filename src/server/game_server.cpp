@@ -19,6 +19,7 @@
 #include "engine/core/log.h"
 #include "engine/device/files.h"
 #include "server/bounds.h"
+#include "server/chat/chat_service.h"
 #include "server/configurations.h"
 #include "server/failure.h"
 #include "server/reception.h"
@@ -36,6 +37,7 @@ using session::FrameKind;
 
 struct Connection : Visitor {
     std::shared_ptr<session::FrameChannel> Channel;
+    std::string OwnAddress;  // the server's, on the way that this client came
     bool Greeted = false;
     std::uint64_t Number = 0;  // in the order of their coming
     std::optional<asio::steady_timer> Patience;
@@ -84,12 +86,18 @@ public:
         acceptor_.emplace(io_, place);
         Accept();
         MakeRounds();
-        web_.emplace(options_.WebPort, [this](const WebRequest& request) { return Answer(request); });
+        web_.emplace(options_.WebPort, [this](const WebRequest& request) {
+            const ServePage::Page* page = ServePage::Find(request.Method, request.Path);
+            return page ? Answer(*page, request) : WebAnswer{404};
+        });
+        if (options_.Chat) StartChat();
         thread_ = std::thread([this] { Work(); });
     }
 
     ~Implementation() {
         web_.reset();
+        Run([this] { world_.Chat = nullptr; });
+        chat_.reset();
         Run([this] {
             acceptor_->close();
             DropAll();
@@ -154,6 +162,24 @@ private:
         tls_->use_private_key_file(keyFile, asio::ssl::context::pem);
     }
 
+    // The game can be played without it.
+    void StartChat() {
+        ChatService::Server server{
+            .Act = [this](const std::function<void(RouteContext&)>& action) { As("", action); },
+            .Answer = [this](const ServePage::Page& page, const WebRequest& request) { return Answer(page, request); },
+            .WayOf =
+                [this](const std::string& playerId) {
+                    const ConnectionPointer latest = std::ranges::max(ConnectionsOf(playerId), {}, &Connection::Number);
+                    return ChatService::Way{latest->Address, latest->OwnAddress};
+                },
+        };
+        try {
+            world_.Chat = &chat_.emplace(options_.DataFolder + "/chat", options_.Address, std::move(server));
+        } catch (const std::exception& error) {
+            engine::LogWarning("There is no chat: {}", error.what());
+        }
+    }
+
     void Act(const std::string& playerId, const std::function<void(RouteContext&)>& action) {
         RouteContext context(world_, playerId);
         try {
@@ -167,12 +193,10 @@ private:
     }
 
     // Called on a thread of the web server.
-    WebAnswer Answer(const WebRequest& request) {
-        const ServePage::Page* page = ServePage::Find(request.Method, request.Path);
-        if (!page) return {404};
+    WebAnswer Answer(const ServePage::Page& page, const WebRequest& request) {
         WebAnswer answer;
         try {
-            As("", [&](RouteContext& context) { answer = (*page)(context, request); });
+            As("", [&](RouteContext& context) { answer = page(context, request); });
         } catch (...) {
             const Refusal refusal = ExplainFailure(request.Method + " " + request.Path);
             answer = {refusal.Code == "500" ? 500 : 400,
@@ -243,6 +267,7 @@ private:
         const auto connection = std::make_shared<Connection>();
         std::error_code gone;
         connection->Address = socket.remote_endpoint(gone).address().to_string();
+        connection->OwnAddress = socket.local_endpoint(gone).address().to_string();
         connection->Number = ++welcomed_;
         connection->Format = options_.Json ? protocol::Format::Json : protocol::Format::Protobuf;
         connection->Channel = std::make_shared<session::FrameChannel>(std::move(socket), tls_ ? &*tls_ : nullptr);
@@ -385,6 +410,7 @@ private:
     std::uint64_t welcomed_ = 0;
     std::thread thread_;
     std::optional<WebServer> web_;
+    std::optional<ChatService> chat_;
 };
 
 GameServer::GameServer(ServerOptions options) : implementation_(std::make_unique<Implementation>(std::move(options))) {}

@@ -27,6 +27,8 @@ struct ServerOptions {
     bool SeveralDevices = false;
     // Whatever costs real money can be had for nothing. For a server that has no other player than its owner.
     bool PlayMoney = false;
+    // Whether it runs the chat, whose broker is a process of its own.
+    bool Chat = false;
 };
 
 enum class FaultKind {

@@ -25,6 +25,7 @@ class DataPlayer;
 
 namespace server {
 
+class ChatService;
 class Configurations;
 
 // Thrown by a handler that does not do what it is asked to. The client gets it as its error, and everything that the
@@ -57,6 +58,7 @@ struct World {
     std::mt19937_64 Random;
     std::function<bool(const std::string& playerId)> IsOnline;
     bool AcceptsPlayMoney = false;
+    ChatService* Chat = nullptr;
 };
 
 // One request, as its handler sees it: who asks, and all that there is to look at and to change. Just change it: when
@@ -89,6 +91,8 @@ public:
     bool IsOnline(const std::string& playerId) const { return world_.IsOnline(playerId); }
     // Whatever belongs to no single player, such as "guilds/…".
     DocumentStore& Documents() { return world_.Documents; }
+    // Null when this server runs no chat.
+    ChatService* Chat() const { return world_.Chat; }
 
     // A configuration, as in content/<name>.json.
     const nlohmann::json& Config(std::string_view name) const;

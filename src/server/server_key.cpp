@@ -35,7 +35,8 @@ void AddExtension(X509* certificate, int kind, const char* value) {
 
 }  // namespace
 
-void MakeServerKey(const std::string& keyFile, const std::string& certificateFile) {
+void MakeServerKey(const std::string& keyFile, const std::string& certificateFile,
+                   const std::vector<std::string>& addresses) {
     const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
     const std::unique_ptr<X509, decltype(&X509_free)> certificate(X509_new(), X509_free);
     Require(key && certificate);
@@ -49,7 +50,9 @@ void MakeServerKey(const std::string& keyFile, const std::string& certificateFil
     const auto* text = reinterpret_cast<const unsigned char*>("Hero Club game server");
     Require(X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_UTF8, text, -1, -1, 0));
     X509_set_issuer_name(certificate.get(), name);
-    AddExtension(certificate.get(), NID_subject_alt_name, "DNS:localhost, IP:127.0.0.1, IP:::1");
+    std::string names = "DNS:localhost, IP:127.0.0.1, IP:::1";
+    for (const std::string& address : addresses) names += ", IP:" + address;
+    AddExtension(certificate.get(), NID_subject_alt_name, names.c_str());
     Require(X509_sign(certificate.get(), key.get(), EVP_sha256()));
 
     engine::WriteFile(keyFile, AsText([&](BIO* out) {

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace server {
 
 // Makes a key and a certificate for it, for a server that has none yet. Clients know the server by the certificate's
-// file.
-void MakeServerKey(const std::string& keyFile, const std::string& certificateFile);
+// file. It holds for this machine as it calls itself, and for the addresses given.
+void MakeServerKey(const std::string& keyFile, const std::string& certificateFile,
+                   const std::vector<std::string>& addresses = {});
 
 }  // namespace server

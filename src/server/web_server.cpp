@@ -31,6 +31,7 @@ WebRequest Translate(const httplib::Request& request, std::string body) {
         httplib::detail::parse_query_text(body, parameters);
     }
     WebRequest translated{request.method, request.path, request.get_header_value("Host"), {}, {}, std::move(body)};
+    translated.From = request.remote_addr;
     translated.Parameters.insert(parameters.begin(), parameters.end());
     for (const auto& [name, value] : request.headers) {
         std::string lower = name;
@@ -70,7 +71,9 @@ const ServePage::Page* ServePage::Find(const std::string& method, const std::str
 
 class WebServer::Implementation {
 public:
-    Implementation(int port, std::function<WebAnswer(const WebRequest&)> answer) {
+    Implementation(int port, std::function<WebAnswer(const WebRequest&)> answer, const std::optional<Tls>& tls)
+        : server_(tls ? std::make_unique<httplib::SSLServer>(tls->CertificateFile.c_str(), tls->KeyFile.c_str())
+                      : std::make_unique<httplib::Server>()) {
         const auto handle = [answer = std::move(answer)](const WebRequest& request, httplib::Response& response) {
             const WebAnswer result = answer(request);
             response.status = result.Status;
@@ -86,36 +89,37 @@ public:
             if (isWhole) return handle(Translate(request, std::move(body)), response);
             if (body.size() > Bounds::LongestWebBody) response.status = 413;
         };
-        server_.Get(".*", [handle](const httplib::Request& request, httplib::Response& response) {
+        server_->Get(".*", [handle](const httplib::Request& request, httplib::Response& response) {
             handle(Translate(request, ""), response);
         });
-        server_.Post(".*", readAndHandle);
-        server_.Put(".*", readAndHandle);
-        server_.set_pre_routing_handler(TurnAwayOddRequests);
-        server_.set_payload_max_length(Bounds::LongestWebBody);
-        server_.set_read_timeout(10);
-        server_.set_keep_alive_max_count(1);
-        constexpr char Here[] = "127.0.0.1";
-        port_ = port == 0 ? server_.bind_to_any_port(Here) : server_.bind_to_port(Here, port) ? port : -1;
+        server_->Post(".*", readAndHandle);
+        server_->Put(".*", readAndHandle);
+        server_->set_pre_routing_handler(TurnAwayOddRequests);
+        server_->set_payload_max_length(Bounds::LongestWebBody);
+        server_->set_read_timeout(10);
+        server_->set_keep_alive_max_count(1);
+        server_->set_tcp_nodelay(true);
+        const std::string address = tls ? tls->Address : "127.0.0.1";
+        port_ = port == 0 ? server_->bind_to_any_port(address) : server_->bind_to_port(address, port) ? port : -1;
         if (port_ < 0) throw std::runtime_error("The web port " + std::to_string(port) + " can't be used");
-        thread_ = std::thread([this] { server_.listen_after_bind(); });
+        thread_ = std::thread([this] { server_->listen_after_bind(); });
         // Stopping only works once it runs.
-        while (!server_.is_running()) std::this_thread::yield();
+        while (!server_->is_running()) std::this_thread::yield();
     }
     ~Implementation() {
-        server_.stop();
+        server_->stop();
         thread_.join();
     }
     int Port() const { return port_; }
 
 private:
-    httplib::Server server_;
+    std::unique_ptr<httplib::Server> server_;
     int port_;
     std::thread thread_;
 };
 
-WebServer::WebServer(int port, std::function<WebAnswer(const WebRequest&)> answer)
-    : implementation_(std::make_unique<Implementation>(port, std::move(answer))) {}
+WebServer::WebServer(int port, std::function<WebAnswer(const WebRequest&)> answer, const std::optional<Tls>& tls)
+    : implementation_(std::make_unique<Implementation>(port, std::move(answer), tls)) {}
 WebServer::~WebServer() = default;
 int WebServer::Port() const {
     return implementation_->Port();

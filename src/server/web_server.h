@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace server {
@@ -17,6 +18,7 @@ struct WebRequest {
     std::map<std::string, std::string> Parameters;
     std::map<std::string, std::string> Headers;  // names in lower case
     std::string Body;
+    std::string From = {};  // the client's address
 
     // Empty when it is missing.
     std::string Parameter(const std::string& name) const;
@@ -40,11 +42,17 @@ public:
     static const Page* Find(const std::string& method, const std::string& path);
 };
 
-// Takes web requests from this machine only, on threads of its own.
+// Takes web requests on threads of its own: plain ones from this machine only, or with TLS from anywhere.
 class WebServer {
 public:
+    struct Tls {
+        std::string Address;
+        std::string KeyFile;
+        std::string CertificateFile;
+    };
+
     // `answer` is called on those threads. Port 0 takes a free one.
-    WebServer(int port, std::function<WebAnswer(const WebRequest&)> answer);
+    WebServer(int port, std::function<WebAnswer(const WebRequest&)> answer, const std::optional<Tls>& tls = {});
     // When this returns, no answer is under way any more.
     ~WebServer();
 

@@ -14,6 +14,7 @@ server::ServerOptions LocalServer::Options(bool isScripted) {
     options.ContentFolder = HC_CONTENT;
     options.DataFolder = engine::Device::Current().Folders().persistent + "/server";
     options.PlayMoney = true;
+    options.Chat = true;
     if (isScripted) {
         engine::FrameLoop& loop = engine::FrameLoop::Current();
         const auto readClock = [this, &loop] { scriptedMilliseconds_ = loop.Clock().UtcMicroseconds() / 1000; };

@@ -1,7 +1,7 @@
 #include <iostream>
 #include <optional>
 
-#include "app/battle/battle_view.h"
+#include "app/battle/single_battle.h"
 #include "app/gallery/gallery.h"
 #include "app/game.h"
 #include "app/program/command_line.h"

@@ -65,6 +65,10 @@ void Prepare(Transfer& transfer) {
     curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, &Progress);
     curl_easy_setopt(handle, CURLOPT_XFERINFODATA, &transfer);
     curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
+    if (!request.certificateFile.empty()) {
+        curl_easy_setopt(handle, CURLOPT_CAINFO, request.certificateFile.c_str());
+        curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
+    }
     if (request.method != "GET") {
         curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
         curl_easy_setopt(handle, CURLOPT_POSTFIELDS, request.body.data());

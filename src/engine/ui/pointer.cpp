@@ -121,7 +121,9 @@ void Pointers::Press(PointerEvent& pointer) {
     pointer.target = ui_.Hit(pointer.position);
     pointer.pressed = OwnerOf(HandlerOf<PressHandler>(pointer.target.Get()));
     pointer.dragged = OwnerOf(HandlerOf<DragHandler>(pointer.target.Get()));
-    ui_.Select(pointer.pressed.Get());
+    // A button within a field leaves the keyboard up; it would move away from under the finger otherwise.
+    Node* const field = OwnerOf(HandlerOf<TypingHandler>(ui_.Selected()));
+    if (!field || !pointer.pressed || !pointer.pressed->IsWithin(*field)) ui_.Select(pointer.pressed.Get());
     // Everything that could move under the finger comes to rest.
     for (Ref<Node> node = pointer.dragged; node; node = OwnerOf(HandlerOf<DragHandler>(node->Parent()))) {
         Tell(node, &DragHandler::OnPrepareDrag, pointer);

@@ -8,6 +8,9 @@ namespace foundation {
 // Links that open the game.
 class DeepLink {
 public:
+    // Opens the game where it is installed; what is shared adds its query.
+    static constexpr const char* GameLink = "heroclub://open";
+
     using Handler = std::function<void(const std::string& url)>;
 
     // Starts listening, and remembers the link that the game was opened with.

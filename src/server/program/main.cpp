@@ -33,7 +33,7 @@ void Run(server::Console console, int signals) {
 
 int main(int count, char** words) {
     server::ServerOptions options{
-        .ContentFolder = "content", .DataFolder = "game-server-data", .Port = 3250, .WebPort = 3251};
+        .ContentFolder = "content", .DataFolder = "game-server-data", .Port = 3250, .WebPort = 3251, .Chat = true};
     CLI::App app("The game's server. While it runs, type help to see what it can be told.", "game-server");
     app.option_defaults()->always_capture_default();
     app.add_option("--content", options.ContentFolder, "The game's configurations")->check(CLI::ExistingDirectory);
@@ -44,6 +44,8 @@ int main(int count, char** words) {
     app.add_flag("--json", options.Json, "Messages travel as JSON");
     app.add_flag_callback(
         "--plain", [&] { options.Tls = false; }, "Without TLS, for this machine only");
+    app.add_flag_callback(
+        "--no-chat", [&] { options.Chat = false; }, "Starts no chat broker");
     app.add_flag("--several-devices", options.SeveralDevices, "A new log-in doesn't end the player's earlier ones");
     app.add_flag("--play-money", options.PlayMoney, "What costs real money can be bought, and nothing is charged");
     try {

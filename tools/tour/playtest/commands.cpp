@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <cctype>
 
-#include "app/battle/battle_view.h"
+#include "app/battle/single_battle.h"
 #include "app/gallery/gallery.h"
 #include "engine/driver/host.h"
 #include "engine/views/value.h"
@@ -147,7 +147,9 @@ void Playtest::AddCommands() {
     showAlone("show-battle", "MATCH", [this](const Words& words) {
         app::ShowBattle(*host_, TreeFolder("content") / "matches" / (words[0] + ".json"));
     });
+    AddBattleCommands();
     AddAccountCommands();
+    AddChatCommands();
     AddServerCommands();
     AddTutorialCommands();
 }

@@ -66,7 +66,9 @@ Playtest::Playtest(const PlaytestOptions& options)
 
 Playtest::~Playtest() = default;
 
-void Playtest::StartServer() {
+void Playtest::StartServer(bool withChat) {
+    game_.reset();
+    server_.reset();
     const auto tick = [this] { serverClock_.Set(host_->Loop().Clock().UtcMicroseconds() / 1000); };
     tick();
     tick_ = host_->Loop().On(engine::Phase::Begin).Subscribe(tick);
@@ -80,6 +82,7 @@ void Playtest::StartServer() {
     server.RoundMilliseconds = 24 * 3600 * 1000;
     server.SeveralDevices = true;
     server.PlayMoney = options_.PlayMoney;
+    server.Chat = withChat;
     server_ = std::make_unique<server::GameServer>(std::move(server));
 }
 

@@ -88,9 +88,11 @@ private:
     void AddCommands();
     void AddAccountCommands();
     void AddServerCommands();
+    void AddBattleCommands();
     void AddTutorialCommands();
     void AddSetUp(engine::Script::Command command);
-    void StartServer();
+    void AddChatCommands();
+    void StartServer(bool withChat = false);
     void CloseEveryPopup();
 
     const PlaytestOptions options_;

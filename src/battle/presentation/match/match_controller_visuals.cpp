@@ -293,7 +293,8 @@ Task<> MatchController::InstantiateHeroVisual(HeroPlace place) {
     if (data_->SimulationType == SimulationType::Shooter) model->IsPlayerControllable = true;
     visual->Bind(FutureEventBus(), place.id, foundation::Localize(place.heroKey), place.heroKey, place.team,
                  place.maxHP, place.initialPosition);
-    const float size = 2 * place.radius;
+    // The radius also divides the damage that gear adds, so a club's heroes have the least there is. That is no size.
+    const float size = place.radius < 0.05f ? 1 : 2 * place.radius;
     model->Owner().SetScale({size, size, size});
     if (visual->IsPlayerControllable()) visual->SetDisplacement(shooterDisplacement_, 0);
     heroes_[place.id] = visual;

@@ -63,6 +63,7 @@ void MetagameNotificationBadgeCache::Follow(engine::Event<>& event) {
 NotificationBadgeState MetagameNotificationBadgeCache::GetBadgeStatus(BadgeType type, std::string_view key) {
     if (!instance) return NotificationBadgeState::Disabled;
     if (type == BadgeType::ForceEnabledSoft) return NotificationBadgeState::SoftNotification;
+    if (type == BadgeType::UnreadChatMessage) return instance->Provider().ChatCache().HasUnreadMessage();
     return instance->GetBadgeStatusBinary(type, key) ? NotificationBadgeState::ImportantNotification
                                                      : NotificationBadgeState::Disabled;
 }

@@ -45,6 +45,11 @@ std::int64_t MetagameTimerCache::GetMaxRewardsTime() const {
     return Provider().ConfigCache().TimerConfig().MaxRewardsWithVIP(Provider());
 }
 
+float MetagameTimerCache::GetRewardsShare() const {
+    const auto most = static_cast<float>(std::max<std::int64_t>(GetMaxRewardsTime(), 1));
+    return std::clamp(static_cast<float>(GetRewardsTime()) / most, 0.0f, 1.0f);
+}
+
 std::int32_t MetagameTimerCache::GetRewardsTimeWithCarryOver(std::int64_t cooldown) const {
     const std::int64_t begin = cooldown > 0 ? LastCollect() / cooldown * cooldown : LastCollect();
     return static_cast<std::int32_t>(std::min(Provider().SafeClock().Now() - begin, GetMaxRewardsTime()));

@@ -33,7 +33,9 @@ public:
     // Seconds for which rewards have gathered, and for which they can.
     std::int32_t GetRewardsTime() const;
     std::int64_t GetMaxRewardsTime() const;
-    // The same, counted from whole rewards on: how far the next one of a kind is. Of soft currency, hero experience,
+    // The one as a part of the other, 0 to 1.
+    float GetRewardsShare() const;
+    // The seconds, counted from whole rewards on: how far the next one of a kind is. Of soft currency, hero experience,
     // experience and dust.
     std::int32_t GetRewardsTimeWithCarryOver(std::int64_t cooldown) const;
     std::array<std::int32_t, 4> GetRewardsTimeWithCarryOver() const;

@@ -1,13 +1,50 @@
 #pragma once
 
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "metagame/framework/badges/badge_type.h"
 #include "metagame/framework/metagame_cache.h"
 
 namespace metagame {
 
-// Chat rooms and their messages.
+class ChatRoomWrapper;
+
+// The rooms that the server has authorised, and those that are joined. Observers also hear of each message, and of a
+// room being marked as read.
 class MetagameChatCache final : public MetagameCache {
 public:
-    using MetagameCache::MetagameCache;
+    explicit MetagameChatCache(MetagameProvider& provider);
+    ~MetagameChatCache() override;
+
+    const std::vector<std::string>& GetRoomNames() const { return roomNames_; }
+    void UpdateCache(std::vector<std::string> rooms) { roomNames_ = std::move(rooms); }
+    void AddRoomName(const std::string& name) { roomNames_.push_back(name); }
+    void RemoveRoomName(const std::string& name) { std::erase(roomNames_, name); }
+
+    // In the order of their names. They stay while the chat is disconnected; any change may end them.
+    const std::vector<std::unique_ptr<ChatRoomWrapper>>& ChatRooms() const { return chatRooms_; }
+    // Null when it isn't joined.
+    ChatRoomWrapper* FindRoom(std::string_view name) const;
+    ChatRoomWrapper* FindGuildRoom() const;
+    bool IsSubscribedToRoom(std::string_view name) const { return FindRoom(name) != nullptr; }
+    // These tell no observer.
+    void AddChatRoom(std::unique_ptr<ChatRoomWrapper> room);
+    void ClearChatRooms();
+    void RemovePlayerMessages(const std::string& profilePublicId);
+
+    NotificationBadgeState HasUnreadMessage() const;
+    void OptRemoveGuildChat();
+
+private:
+    void RemoveBlockedMessages();
+
+    std::vector<std::string> roomNames_;
+    std::vector<std::unique_ptr<ChatRoomWrapper>> chatRooms_;
+    engine::Subscription friendsChanged_;
 };
 
 }  // namespace metagame

@@ -4,9 +4,9 @@
 
 namespace metagame {
 
-// Rooms and limits of the chat.
 struct MetagameChatConfig {
-    FIELDS()
+    bool Enabled = false;
+    FIELDS(Enabled)
 };
 
 }  // namespace metagame

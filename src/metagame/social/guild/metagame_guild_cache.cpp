@@ -7,6 +7,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/social/chat/metagame_chat_cache.h"
 #include "metagame/social/guild/metagame_guild_config.h"
 #include "protocol/create_guild.pb.h"
 #include "protocol/edit_guild_announcement.pb.h"
@@ -59,6 +60,7 @@ void MetagameGuildCache::EmptyGuild() {
     guild_.reset();
     members_.clear();
     applications_.clear();
+    Provider().ChatCache().OptRemoveGuildChat();
 }
 
 void MetagameGuildCache::UpdateApplicationsCache(

@@ -1,14 +1,31 @@
+#include <algorithm>
+#include <cctype>
+#include <string>
+#include <vector>
+
 #include "protocol/data_chat_rooms.pb.h"
+#include "server/chat/chat_rooms.h"
+#include "server/chat/chat_service.h"
+#include "server/handlers/guild/guild.h"
 #include "server/route.h"
 
 namespace server {
 
-// The rooms that everybody may enter: one for all, one for each server and one for each language.
+// One room for all, one for each server, one for each language, and one for each guild.
 const Serve<routes::ChatAuthorizeUser> authorizeUser([](RouteContext& context, const protos::AuthorizeChatArgs& args) {
+    std::vector<std::string> rooms{"server/global-1",
+                                   "server/server-" + std::to_string(context.Player().servernumber())};
+    // It becomes part of a topic, where some signs stand for many topics.
+    const auto fitsLanguage = [](unsigned char letter) { return std::isalnum(letter) || letter == '-'; };
+    if (!args.language().empty() && std::ranges::all_of(args.language(), fitsLanguage))
+        rooms.push_back("language/" + args.language() + "-1");
+    if (const auto guild = Guild::Find(context, context.PlayerId())) rooms.push_back(GuildChatRoom(guild->Data().id()));
+
     protos::DataChatRooms answer;
-    answer.add_rooms("server/global");
-    answer.add_rooms("server/server-" + std::to_string(context.Player().servernumber()));
-    if (!args.language().empty()) answer.add_rooms("language/" + args.language() + "-1");
+    answer.mutable_rooms()->Assign(rooms.begin(), rooms.end());
+    if (!context.Chat()) return answer;
+    SetChatRooms(context, rooms);
+    if (context.IsOnline(context.PlayerId())) *answer.mutable_service() = context.Chat()->Invite(context);
     return answer;
 });
 

@@ -4,6 +4,7 @@
 
 #include "engine/device/guid.h"
 #include "metagame/social/guild/guild_member.h"
+#include "server/chat/chat_rooms.h"
 #include "server/handlers/guild/activity.h"
 #include "server/handlers/player/presence.h"
 #include "server/records/social.pb.h"
@@ -100,11 +101,13 @@ void Guild::AddMember(const std::string& playerId, std::string_view role) {
     member.set_playerid(playerId);
     member.set_guildid(id_);
     member.set_role(std::string(role));
+    AuthorizeChatRoom(*context_, playerId, GuildChatRoom(id_));
 }
 
 void Guild::RemoveMember(const std::string& playerId) {
     if (context_->HasAccount(playerId) && GetGuildId(*context_, playerId) == id_) {
         context_->Account(playerId).Get<records::GuildMembership>().Clear();
+        UnauthorizeChatRoom(*context_, playerId, GuildChatRoom(id_));
     }
     auto& members = *guild_->mutable_dataguildmembers();
     members.erase(std::remove_if(members.begin(), members.end(),
@@ -117,6 +120,7 @@ void Guild::Disband() {
     while (!Members().empty()) RemoveMember(std::string(Members()[0].playerid()));
     while (!Applications().empty()) RemoveApplication(std::string(Applications()[0].playerid()));
     context_->Documents().Delete(NameOf(id_));
+    DeleteChatHistory(*context_, GuildChatRoom(id_));
 }
 
 void Guild::RemoveApplication(const std::string& playerId) {

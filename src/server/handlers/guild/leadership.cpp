@@ -10,6 +10,7 @@
 #include "protocol/manage_applications.pb.h"
 #include "protocol/promote_guid_member.pb.h"
 #include "protocol/send_guild_community_mail.pb.h"
+#include "server/handlers/chat/guild_news.h"
 #include "server/handlers/guild/guild.h"
 #include "server/handlers/guild/guild_texts.h"
 #include "server/handlers/mailbox/mail.h"
@@ -55,6 +56,9 @@ const Serve<routes::EditGuildAnnouncement> editAnnouncement([](RouteContext& con
     if (!args.announcement().empty()) {
         CheckGuildText(args.announcement(), guild.Rules().DescriptionCharactersLimit, "error_edit_guild_announcement");
     }
+    if (!args.announcement().empty() && args.announcement() != guild.Data().announcement()) {
+        TellGuildChat(context, guild, GuildNews::GuildAnnouncement, context.PlayerId(), args.announcement());
+    }
     guild.Data().set_announcement(args.announcement());
     guild.TellOthers();
 });
@@ -68,6 +72,7 @@ const Serve<routes::GuildKickMember> kickMember([](RouteContext& context, const 
             "This member can't be removed");
     guild.TellOthers();
     guild.RemoveMember(args.memberid());
+    TellGuildChat(context, guild, GuildNews::GuildMemberKicked, args.memberid());
 });
 
 const Serve<routes::PromoteGuildMember> promoteMember([](RouteContext& context,
@@ -77,6 +82,7 @@ const Serve<routes::PromoteGuildMember> promoteMember([](RouteContext& context,
     protos::DataGuildMember* member = guild.FindMember(args.memberid());
     Check(member != nullptr, "error_promote_guild_member");
     Require(member->role() != GuildMember::RoleOwner, "The owner's role can only be handed over");
+    const bool roleChanges = member->role() != args.role();
     if (args.role() == GuildMember::RoleOwner) {
         HandOver(context, guild, *member);
     } else if (args.role() == GuildMember::RoleDeputy) {
@@ -86,6 +92,11 @@ const Serve<routes::PromoteGuildMember> promoteMember([](RouteContext& context,
         Require(args.role() == GuildMember::RoleMember, "No role in guilds");
     }
     member->set_role(args.role());
+    if (roleChanges) {
+        const bool falls = args.role() == GuildMember::RoleMember;
+        TellGuildChat(context, guild, falls ? GuildNews::GuildMemberDemoted : GuildNews::GuildMemberPromoted,
+                      args.memberid());
+    }
     guild.TellOthers();
 });
 
@@ -117,6 +128,7 @@ const Serve<routes::GuildManageApplications> manageApplications([](RouteContext&
         if (args.accept()) {
             Check(!guild.IsFull(), "error_guild_already_full_unable_to_join");
             guild.AddMember(playerId, GuildMember::RoleMember);
+            TellGuildChat(context, guild, GuildNews::GuildMemberJoined, playerId);
             RouteContext joined = context.For(playerId);
             NotifyQuestStep(joined, "join_guild");
         } else {

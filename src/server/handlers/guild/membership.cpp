@@ -6,6 +6,7 @@
 #include "protocol/create_guild.pb.h"
 #include "protocol/join_guild.pb.h"
 #include "protocol/online_status.pb.h"
+#include "server/handlers/chat/guild_news.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/guild/guild.h"
 #include "server/handlers/guild/guild_texts.h"
@@ -85,6 +86,7 @@ const Serve<routes::JoinGuild> joinGuild([](RouteContext& context, const protos:
     guild.AddMember(context.PlayerId(), GuildMember::RoleMember);
     guild.TellOthers();
     NotifyQuestStep(context, "join_guild");
+    TellGuildChat(context, guild, GuildNews::GuildMemberJoined, context.PlayerId());
 });
 
 const Serve<routes::LeaveGuild> leaveGuild([](RouteContext& context, const protos::DefaultArgs&) {
@@ -92,6 +94,7 @@ const Serve<routes::LeaveGuild> leaveGuild([](RouteContext& context, const proto
     Check(guild.GetActor().role() != GuildMember::RoleOwner, "guild_master_cant_leave_guild");
     guild.TellOthers();
     guild.RemoveMember(context.PlayerId());
+    TellGuildChat(context, guild, GuildNews::GuildMemberLeft, context.PlayerId());
     context.Own<records::GuildMembership>().set_left_at(context.Now());
 });
 

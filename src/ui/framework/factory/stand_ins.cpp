@@ -57,7 +57,13 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
 [[gnu::weak]] ScreenPtr<> CreateMatchLoadingOverlay(ViewLoader&) {
     return {};
 }
+[[gnu::weak]] Task<> ShowCustomerSupport(UIContext& context) {
+    return context.PopupShower().ShowErrorPopup("error_generic_desc");
+}
 [[gnu::weak]] Task<> ShowOldContextualOffer(UIContext&) {
+    return DoneTask();
+}
+[[gnu::weak]] Task<> ShowNewContextualOffers(UIContext&) {
     return DoneTask();
 }
 [[gnu::weak]] Task<> ShowContextualDealOrPackOffer(UIContext&) {

@@ -23,6 +23,9 @@ public:
     void ShowTab(Tab tab) { tabBar_.ShowTabViewControllerByIndex(GetTabIndex(tab)); }
     void ShowSubTab(Tab tab, SubTab subTab);
     void ShowVIPTab() override { ShowTab(Tab::VIP); }
+    void ShowDiamondShopTab() override { ShowTab(Tab::DiamondShop); }
+    void ShowKingsRoadDealsTab() override { ShowTab(Tab::KingsRoadEventDeals); }
+    void ShowDailyDealsTab() override { ShowSubTab(Tab::MerchantShip, SubTab::MerchantShip_DailyDealsView); }
     ViewController* ActiveViewController() const override { return tabBar_.PresentedTabViewController(); }
 
     // The key of a group's name.

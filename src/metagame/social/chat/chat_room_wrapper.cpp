@@ -1,0 +1,129 @@
+#include "metagame/social/chat/chat_room_wrapper.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+#include <utility>
+
+#include "chat/chat_room.h"
+#include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
+#include "foundation/localization/game_localization_extensions.h"
+#include "foundation/localization/localization_extensions.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/social/friends/metagame_friends_cache.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
+
+namespace metagame {
+
+ChatRoomWrapper::ChatRoomWrapper(std::shared_ptr<chat::ChatRoom> room, MetagameProvider& provider)
+    : room_(std::move(room)), provider_(provider), playerId_(provider.PlayerCache().PublicId()) {
+    hearing_ = room_->OnReceiveMessage.Subscribe([this](const chat::ChatMessage& message) {
+        if (Keep(message)) OnReceiveMessage.Raise();
+    });
+    // A room that is left calls nobody.
+    room_->GetMessageHistory(
+        HistorySize,
+        [this](const std::vector<chat::ChatHistoryMessage>& history) {
+            for (const chat::ChatHistoryMessage& entry : history) Keep(entry.Message);
+            OnReceiveMessage.Raise();
+        },
+        [](const std::string& error) { engine::LogError("Failed to Subscribe to room: {}", error); });
+}
+
+ChatRoomWrapper::~ChatRoomWrapper() {
+    room_->UnsubscribeClient();
+}
+
+bool ChatRoomWrapper::GetIsPublicRoom(std::string_view name) {
+    return name.starts_with("server") || name.starts_with("global") || name.starts_with("language");
+}
+
+const std::string& ChatRoomWrapper::Name() const {
+    return room_->Name();
+}
+
+std::string ChatRoomWrapper::LocalizedName() const {
+    const GuildPtr& guild = provider_.GuildCache().Guild();
+    return foundation::ToLocalizedRoomName(Name(), guild ? guild->Name : foundation::Localize("guild"));
+}
+
+int ChatRoomWrapper::UnreadCount() const {
+    return room_->UnreadCount();
+}
+
+void ChatRoomWrapper::SetReading(bool reading) {
+    room_->SetReading(reading);
+}
+
+void ChatRoomWrapper::MarkAsRead() {
+    room_->MarkAsRead();
+    OnMessageRead.Raise();
+}
+
+bool ChatRoomWrapper::SendMessage(const std::string& message) {
+    chat::ChatMessage shown("oxivq", playerId_, message, provider_.SafeClock().Now());
+    shown.SetMetadata(GetMetadata().ToJson());
+    // An attempt that fails doesn't count, or the next one would be swallowed as its repetition.
+    RepeatGuard guard = repeatGuard_;
+    try {
+        if (!guard.IsSpammingMessage(message, engine::FrameLoop::Current().UtcSeconds()))
+            shown = room_->SendMessage(message, *shown.Metadata);
+    } catch (const std::logic_error& refusal) {
+        engine::LogWarning("Failed to send message: {}", refusal.what());
+        return false;
+    }
+    repeatGuard_ = std::move(guard);
+    Keep(shown);
+    OnReceiveMessage.Raise();
+    return true;
+}
+
+ChatMessageWrapper::Metadata ChatRoomWrapper::GetMetadata() const {
+    const MetagamePlayerCache& player = provider_.PlayerCache();
+    return {ChatMessageWrapper::Type::UserMessage, player.Name(), player.ClubBadgeInfo().ToMask()};
+}
+
+bool ChatRoomWrapper::Keep(const chat::ChatMessage& message) {
+    const std::string sender = message.GetPlayerId();
+    const bool isOwn = sender == playerId_;
+    ChatMessageWrapper entry = ChatMessageWrapper::Message(std::make_shared<chat::ChatMessage>(message), isOwn);
+    if (!entry.HasValidType() || IsBlocked(sender)) {
+        if (!messagesIds_.contains(message.id)) room_->ForgetUnread(message.id);
+        return false;
+    }
+    if (!messagesIds_.insert(message.id).second) {
+        if (!isOwn) return false;
+        // What the broker hands back takes the place of what was shown on sending.
+        std::erase_if(messages_, [&](const ChatMessageWrapper& held) { return *held.message == message; });
+    }
+    messages_.insert(std::ranges::lower_bound(messages_, entry.timestamp, {}, &ChatMessageWrapper::timestamp), entry);
+    return true;
+}
+
+bool ChatRoomWrapper::IsBlocked(const std::string& sender) const {
+    const FriendPtr known = provider_.FriendsCache().GetFriend(sender);
+    return known && (known->Status == FriendshipStatus::Blocked || known->Status == FriendshipStatus::BlockedBy);
+}
+
+void ChatRoomWrapper::RemovePlayerMessages(const std::string& publicId) {
+    Remove([&](const std::string& sender) { return sender == publicId; });
+}
+
+bool ChatRoomWrapper::RemoveBlockedMessages() {
+    return Remove([this](const std::string& sender) { return IsBlocked(sender); });
+}
+
+bool ChatRoomWrapper::Remove(const std::function<bool(const std::string&)>& isUnwanted) {
+    const auto removed = std::erase_if(messages_, [&](const ChatMessageWrapper& entry) {
+        if (!isUnwanted(entry.message->GetPlayerId())) return false;
+        messagesIds_.erase(entry.message->id);
+        room_->ForgetUnread(entry.message->id);
+        return true;
+    });
+    return removed > 0;
+}
+
+}  // namespace metagame

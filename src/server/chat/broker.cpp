@@ -1,0 +1,148 @@
+#include "server/chat/broker.h"
+
+#include <fcntl.h>
+#include <fmt/core.h>
+#include <poll.h>
+#include <spawn.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <asio/io_context.hpp>
+#include <asio/ip/tcp.hpp>
+#include <csignal>
+#include <filesystem>
+#include <stdexcept>
+#include <system_error>
+
+#include "engine/device/files.h"
+#include "server/bounds.h"
+
+namespace server {
+
+namespace {
+
+using namespace broker_link;
+
+int FindFreePort(const std::string& address) {
+    asio::io_context io;
+    return asio::ip::tcp::acceptor(io, {asio::ip::make_address(address), 0}).local_endpoint().port();
+}
+
+// Started by root, the broker would become a user who can't read our files; anybody else it leaves as they are.
+std::string Configure(const Broker::Options& options, int port) {
+    const auto plugin = std::filesystem::read_symlink("/proc/self/exe").replace_filename("chat-broker-plugin.so");
+    return fmt::format(
+        "# Written by the game server at each start.\n"
+        "user root\n"
+        "allow_anonymous false\n"
+        "plugin {}\n"
+        "message_size_limit {}\n"
+        "max_packet_size {}\n"
+        "retain_available false\n"
+        "persistent_client_expiration 1h\n"
+        "set_tcp_nodelay true\n"
+        "log_type error\n"
+        "listener {} {}\n"
+        "max_connections {}\n"
+        "max_qos 0\n"
+        "keyfile {}\n"
+        "certfile {}\n",
+        plugin.string(), Bounds::LongestChatMessage, 2 * Bounds::LongestChatMessage, port, options.Address,
+        2 * Bounds::MostConnections, options.KeyFile, options.CertificateFile);
+}
+
+}  // namespace
+
+Broker::Socket::~Socket() {
+    if (Number >= 0) close(Number);
+}
+
+Broker::Broker(const Options& options, Decide decide) : port_(FindFreePort(options.Address)) {
+    const std::string configuration = options.Folder + "/broker.conf";
+    const std::string log = options.Folder + "/broker.log";
+    engine::WriteFile(configuration, Configure(options, port_));
+    Spawn(configuration, log);
+    if (!WaitUntilListening(options.Address)) {
+        Kill();
+        throw std::runtime_error("The broker doesn't start; see " + log);
+    }
+    attendant_ = std::thread([this, decide = std::move(decide)] { Attend(decide); });
+}
+
+Broker::~Broker() {
+    Kill();
+    attendant_.join();
+}
+
+void Broker::Spawn(const std::string& configuration, const std::string& log) {
+    Socket theirQuestions, theirNews;
+    const auto pair = [](Socket& ours, Socket& theirs) {
+        int ends[2];
+        if (socketpair(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0, ends) != 0)
+            throw std::system_error(errno, std::generic_category());
+        ours.Number = ends[0];
+        // Out of the way of the numbers that they get in the child.
+        theirs.Number = fcntl(ends[1], F_DUPFD_CLOEXEC, NewsSocket + 1);
+        close(ends[1]);
+    };
+    pair(questions_, theirQuestions);
+    pair(news_, theirNews);
+
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    posix_spawn_file_actions_adddup2(&files, theirQuestions.Number, QuestionSocket);
+    posix_spawn_file_actions_adddup2(&files, theirNews.Number, NewsSocket);
+    posix_spawn_file_actions_addclosefrom_np(&files, NewsSocket + 1);
+    posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
+    posix_spawn_file_actions_addopen(&files, STDERR_FILENO, log.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+    posix_spawn_file_actions_adddup2(&files, STDERR_FILENO, STDOUT_FILENO);
+    // Debian keeps it off the path of ordinary users.
+    const char* program = engine::FileExists("/usr/sbin/mosquitto") ? "/usr/sbin/mosquitto" : "mosquitto";
+    const char* const words[] = {program, "-c", configuration.c_str(), nullptr};
+    char* const environment[] = {nullptr};
+    const int error = posix_spawnp(&process_, program, &files, nullptr, const_cast<char* const*>(words), environment);
+    posix_spawn_file_actions_destroy(&files);
+    if (error != 0) throw std::system_error(error, std::generic_category(), program);
+}
+
+bool Broker::WaitUntilListening(const std::string& address) const {
+    constexpr int pauseMilliseconds = 2, attempts = 2500;
+    asio::io_context io;
+    for (int attempt = 0; attempt < attempts; ++attempt) {
+        pollfd ending{news_.Number, 0, 0};
+        if (poll(&ending, 1, pauseMilliseconds) > 0) return false;
+        std::error_code refused;
+        asio::ip::tcp::socket(io).connect({asio::ip::make_address(address), static_cast<std::uint16_t>(port_)},
+                                          refused);
+        if (!refused) return true;
+    }
+    return false;
+}
+
+void Broker::Attend(const Decide& decide) {
+    std::string packet(LongestPacket, '\0');
+    for (ssize_t size; (size = TEMP_FAILURE_RETRY(recv(questions_.Number, packet.data(), packet.size(), 0))) > 0;) {
+        const std::string user = packet.c_str() + 1;
+        const std::string subject = packet.c_str() + user.size() + 2;
+        const std::string payload =
+            packet.substr(0, static_cast<std::size_t>(size)).substr(user.size() + subject.size() + 3);
+        const char answer = decide(static_cast<Question>(packet[0]), user, subject, payload);
+        send(questions_.Number, &answer, 1, MSG_NOSIGNAL);
+    }
+    hasEnded_ = true;
+}
+
+void Broker::Publish(const std::string& topic, const std::string& payload) {
+    const std::string packet = topic + '\0' + payload;
+    // Never waits: the broker may be waiting for us.
+    if (packet.size() <= LongestPacket) send(news_.Number, packet.data(), packet.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
+}
+
+// It has nothing to save.
+void Broker::Kill() {
+    kill(process_, SIGKILL);
+    TEMP_FAILURE_RETRY(waitpid(process_, nullptr, 0));
+}
+
+}  // namespace server

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
+#include "server/chat/broker.h"
+#include "server/web_server.h"
+
+namespace protos {
+class DataChatService;
+}
+
+namespace server {
+
+// The chat as this server runs it: the broker, and the pages for authentication, registration and history. Both speak
+// TLS on free ports of the server's address, with a certificate that is made at each start and handed to the players
+// who are logged in. Made and destroyed outside of the server's thread, and used on it.
+class ChatService {
+public:
+    // The two ends of a player's connection.
+    struct Way {
+        std::string PlayerAddress;
+        std::string ServerAddress;
+    };
+    // What it needs of the game server.
+    struct Server {
+        std::function<void(const std::function<void(RouteContext&)>&)> Act;          // from another thread
+        std::function<WebAnswer(const ServePage::Page&, const WebRequest&)> Answer;  // likewise
+        std::function<Way(const std::string& playerId)> WayOf;                       // of somebody who is online
+    };
+
+    // Throws when it can't start.
+    ChatService(const std::string& folder, const std::string& address, Server server);
+
+    // Tells the player who asks where the chat is, and lets them register for a little while. Starts a broker that has
+    // ended anew, and throws when it can't.
+    protos::DataChatService Invite(RouteContext& context);
+    void Publish(const std::string& topic, const std::string& payload);
+    pid_t BrokerProcess() const { return broker_ ? broker_->ProcessId() : 0; }
+
+private:
+    struct Invitation {
+        std::string Address;
+        std::int64_t Until = 0;
+    };
+
+    void StartBroker();
+    WebAnswer AnswerPage(RouteContext& context, const WebRequest& request);
+    WebAnswer Authenticate(RouteContext& context, const WebRequest& request);
+    WebAnswer Register(RouteContext& context, const WebRequest& request);
+
+    const Server server_;
+    const Broker::Options options_;
+    std::string certificate_;
+    std::map<std::string, Invitation> invitations_;  // by player
+    std::optional<Broker> broker_;
+    std::optional<WebServer> pages_;
+};
+
+}  // namespace server

@@ -1,0 +1,199 @@
+#include "ui/screens/battle/screen/gameplay_view_controller.h"
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "battle/presentation/match/gameplay_factory.h"
+#include "battle/presentation/match/match_controller.h"
+#include "battle/presentation/match/time_manager.h"
+#include "battle/simulation/core/constants.h"
+#include "engine/scene/scene.h"
+#include "engine/world/world_camera.h"
+#include "foundation/audio/audio_manager.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "services/telemetry/vesko.h"
+#include "ui/components/sound.h"
+#include "ui/framework/factory/assembly.h"
+#include "ui/framework/root/scene_wireframe.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/battle/screen/battle_cameras.h"
+#include "ui/screens/battle/screen/gameplay_shooter_view_controller.h"
+#include "ui/screens/battle/screen/start_battle.h"
+
+namespace ui {
+
+using analytics::AnalyticsWrapper;
+using battle::MatchType;
+using battle::TimeManager;
+using foundation::LocalPersistencePlayer;
+
+ScreenTask<GameplayViewController> ViewControllerFactory::CreateGameplayViewController(GameplaySetup setup,
+                                                                                       CancellationToken token) {
+    const ScreenTask<> making = HasAny(setup.Match->MatchType, MatchType::Shooter)
+                                    ? ScreenTask<>(Create<GameplayShooterViewController>("GameplayView", token))
+                                    : ScreenTask<>(Create<GameplayViewController>("GameplayView", token));
+    // A screen that is dropped gives its match back.
+    return Finished(ScreenTask<GameplayViewController>(making.Untyped()),
+                    [setup = std::move(setup), token](GameplayViewController& screen) {
+                        return WithToken(screen.Setup(setup), token);
+                    });
+}
+
+GameplayViewController::GameplayViewController(GameplayView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    Construct();
+}
+
+GameplayViewController::GameplayViewController(GameplayView& view, Alone alone)
+    : ViewControllerOf(view), alone_(std::move(alone)) {
+    Construct();
+}
+
+void GameplayViewController::Construct() {
+    world_ = &view_->Owner().Home().AddNode("Battle");
+    cameras_ = &world_->Add<BattleCameras>();
+    BindCards();
+    BindControls();
+    Listen(view_->FixedUpdateCallback, [this] {
+        if (matchController_) view_->SetTimerLabel(matchController_->MatchSeconds());
+    });
+}
+
+GameplayViewController::~GameplayViewController() {
+    if (matchController_) {
+        matchController_->Callbacks = {};
+        TimeManager::SetState(TimeManager::State::Metagame);
+    }
+    if (world_) world_->Destroy();
+}
+
+Task<> GameplayViewController::Setup(GameplaySetup setup) {
+    setup_ = std::move(setup);
+    if (setup_.AllStageConfigs.empty()) setup_.AllStageConfigs = {setup_.StageConfig};
+    if (HasContext()) rules_ = BattleRules::Of(Provider(), setup_.Match->MatchType);
+    AnalyticsWrapper::MatchLoading(MatchTypeName(), MatchId(), std::to_string(setup_.Match->Seed),
+                                   LocalPersistencePlayer::StartGauntletCounter());
+
+    cameras_->Choose(Is(MatchType::Shooter));
+    const float cameraAngle = cameras_->Lens().Owner().WorldRotation().ToEuler().x;
+    const auto loading = battle::GameplayFactory::CreateMatchController(setup_.Match, world_, cameraAngle);
+    matchController_ = co_await loading;
+    pauses_ = 0;
+    if (DismissCancellationToken().IsCancelled()) {
+        Release().Forget();
+        throw TaskCancelled();
+    }
+    BindEvents();
+    using enum TimeManager::State;
+    TimeManager::SetState(Is(MatchType::Replay) ? Replay : Is(MatchType::Shooter) ? Shooter : Gameplay);
+    SetupView();
+}
+
+void GameplayViewController::SetupView() {
+    view_->Setup(cameras_->Lens(), foundation::Localize(setup_.Match->MatchTitle.value_or("")));
+    view_->SetTimerLabel(matchController_->MatchSeconds());
+    for (const auto& [id, barrier] : matchController_->BarriersVisual()) view_->tags->AddBarrierTag(barrier);
+
+    GameplayView::ShowButton(*view_->quitButton, rules_.QuitButton);
+    GameplayView::ShowButton(*view_->skipButton, rules_.SkipButton, rules_.Skip.IsOpen);
+    GameplayView::ShowButton(*view_->autoPlayButton, rules_.AutoPlayButton);
+    const bool isDuel = Is(MatchType::PvpArena | MatchType::Friendly | MatchType::PvpLegends);
+    view_->SetAutoPlayOn(isDuel || LocalPersistencePlayer::GameplayAutoPlayOn());
+
+    const bool withVisitors = setup_.Match->IsVisitorsEnabled;
+    const float size =
+        battle::Constants::GetFieldHeight(false).ToFloat() / battle::Constants::GetFieldHeight(withVisitors).ToFloat();
+    for (Node* row : {view_->homeRoot.Get(), view_->visitorRoot.Get()}) row->SetScale({size, size, 1});
+    view_->visitorRoot->SetActive(withVisitors);
+    SetupCards(view_->homeHeroCards, battle::Team::Home);
+    SetupCards(view_->visitorHeroCards, battle::Team::Visitor);
+}
+
+void GameplayViewController::SetupCards(GameplayView::Cards& cards, battle::Team team) {
+    const auto& deck = team == battle::Team::Home ? setup_.Match->HomeHeroes : setup_.Match->VisitorHeroes;
+    const auto& visuals = matchController_->HeroesVisual();
+    for (std::size_t slot = 0; slot < cards.size(); ++slot) {
+        cards[slot]->Hide();
+        if (!deck || slot >= deck->size() || !(*deck)[slot]) continue;
+        const battle::MatchHero& hero = *(*deck)[slot];
+        const auto found = std::ranges::find_if(visuals, [&](const auto& visual) {
+            return visual.second->Team() == team && visual.second->Key() == hero.HeroKey;
+        });
+        if (found != visuals.end()) cards[slot]->Setup(found->first, hero, found->second);
+    }
+}
+
+void GameplayViewController::PresentImplementation() {
+    if (!matchController_) return Close();
+    if (HasContext()) Wireframe().TapFeedback().SetExceptionRect(&view_->fieldArea->Box());
+    StartMatch();
+}
+
+void GameplayViewController::StartMatch() {
+    cameras_->Show(view_->Box(), setup_.Match->IsVisitorsEnabled);
+    cameras_->Moves().DoIntroAnimation();
+    view_->backgroundView->Setup(cameras_->Moves());
+    PlaySound(foundation::EVENTS::PLAY_SFX_MATCH_START);
+    UpdateTimeScaleButtonsState();
+    matchDuration_ = 0;
+    HandleStatusChanged(true);
+    matchController_->StartMatch();
+
+    AnalyticsWrapper::MatchStart(MatchTypeName(), MatchId(), "", LocalPersistencePlayer::StartGauntletCounter(),
+                                 matchController_->GetHomeBarrierHP(), matchController_->GetVisitorBarrierHP());
+    if (HasContext() && setup_.Match->MatchType == MatchType::Campaign &&
+        Provider().PlayerCache().CampaignStageId() == 7)
+        AnalyticsWrapper::AttributionStartMatch7();
+}
+
+void GameplayViewController::DismissImplementation() {
+    if (cameras_) cameras_->Hide();
+    Release().Forget();
+    // When the game restarts, the rest goes by itself.
+    if (!HasContext() || LifeToken().IsCancelled() || Wireframe().DisposeCancellationToken().IsCancelled()) return;
+    Wireframe().TapFeedback().SetExceptionRect(nullptr);
+    ReturnToMenus(Context());
+}
+
+Task<> GameplayViewController::Release() {
+    const Ref<battle::MatchController> match = std::exchange(matchController_, nullptr);
+    if (!match) return DoneTask();
+    match->Callbacks = {};
+    if (view_) view_->Release();
+    TimeManager::SetState(TimeManager::State::Metagame);
+    const Task<> released = match->ReleaseMatch();
+    released.Then([match] {
+        if (match) match->Owner().Destroy();
+    });
+    return released;
+}
+
+void GameplayViewController::FocusIn() {
+    services::Vesko::StartMarker("GameplayView");
+}
+
+void GameplayViewController::FocusOut(bool) {
+    services::Vesko::StopMarker("GameplayView");
+    services::SendVeskoBenchmark();
+}
+
+bool GameplayViewController::Is(MatchType bits) const {
+    return HasAny(setup_.Match->MatchType, bits);
+}
+
+BattleCameras& GameplayViewController::Cameras() const {
+    return *cameras_;
+}
+
+bool GameplayViewController::IsPlaying() const {
+    return matchController_ && !matchController_->HasMatchEnded();
+}
+
+std::string GameplayViewController::MatchTypeName() const {
+    return base::ToText(setup_.Match->MatchType);
+}
+
+std::string GameplayViewController::MatchId() const {
+    return setup_.Match->MatchId.value_or("");
+}
+
+}  // namespace ui

@@ -1,0 +1,31 @@
+#include "ui/screens/battle/view/guild_boss_tag.h"
+
+#include "engine/ui/ui.h"
+#include "engine/views/element.h"
+
+namespace ui {
+
+ELEMENT(GuildBossTag, battle::AEntityTag, progressBar)
+
+void GuildBossTag::UpdatePosition(engine::Vec3 pos3d) {
+    constexpr float BelowTopBar = 250;
+    AEntityTag::UpdatePosition(pos3d);
+    const float highest = engine::Ui::Current().CanvasSize().y / 2 - BelowTopBar;
+    content->SetActive(true);
+    Owner().SetPosition({0, std::min(Owner().Position().y, highest), 0});
+}
+
+void GuildBossTag::UpdateInfo(const battle::ITagInfoProvider& boss) {
+    // A boss that has just come knows its hit points a frame later.
+    if (boss.VisualMaxHP() < 1) return;
+    if (!std::exchange(isCounted_, true)) {
+        previousBossHpSum_ += boss.VisualMaxHP();
+        shownDamage_ = -1;
+    }
+    const std::int64_t damage = previousBossHpSum_ - boss.VisualHP();
+    if (std::exchange(shownDamage_, damage) == damage) return;
+    progressBar->Fill(boss.VisualMaxHP() - boss.VisualHP(), boss.VisualMaxHP());
+    progressBar->progressText->SetLocalizationKey("battle_damage_of", damage, previousBossHpSum_);
+}
+
+}  // namespace ui

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+
+#include "battle/presentation/tags/entity_tag.h"
+#include "ui/components/amounts/progress_bar_view.h"
+
+namespace ui {
+
+// Follows the boss of a guild battle, and counts the damage dealt to all its forms.
+class GuildBossTag final : public battle::AEntityTag {
+public:
+    engine::Ref<ProgressBarView> progressBar;
+
+    void UpdateInfo(const battle::ITagInfoProvider& boss) override;
+    void Reset() override { isCounted_ = false; }
+    void UpdatePosition(engine::Vec3 pos3d) override;
+
+private:
+    bool isCounted_ = false;
+    std::int64_t previousBossHpSum_ = 0, shownDamage_ = -1;
+};
+
+}  // namespace ui

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/motion/figure.h"
+#include "ui/components/assets/sprite_handlers.h"
+
+namespace battle {
+struct MatchHero;
+}
+
+namespace ui {
+
+// The hero who casts an ultimate crosses the screen while time stands still.
+class UltimateBand final : public Widget {
+public:
+    Ref<AssetSpriteHandler> ground;
+    Ref<Figure> figure;
+    Ref<Node> words;
+
+    void Show(const battle::MatchHero& hero);
+    void Hide();
+};
+
+// The figure of that asset key, or a stranger's.
+std::string GetHeroFigure(const std::string& assetKey);
+
+}  // namespace ui

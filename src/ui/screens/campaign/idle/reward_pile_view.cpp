@@ -1,0 +1,66 @@
+#include "ui/screens/campaign/idle/reward_pile_view.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/node_tweens.h"
+#include "engine/views/element.h"
+#include "foundation/storage/local_persistence_player.h"
+
+namespace ui {
+
+ELEMENT(RewardPileView, Widget, pile, glow, vfxCollectObject, collectParticles)
+
+namespace {
+constexpr int HighestPile = 5;
+}
+
+int GetRewardPileLevel(float share, bool forceSomeGold) {
+    constexpr double FirstStep = 0.01389, Growth = 3.914;
+    const int lowest = forceSomeGold ? 2 : 1;
+    if (!(share > 0)) return lowest;
+    const double level = std::ceil(std::log(static_cast<double>(share) / FirstStep) / std::log(Growth) + 1);
+    return static_cast<int>(std::clamp<double>(level, lowest, HighestPile));
+}
+
+std::string GetRewardPileAssetKey(int level) {
+    return "rewardPile" + std::to_string(level);
+}
+
+// Until the time is known, it stands as the player left it.
+void RewardPileView::OnCreated() {
+    SetLevel(std::clamp(foundation::LocalPersistencePlayer::RewardPileLastLevel(), 1, HighestPile));
+}
+
+void RewardPileView::SetActive(bool active, bool showNewIdleRewards) {
+    SetVisible(active);
+    vfxCollectObject->SetActive(!showNewIdleRewards);
+}
+
+void RewardPileView::PlayGatherCoin() {
+    constexpr float FlightOfTheCoins = 0.68f;
+    if (!bounce_) Bounce(FlightOfTheCoins, 0.07f);
+}
+
+void RewardPileView::PlayCollect() {
+    Bounce(0, 0.2f);
+    collectParticles->Play();
+    SetPercentage(0, false);
+}
+
+void RewardPileView::SetLevel(int level) {
+    if (std::exchange(level_, level) == level) return;
+    foundation::LocalPersistencePlayer::SetRewardPileLastLevel(level);
+    pile->SetSpriteKey(GetRewardPileAssetKey(level));
+    glow->SetAlpha(static_cast<float>(level - 1) / HighestPile);
+}
+
+void RewardPileView::Bounce(float delay, float strength) {
+    bounce_.Complete();
+    bounce_ = Sequence(*this)
+                  .Interval(delay)
+                  .Append(ScaleTo(pile->Owner(), {1 + strength, 1 - strength, 1}, 0.08f))
+                  .Append(ScaleTo(pile->Owner(), 1, 0.3f).Ease(Ease::OutBack, 4));
+}
+
+}  // namespace ui

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "engine/motion/particles.h"
+#include "engine/motion/tween.h"
+#include "engine/ui/picture.h"
+
+namespace ui {
+
+using namespace engine;
+
+// How high the gold stands, 1 to 5, when that share of the most has gathered. It grows quickly at first.
+int GetRewardPileLevel(float share, bool forceSomeGold);
+std::string GetRewardPileAssetKey(int level);
+
+// The chest in which the idle rewards gather, and the gold around it.
+class RewardPileView final : public Widget {
+public:
+    Ref<Picture> pile, glow;
+    Ref<Node> vfxCollectObject;
+    Ref<Particles> collectParticles;
+
+    void SetActive(bool active, bool showNewIdleRewards);
+    void SetPercentage(float share, bool forceSomeGold) { SetLevel(GetRewardPileLevel(share, forceSomeGold)); }
+    void PlayGatherCoin();
+    void PlayCollect();
+
+    void OnCreated() override;
+
+private:
+    void SetLevel(int level);
+    void Bounce(float delay, float strength);
+
+    int level_ = -1;
+    Tween bounce_;
+};
+
+}  // namespace ui

@@ -1,0 +1,231 @@
+// The match setup screen: from Play to the battle, and back.
+
+#include <map>
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "battle/presentation/match/time_manager.h"
+#include "battle/simulation/match/match.h"
+#include "engine/core/log.h"
+#include "foundation/audio/audio_manager.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/deck/metagame_deck_cache.h"
+#include "metagame/heroes/deck/metagame_deck_client.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/heroes/portrait/metagame_portrait_cache.h"
+#include "metagame/heroes/portrait/metagame_portrait_client.h"
+#include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
+#include "metagame/progression/match/metagame_match_client.h"
+#include "metagame/progression/match/stage_match.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
+#include "metagame/social/pvp/metagame_pvp_arena_cache.h"
+#include "metagame/social/pvp/metagame_pvp_arena_client.h"
+#include "metagame/social/pvp/metagame_pvp_legends_cache.h"
+#include "metagame/social/pvp/metagame_pvp_legends_client.h"
+#include "ui/components/heroes/hero_slots_helper.h"
+#include "ui/framework/factory/gameplay_setup.h"
+#include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/root/result_resolving.h"
+#include "ui/framework/root/scene_wireframe.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/campaign/setup/match_setup_view_controller.h"
+#include "ui/screens/campaign/setup/setup_roles.h"
+#include "ui/screens/hub/hub_roles.h"
+
+namespace ui {
+
+using battle::MatchType;
+
+namespace {
+
+Task<bool> StartBattle(Controller& from, GameplaySetup setup) {
+    const CancellationToken dismissed = from.DismissCancellationToken();
+    co_await from.Wireframe().MatchLoadingShower().Show();
+    const auto making = from.Factory().CreateGameplayViewController(std::move(setup), dismissed);
+    const ScreenPtr<> screen = co_await making;
+    co_await from.Wireframe().PresentGameplay(screen, dismissed);
+    co_await from.Wireframe().MatchLoadingShower().Hide();
+    co_return true;
+}
+
+}  // namespace
+
+Task<> MatchSetupViewController::OnPlayButtonPressedAsync() {
+    const auto busy = BeBusy();
+    // Diamonds that were spent and then refunded have to be made good first.
+    if (Provider().CurrenciesCache().Hard() < 0) co_return co_await PresentRefundPopup();
+    if (TrySelectNextDeck() || !ValidateDeckFormations()) co_return;
+    if (battle::HasAny(matchType_, MatchType::Gauntlet)) {
+        const Task<> checked =
+            ResolveWithBackToMainMenuOnError(Provider().GauntletCache().ValidateHasGauntlet(), Wireframe(),
+                                             MainHubTab::None, DismissCancellationToken());
+        co_await checked;
+    }
+    co_await StartMatch();
+}
+
+Task<> MatchSetupViewController::PresentRefundPopup() {
+    const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+    popup->Setup(
+        "refund_title", "refund_message", BackBehaviour::UseButton1,
+        ButtonData::TertiaryButton("btn_go_to_store", [asked = popup.Get()] { asked->Answer(true); }),
+        ButtonData::TertiaryButton("settings_support", Guard([this] { ShowCustomerSupport(Context()).Forget(); })));
+    const bool toStore = co_await Ask(popup);
+    if (toStore) co_await GoToStore();
+}
+
+Task<> MatchSetupViewController::GoToStore() {
+    const auto offers = co_await Factory().CreateOffersViewController(DismissCancellationToken());
+    co_await PresentStackFullScreen(offers);
+    if (const auto screen = offers.As<IOffersScreen>()) screen->ShowVIPTab();
+    const auto shop = co_await Factory().CreateDiamondShopPopupViewController(DismissCancellationToken());
+    co_await PresentStackPopup(shop);
+}
+
+Task<metagame::Result<>> MatchSetupViewController::SetDecks() {
+    std::vector<metagame::SetDeckInfo> decks;
+    for (const MatchInfo& info : matchInfos_) {
+        decks.push_back({static_cast<int>(decks.size()),
+                         metagame::MetagameDeckCache::GetHeroIds(HeroSlotsHelper::ToEngineOrder(info.PlayerHeroes))});
+    }
+    const Reply<> reply;
+    Provider().DeckClient().SetMultipleDecks(matchType_, decks, reply.Success(), reply.Failure());
+    return reply.Task();
+}
+
+Task<> MatchSetupViewController::StartMatch() {
+    // The requests travel while the curtain falls. Only a battle against a player has to wait for them, since the
+    // server chooses what the other side fields.
+    const Task<metagame::Result<>> decksSaved = SetDecks();
+    if (matchType_ == MatchType::PvpArena || matchType_ == MatchType::PvpLegends) {
+        co_await Call(decksSaved);
+        const bool hasEnemy = co_await SetPvPMatchEnemy();
+        if (!hasEnemy) co_return;
+    }
+
+    GameplaySetup setup;
+    setup.StageConfig = matchInfos_.front().StageConfig;
+    setup.AllStageConfigs = GetStageConfigs();
+    setup.Match = metagame::BuildPlayerMatch(Provider(), matchType_, 0, setup.StageConfig);
+    setup.OnMatchEnded = Guard([this](MatchEnd end) { OnMatchEnded(std::move(end)).Forget(); });
+
+    if (auto* audio = foundation::AudioManager::Instance()) audio->StopCurrentMusic();
+    metagame::QuestTracker& tracker = Provider().QuestCache().QuestTracker();
+    tracker.StartTrack("match");
+    const Task<metagame::Result<>> announced =
+        Provider().MatchClient().StartMatch(matchType_, 0, DismissCancellationToken());
+    // The very first results are kept free of quests.
+    if (matchType_ == MatchType::Campaign && Provider().PlayerCache().CampaignStageId() == 1)
+        tracker.SetIsTrackFreeze("match", true);
+    MarkHeroesSeen();
+    ReportMatchEntering(*setup.Match);
+
+    const Task<bool> starting = StartBattle(*this, std::move(setup));
+    const bool started = co_await starting;
+    if (!started) co_return;
+
+    const metagame::Result<> saved = co_await decksSaved;
+    if (!saved) LogError("SetDeck error: {}", saved.Error.Code);
+    const metagame::Result<> accepted = co_await announced;
+    if (!accepted) LogError("StartMatch error: {}", accepted.Error.Code);
+    if (!saved || !accepted) battle::TimeManager::Pause();
+}
+
+Task<bool> MatchSetupViewController::SetPvPMatchEnemy() {
+    const bool isArena = matchType_ == MatchType::PvpArena;
+    const metagame::PvPArenaLeaderboard* season =
+        isArena ? Provider().PvPArenaCache().Leaderboard() : Provider().PvPLegendsCache().Leaderboard();
+    if (!season) {
+        co_await ReturnToPvPScreen();
+        co_return false;
+    }
+    const std::int64_t now = Provider().SafeClock().Now();
+    if (now > season->UnixFreezeAt) {
+        const std::int64_t left = std::max<std::int64_t>(season->UnixFinishAt - now, 0);
+        Tips().ShowAlertMessageTip(foundation::Localize("season_starts_in", foundation::ToTimer(left)));
+        co_return false;
+    }
+    const std::string enemy = CurrentMatchInfo().StageConfig.EnemyPlayerId;
+    const auto request =
+        isArena ? Provider().PvPArenaClient().SetMatchEnemy(enemy) : Provider().PvPLegendsClient().SetMatchEnemy(enemy);
+    std::vector<StageConfig> stages = co_await Call(request);
+    if (stages.empty()) {
+        co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
+        co_return false;
+    }
+    UpdateMatchInfos(std::move(stages));
+    co_return true;
+}
+
+// The mode's own screen asks for the season that is missing.
+Task<> MatchSetupViewController::ReturnToPvPScreen() {
+    co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
+    const ScreenTask<> makingHub = Factory().CreatePvPHubViewController();
+    const ScreenTask<> makingMode = matchType_ == MatchType::PvpArena
+                                        ? ScreenTask<>(Factory().CreatePvPArenaViewController())
+                                        : ScreenTask<>(Factory().CreatePvPLegendsViewController());
+    const ScreenPtr<> hub = co_await makingHub;
+    const ScreenPtr<> mode = co_await makingMode;
+    co_await Wireframe().PresentMainHub(MainHubTab::Compete);
+    co_await Wireframe().Presenter().PushFullScreen(hub);
+    co_await Wireframe().Presenter().PushFullScreen(mode);
+}
+
+void MatchSetupViewController::MarkHeroesSeen() {
+    // Marking redraws the decks that are being walked.
+    metagame::HeroList heroes;
+    for (const MatchInfo& info : matchInfos_)
+        heroes.insert(heroes.end(), info.PlayerHeroes.begin(), info.PlayerHeroes.end());
+    for (const metagame::HeroPtr& hero : heroes) {
+        if (!hero) continue;
+        if (!hero->IsTrial())
+            Provider().PortraitClient().MarkHeroSeen(*hero);
+        else if (hero->IsNew())
+            Provider().HeroCache().MarkAsSeen(*hero);
+    }
+}
+
+void MatchSetupViewController::ReportMatchEntering(const battle::Match& match) {
+    const auto toMap = [](const base::OrderedMap<std::string, std::int32_t>& stats) {
+        std::map<std::string, std::int32_t> map;
+        for (const auto& [stat, value] : stats) map[stat] = value;
+        return map;
+    };
+    const MatchInfo& first = matchInfos_.front();
+    const auto homeStats = toMap(Provider().PortraitCache().GetProgressionStatMap());
+    const auto visitorStats = toMap(first.StageConfig.VisitorPortraitStatMap);
+    analytics::AnalyticsWrapper::MatchEntering(
+        std::string(base::EnumName(matchType_)), match.MatchId.value_or(""), match.HomePower,
+        HeroSlotsHelper::ToEngineOrder(first.PlayerHeroes), first.StageConfig.StageCode(),
+        Provider().PlayerCache().GetNumberOfTriesPerMatchType(matchType_),
+        foundation::LocalPersistencePlayer::StartGauntletCounter(), &homeStats, &visitorStats);
+}
+
+// Leaving the battle screen brings back the menu's clock and sound, and ends the tracking of quests.
+Task<> MatchSetupViewController::OnMatchEnded(MatchEnd end) {
+    if (end.GaveUp) co_return Close();
+    if (end.ChoseNextStage) {
+        const StageConfig* next =
+            Provider().ConfigCache().StagesConfig().GetStageConfig(matchType_, CurrentMatchInfo().StageConfig.Id + 1);
+        // A new level is celebrated in the hub, and a boss is introduced there.
+        if (!next || next->Boss || Provider().PlayerCache().LevelUpInfo().HasLeveledUp) {
+            foundation::LocalPersistenceVolatile::SetGotoNextMatch(next && next->Boss &&
+                                                                   matchType_ == MatchType::Campaign);
+            co_return co_await Wireframe().PresentMainHub();
+        }
+        Setup(matchType_, *next);
+        Wireframe().Presenter().BackUntil(*this);
+    } else if (end.ChoseTryAgain) {
+        Setup(matchType_, GetStageConfigs());
+        Wireframe().Presenter().BackUntil(*this);
+    } else if (end.ChoseGoToMainHub) {
+        if (end.MainHubTab == MainHubTab::None) co_return Close();
+        co_await Wireframe().PresentMainHub(end.MainHubTab);
+    }
+}
+
+}  // namespace ui

@@ -1,0 +1,133 @@
+#include "foundation/storage/local_persistence_device.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/progression/events/metagame_player_events_cache.h"
+#include "ui/framework/factory/screen_roles.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/campaign/campaign_roles.h"
+#include "ui/screens/campaign/tab/campaign_menu_view_controller.h"
+#include "ui/screens/campaign/tab/campaign_team_view.h"
+#include "ui/screens/campaign/tab/strip/campaign_menu_scroll_view.h"
+
+// What waits for a player who comes back to the campaign tab, shown one thing after the other.
+
+namespace ui {
+
+using foundation::LocalPersistenceDevice;
+using foundation::LocalPersistencePlayer;
+using foundation::LocalPersistenceVolatile;
+
+Task<> CampaignMenuViewController::ProcessPresentationStack() {
+    constexpr std::int32_t FirstStageWithEvents = 5;
+    if (!IsFullyPresented() || !IsFocused()) co_return;
+    const Locker::Unlocker presenting = presentingNews_.LockIfAvailable();
+    const CancellationToken dismissed = DismissCancellationToken();
+    const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
+
+    // The hub shows these.
+    const Task<> levelsSeen = Until(
+        [&player] { return !player.LevelUpInfo().HasLeveledUp && !player.VIPLevelUpInfo().HasLeveledUp; }, dismissed);
+    co_await levelsSeen;
+    co_await CheckPendingIntroHero();
+    AnimateScroller().Forget();
+    if (LocalPersistenceVolatile::GotoNextMatch()) {
+        LocalPersistenceVolatile::SetGotoNextMatch(false);
+        BeginButtonClicked().Forget();
+    }
+    CheckRatingPopup().Forget();
+    const Task<> offers = WithToken(ShowNewContextualOffers(Context()), dismissed);
+    co_await offers;
+    if (player.CampaignStageId() >= FirstStageWithEvents) co_await CheckEventsPopups();
+}
+
+Task<> CampaignMenuViewController::CheckPendingIntroHero() {
+    const CancellationToken dismissed = DismissCancellationToken();
+    while (Provider().HeroCache().HasPendingIntroHero()) {
+        dismissed.ThrowIfCancelled();
+        const metagame::HeroPtr hero = Provider().HeroCache().ConsumeNextPendingIntroHero();
+        const ScreenPtr<> screen = co_await Factory().CreateHeroIntroViewController();
+        const auto intro = screen.As<IHeroIntro>();
+        if (!intro) continue;
+        co_await PresentStackFullScreen(screen);
+        intro->StartHeroIntro(hero, true);
+        co_await screen->WaitDismiss();
+    }
+}
+
+Task<> CampaignMenuViewController::AnimateScroller() {
+    const Locker::Unlocker animating = animating_.LockIfAvailable();
+    if (!animating) co_return;
+    metagame::MetagamePlayerCache& player = Provider().PlayerCache();
+    // A further stage may be won while one is celebrated.
+    while (player.CompleteCampaignStageInfo().HasCompletedCampaignStage && IsFocused()) {
+        const metagame::PlayerCompleteCampaignStageInfo won = player.CompleteCampaignStageInfo();
+        if (!player.PendingChapter()) {
+            view_->team->PlayTeamCelebrateAnim();
+            co_await view_->scrollView->PlayNextStageAnim(player.CampaignStageId());
+        }
+        SetupScrollView();
+        co_await ShowIncreaseTimerRewards(won.CampaignStageId);
+        if (player.CompleteCampaignStageInfo() == won) player.MarkSeenCompleteCampaignStage();
+        DrawProgress();
+    }
+    if (!player.CompleteCampaignStageInfo().HasCompletedCampaignStage) SetupScrollView();
+}
+
+Task<> CampaignMenuViewController::ShowIncreaseTimerRewards(std::int32_t completedStageId) {
+    const metagame::MetagameFeatureFlagCache& flags = Provider().FeatureFlagCache();
+    // A pile that has just appeared has nothing to compare with.
+    if (!flags.IsTimerRewardsUnlocked() || flags.IsTimerRewardsUnlockedByOnStage()) return DoneTask();
+    const metagame::MetagameStagesConfig& stages = Provider().ConfigCache().StagesConfig();
+    const std::int32_t stageId = Provider().PlayerCache().CampaignStageId();
+    return view_->PlayTimerRewardIncrease(stages.GetRewardRates(completedStageId, Provider()),
+                                          stages.GetRewardRates(stageId, Provider()),
+                                          stages.GetRewardCooldowns(stageId));
+}
+
+// Once on a device, of a player who has won the first chapter and signed a hero.
+Task<> CampaignMenuViewController::CheckRatingPopup() {
+    const auto& stage =
+        Provider().ConfigCache().StagesConfig().GetCampaignStage(Provider().PlayerCache().CampaignStageId());
+    if (stage.Chapter != 2 || stage.Stage != 1) return DoneTask();
+    if (!LocalPersistencePlayer::HeroSummoned() || LocalPersistenceDevice::HasShownRatingPopup()) return DoneTask();
+    LocalPersistenceDevice::SetHasShownRatingPopup(true);
+    return PresentStackPopup(Factory().CreateRatingPopupViewController());
+}
+
+// The popups themselves note that they have been seen.
+Task<> CampaignMenuViewController::CheckEventsPopups() {
+    namespace Kind = metagame::PlayerEvents::Kind;
+    constexpr std::int32_t MostTrialHeroShowings = 3;
+    const CancellationToken dismissed = DismissCancellationToken();
+    const std::vector<metagame::PlayerEvent> events =
+        Provider().PlayerEventsCache().GetAvailableEvents(Provider().SafeClock().Now(), false);
+    for (const metagame::PlayerEvent& event : events) {
+        if (event.Kind() == Kind::TrialHero && LocalPersistenceVolatile::ShowTrialHero() && !event.CollectedRewards &&
+            LocalPersistencePlayer::GetShowEventCount(event.Key) < MostTrialHeroShowings) {
+            const ScreenPtr<> screen = co_await Factory().CreateTrialHeroPopupViewController(dismissed);
+            const auto popup = screen.As<ITrialHeroPopup>();
+            if (!popup) continue;
+            popup->Setup(event.Id);
+            co_await ShowUntilDismissed(screen);
+        } else if (event.Kind() == Kind::MysticStar && LocalPersistencePlayer::GetEventSeen(event.Id).IsZero()) {
+            const ScreenPtr<> screen = co_await Factory().CreateEventMysticStarViewController(dismissed);
+            const auto popup = screen.As<IMysticStarPopup>();
+            if (!popup) continue;
+            popup->Setup(event);
+            co_await ShowUntilDismissed(screen);
+        }
+    }
+}
+
+Task<> CampaignMenuViewController::ShowUntilDismissed(ScreenPtr<> popup) {
+    const CancellationToken dismissed = DismissCancellationToken();
+    co_await PresentStackPopup(popup);
+    co_await popup->WaitDismiss(dismissed);
+}
+
+}  // namespace ui

@@ -1,0 +1,183 @@
+#include "ui/screens/campaign/tab/campaign_menu_view_controller.h"
+
+#include <algorithm>
+
+#include "engine/core/random.h"
+#include "foundation/audio/audio_manager.h"
+#include "metagame/economy/seasons/metagame_seasons_cache.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/deck/metagame_deck_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/progression/timer/metagame_timer_cache.h"
+#include "metagame/social/friends/metagame_friends_client.h"
+#include "ui/components/buttons/smart_button.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/campaign/campaign_roles.h"
+#include "ui/screens/campaign/idle/reward_pile_view.h"
+#include "ui/screens/campaign/idle/timer_rewards_popup_view_controller.h"
+#include "ui/screens/campaign/tab/campaign_team_view.h"
+#include "ui/screens/campaign/tab/stage_info_popup_view_controller.h"
+#include "ui/screens/campaign/tab/strip/campaign_menu_scroll_view.h"
+
+namespace ui {
+
+SCREEN(CampaignMenuViewController)
+
+CampaignMenuViewController::CampaignMenuViewController(CampaignMenuView& view, UIContext& context)
+    : TabViewController(view, context) {
+    using Self = CampaignMenuViewController;
+    OnClick(view.beginButton, &Self::BeginButtonClicked);
+    OnClick(view.rewardPileButton, [this] { view_->TimerRewardsButtonClicked.Invoke(); });
+    Keep(view.TimerRewardsButtonClicked.Subscribe([this] { TimerRewardsButtonClicked().Forget(); }));
+    OnClick(view.timerRewardInfoButton, [this] { return ShowIdleRewardsInfo(Context()); });
+    OnClick(view.fastRewardButton, &Self::FastRewardsButtonClicked);
+    OnClick(view.worldMapButton, &Self::WorldMapButtonClicked);
+    OnClick(view.sandboxButton,
+            [this] { return PresentStackFullScreen(Factory().CreateGameplaySandboxViewController()); });
+    for (std::size_t slot = 0; slot < view.team->SlotCount(); ++slot) {
+        OnClick(view.team->ButtonOf(slot), [this, slot] { HeroButtonClicked(slot); });
+    }
+    Listen(view.scrollView->FriendClicked, &Self::ScrollFriendsClicked);
+
+    AddCacheObserverCallback(Provider().PlayerCache(), &Self::PlayerCacheUpdated, ObserverType::Focus);
+    AddCacheObserverCallback(Provider().TimerCache(), &Self::HandleRewardPileUpdate, ObserverType::Focus);
+    AddCacheObserverCallback(Provider().HeroCache(), &Self::SetupHeroes, ObserverType::Focus);
+    AddCacheObserverCallback(Provider().SeasonsCache(), &Self::ProcessPresentationStack, ObserverType::Focus);
+    DrawProgress();
+    SetupScrollView();
+}
+
+std::string CampaignMenuViewController::Name() const {
+    return foundation::Localize("tab_campaign");
+}
+
+std::optional<std::uint32_t> CampaignMenuViewController::Audio() const {
+    return foundation::EVENTS::PLAY_SFX_BTN_MENU_CAMPAIGN;
+}
+
+void CampaignMenuViewController::FocusIn() {
+    if (auto* audio = foundation::AudioManager::Instance()) audio->PlayCampaignMusic();
+    Listen(view_->Tick, &CampaignMenuViewController::HandleRewardPileUpdate);
+    SetupHeroes();
+    PlayerCacheUpdated().Forget();
+}
+
+const metagame::MetagameStagesConfig::StageConfig& CampaignMenuViewController::ShownStage() const {
+    return Provider().ConfigCache().StagesConfig().GetCampaignStage(
+        Provider().PlayerCache().CampaignStageIdConsideringPendingChapter());
+}
+
+metagame::HeroList CampaignMenuViewController::Team() const {
+    metagame::HeroList team = Provider().DeckCache().GetDeckHeroes(battle::MatchType::Campaign, 0);
+    std::erase(team, nullptr);
+    std::ranges::stable_sort(team, std::greater(), &metagame::Hero::Power);
+    return team;
+}
+
+Task<> CampaignMenuViewController::PlayerCacheUpdated() {
+    DrawProgress();
+    return ProcessPresentationStack();
+}
+
+void CampaignMenuViewController::DrawProgress() {
+    const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
+    const metagame::MetagameFeatureFlagCache& flags = Provider().FeatureFlagCache();
+    view_->SetChapter(ShownStage().Chapter);
+    view_->beginButton->SetText(player.PendingChapter() ? "btn_next_chapter" : "btn_begin");
+    view_->SetFastRewardButtonStatus(flags.IsGrayFastRewardsEnabled(), flags.IsFastRewardsEnabled());
+    view_->SetRewardPileEnabled(flags.IsTimerRewardsUnlocked(), Provider().TimerCache().ShowNewIdleRewards());
+
+    // The counters keep the rates of a stage that was won until their rise has been shown.
+    const auto& won = player.CompleteCampaignStageInfo();
+    const std::int32_t stageId = won.HasCompletedCampaignStage ? won.CampaignStageId : player.CampaignStageId();
+    const metagame::MetagameStagesConfig& stages = Provider().ConfigCache().StagesConfig();
+    view_->SetupTimerRewardViews(stages.GetRewardRates(stageId, Provider()), stages.GetRewardCooldowns(stageId));
+    HandleRewardPileUpdate();
+}
+
+void CampaignMenuViewController::SetupScrollView() {
+    const auto& stage = ShownStage();
+    view_->scrollView->Setup(stage.Id, Provider().ConfigCache().StagesConfig().GetStageConfigsForChapter(
+                                           battle::MatchType::Campaign, stage.Chapter));
+    Provider().FriendsClient().GetFriendsProgress(
+        "campaign", Guard([this](const metagame::FriendList& friends) { view_->scrollView->SetupFriends(friends); }),
+        {});
+}
+
+void CampaignMenuViewController::SetupHeroes() {
+    view_->team->SetTeamHeroes(Team());
+}
+
+void CampaignMenuViewController::HandleRewardPileUpdate() {
+    if (!IsFocused() || collectingRewardPile_.IsLocked()) return;
+    if (!Provider().FeatureFlagCache().IsTimerRewardsUnlocked()) return;
+    const metagame::MetagameTimerCache& timer = Provider().TimerCache();
+    view_->SetTimerRewardViewsTime(timer.GetRewardsTimeWithCarryOver(),
+                                   timer.GetRewardsTime() >= timer.GetMaxRewardsTime());
+    view_->rewardPileView->SetPercentage(timer.GetRewardsShare(),
+                                         ShownStage().Chapter == 1 && view_->HasGatheredAnyTimerRewards());
+}
+
+Task<> CampaignMenuViewController::BeginButtonClicked() {
+    const Locker::Unlocker beginning = beginning_.LockIfAvailable();
+    if (!beginning) co_return;
+    if (Provider().PlayerCache().PendingChapter()) {
+        co_await WorldMapButtonClicked();
+    } else if (ShownStage().Boss) {
+        const auto popup = co_await Factory().CreateStageInfoPopupViewController();
+        popup->Setup(ShownStage());
+        co_await PresentStackPopup(popup);
+    } else {
+        const ScreenPtr<> screen = co_await Factory().CreateMatchSetupViewController();
+        if (const auto setup = screen.As<IStageSetupScreen>()) setup->Setup(battle::MatchType::Campaign, ShownStage());
+        co_await PresentStackFullScreen(screen);
+    }
+}
+
+Task<> CampaignMenuViewController::TimerRewardsButtonClicked() {
+    if (!Provider().FeatureFlagCache().IsTimerRewardsUnlocked()) co_return;
+    if (!view_->HasGatheredAnyTimerRewards()) {
+        Tips().ShowAlertMessageTip("no_timer_reward_to_collect");
+        co_return;
+    }
+    Locker::Unlocker collecting = collectingRewardPile_.LockIfAvailable();
+    if (!collecting) co_return;
+    const ScreenPtr<> popup = co_await Factory().CreateTimerRewardsPopupViewController();
+    const bool collected = co_await Ask(popup);
+    collecting.Dispose();
+    if (collected) view_->rewardPileView->PlayCollect();
+    HandleRewardPileUpdate();
+}
+
+Task<> CampaignMenuViewController::FastRewardsButtonClicked() {
+    std::string lockText;
+    if (Provider().FeatureFlagCache().IsFastRewardsEnabled(lockText)) {
+        return PresentStackPopup(Factory().CreateFastRewardsPopupViewController());
+    }
+    Tips().ShowAlertMessageTip(foundation::Localize("fast_rewards_teaser") + "\n" + lockText);
+    return DoneTask();
+}
+
+Task<> CampaignMenuViewController::WorldMapButtonClicked() {
+    return PresentStackFullScreen(Factory().CreateWorldMapViewController());
+}
+
+// Half of the time a hero has a piece of advice instead of the usual words.
+void CampaignMenuViewController::HeroButtonClicked(std::size_t slot) {
+    const metagame::HeroList team = Team();
+    if (slot >= team.size()) return;
+    constexpr int Advice[] = {2, 3, 4, 6, 7, 8, 9, 11, 12, 13};
+    const std::string key = Chance().Range(0, 1) > 0.5f
+                                ? "loading_screen_tip_" + std::to_string(Advice[Chance().Whole(0, std::ssize(Advice))])
+                                : "catch_phase_" + team[slot]->HeroKey();
+    view_->team->HeroTapFeedback(slot, foundation::Localize(key));
+}
+
+Task<> CampaignMenuViewController::ScrollFriendsClicked(std::string playerId) {
+    const std::string deckKey(metagame::GetDeckKey(battle::MatchType::Campaign));
+    return PresentStackPopup(Factory().CreatePlayerProfilePopupViewController(std::move(playerId), deckKey));
+}
+
+}  // namespace ui

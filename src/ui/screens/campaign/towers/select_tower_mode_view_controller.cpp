@@ -1,0 +1,75 @@
+#include "ui/screens/campaign/towers/select_tower_mode_view_controller.h"
+
+#include "foundation/time/safe_clock.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/progression/towers/metagame_faction_tower_cache.h"
+#include "metagame/progression/towers/metagame_faction_tower_config.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/campaign/towers/challenges_view_controller.h"
+
+namespace ui {
+
+ELEMENT(SelectTowerModeButton, BasicButton, nameText, weekDaysText, floorText, lockIcon, weekDaysPanel, coloredObjects,
+        floorTextColor, grayTextColor)
+ELEMENT(SelectTowerModeView, CanvasView, towerButtons)
+SCREEN(SelectTowerModeViewController)
+
+void SelectTowerModeButton::SetupFactionTower(int floorNumber, const std::string& weekDays, bool isOpen) {
+    floorText->SetText(foundation::Localize("floor_n", floorNumber));
+    floorText->SetColor(isOpen ? floorTextColor : grayTextColor);
+    nameText->SetColor(isOpen ? Color{1, 1, 1, 1} : grayTextColor);
+    weekDaysText->SetText(weekDays);
+    weekDaysPanel->SetActive(!isOpen);
+    lockIcon->SetActive(!isOpen);
+    for (const auto& graphic : coloredObjects) graphic->SetMaterial(isOpen ? nullptr : Material::Named("greyscale"));
+}
+
+SelectTowerModeViewController::SelectTowerModeViewController(SelectTowerModeView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    for (const TowerLook& tower : TowerLooks) {
+        if (auto* button = FindButton(tower)) OnClick(*button, [this, tower] { return OnTowerModeSelected(tower); });
+    }
+    AddCacheObserverCallback(Provider().FactionTowerCache(), &SelectTowerModeViewController::UpdateView);
+}
+
+SelectTowerModeButton* SelectTowerModeViewController::FindButton(const TowerLook& tower) const {
+    const auto found = view_->towerButtons.find(std::string(tower.NameKey));
+    return found == view_->towerButtons.end() ? nullptr : found->second.Get();
+}
+
+void SelectTowerModeViewController::UpdateView() {
+    const int today = Provider().SafeClock().GetSameDayOfWeek();
+    for (const TowerLook& tower : TowerLooks) {
+        SelectTowerModeButton* button = FindButton(tower);
+        if (!button) continue;
+        const int floor = Provider().PlayerCache().GetStageId(tower.MatchType);
+        if (tower.Faction.empty()) {
+            button->SetupDefaultTower(floor);
+            continue;
+        }
+        const auto* rules = Provider().ConfigCache().FactionTowerConfig().ConfigMap.Find(std::string(tower.Faction));
+        button->SetVisible(rules);
+        if (rules) button->SetupFactionTower(floor, rules->GetWeekDayLocalizedNames(), rules->IsValidWeekDay(today));
+    }
+}
+
+Task<> SelectTowerModeViewController::OnTowerModeSelected(TowerLook tower) {
+    if (!tower.Faction.empty()) {
+        const auto& rules = Provider().ConfigCache().FactionTowerConfig().GetConfig(std::string(tower.Faction));
+        if (!rules.IsValidWeekDay(Provider().SafeClock().GetSameDayOfWeek()))
+            co_return Tips().ShowAlertMessageTip(
+                foundation::Localize("only_available_on", rules.GetWeekDayLocalizedNames()));
+    }
+    const auto floors = co_await Factory().CreateChallengesViewController(DismissCancellationToken());
+    floors->Setup(tower.MatchType);
+    co_await PresentStackFullScreen(floors);
+}
+
+void SelectTowerModeViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
+    if (step != OnboardingStep::FactionTowerUnlocked) return;
+    guide.Run({{.Say = "onboading_faction_tower_2", .Speaker = 0, .TapAfter = 0.5f},
+               {.Complete = true, .Report = "OpenTowerView"}});
+}
+
+}  // namespace ui

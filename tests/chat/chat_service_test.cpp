@@ -1,0 +1,347 @@
+#include "server/chat/chat_service.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+
+#include "chat/chat_builder.h"
+#include "chat/chat_client.h"
+#include "engine/core/in_flight.h"
+#include "engine/device/base64.h"
+#include "engine/device/files.h"
+#include "metagame/framework/badges/metagame_notification_badge_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/local_game.h"
+#include "metagame/social/chat/chat_credential_provider.h"
+#include "metagame/social/chat/chat_room_wrapper.h"
+#include "metagame/social/chat/metagame_chat_cache.h"
+#include "metagame/social/chat/metagame_chat_client.h"
+#include "metagame/social/friends/metagame_friends_client.h"
+#include "protocol/data_chat_rooms.pb.h"
+#include "server/chat/chat_rooms.h"
+#include "server/handlers/guild/guild.h"
+#include "server/route.h"
+#include "server/server_key.h"
+
+namespace {
+
+using metagame::HeadlessPlayer;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+
+constexpr char Global[] = "server/global-1";
+
+class Chat : public testing::Test {
+protected:
+    std::unique_ptr<HeadlessPlayer> Join(const std::string& name) {
+        game.Server().As(IdOf(*game.LogIn(name)),
+                         [](server::RouteContext& context) { context.Player().set_campaignstageid(70); });
+        auto player = game.LogIn(name);
+        EXPECT_TRUE(game.Until([&] { return player->Provider().ChatClient().IsConnected(); }));
+        Settle();
+        return player;
+    }
+    // Until all that was sent has arrived.
+    void Settle() {
+        for (int round = 0; round < 6; ++round) {
+            engine::ExpectNews();
+            ASSERT_TRUE(engine::WaitForFlights(20));
+            game.Advance(0.01);
+        }
+    }
+
+    static std::string IdOf(HeadlessPlayer& player) { return player.Provider().PlayerCache().PublicId(); }
+    static metagame::ChatRoomWrapper& Room(HeadlessPlayer& player, const std::string& name = Global) {
+        auto* room = player.Provider().ChatCache().FindRoom(name);
+        return room ? *room : throw std::runtime_error("Not in " + name);
+    }
+    static std::vector<std::string> Texts(HeadlessPlayer& player, const std::string& name = Global) {
+        std::vector<std::string> texts;
+        for (const auto& entry : Room(player, name).Messages()) texts.push_back(entry.message->Message);
+        return texts;
+    }
+    void Say(HeadlessPlayer& player, const std::string& text, const std::string& room = Global) {
+        game.Advance(3);
+        ASSERT_TRUE(Room(player, room).SendMessage(text));
+        Settle();
+    }
+
+    static chat::UserCredentials CredentialsOf(HeadlessPlayer& player) {
+        chat::UserCredentials credentials;
+        metagame::ChatCredentialProvider(IdOf(player))
+            .RetrieveUserCredentials(server::ChatGameId, [&](const auto& found) { credentials = found; });
+        return credentials;
+    }
+    // Also lets the player register.
+    chat::ChatClientInfo Invite(HeadlessPlayer& player) {
+        protos::DataChatService service;
+        game.Server().As(IdOf(player),
+                         [&](server::RouteContext& context) { service = context.Chat()->Invite(context); });
+        return {service.gameid(),      service.webendpoint(),
+                service.webendpoint(), service.brokerendpoint(),
+                service.brokerport(),  game.Device().Folders().persistent + "/server/chat/chat.crt"};
+    }
+    // A bare connection, which does whatever it is told.
+    bool Connect(chat::MqttClient& client, const chat::ChatClientInfo& info, const std::string& user,
+                 const std::string& password) {
+        client.Start(info, {0, false, 1000, 6}, user, password);
+        EXPECT_TRUE(game.Until([&] { return client.ConnectionStatus() != chat::MqttConnectionStatus::Connecting; }));
+        return client.ConnectionStatus() == chat::MqttConnectionStatus::Connected;
+    }
+    int StatusOf(const chat::ChatClientInfo& info, const std::string& method, const std::string& path,
+                 const std::string& body, const std::string& header = "Content-Type: application/json") {
+        return game
+            .Wait(game.Device().Http().Send({.url = "https://" + info.AuthEndpoint + path,
+                                             .method = method,
+                                             .body = body,
+                                             .headers = {header},
+                                             .certificateFile = info.CertificateFile}))
+            .status;
+    }
+    void KillBroker() {
+        game.Server().As("", [](server::RouteContext& context) { kill(context.Chat()->BrokerProcess(), SIGKILL); });
+    }
+
+    testing::LocalGame game{{.Chat = true}};
+};
+
+TEST_F(Chat, PlayersHearEachOtherAndWhatWasReadStaysRead) {
+    const auto ann = Join("ann");
+    auto bob = Join("bob");
+    Say(*ann, "hello");
+    EXPECT_THAT(Texts(*ann), ElementsAre("hello"));
+    EXPECT_THAT(Texts(*bob), ElementsAre("hello"));
+    EXPECT_EQ(metagame::MetagameNotificationBadgeCache::GetBadgeStatus(metagame::BadgeType::UnreadChatMessage, ""),
+              metagame::NotificationBadgeState::SoftNotification);
+
+    Room(*bob).MarkAsRead();
+    Say(*ann, "anybody?");
+    Room(*ann).SendMessage("anybody?");
+    Settle();
+    EXPECT_EQ(Texts(*ann).size(), 3u);
+    bob.reset();
+    bob = Join("bob");
+    EXPECT_THAT(Texts(*bob), ElementsAre("hello", "anybody?"));
+    EXPECT_EQ(Room(*bob).UnreadCount(), 1);
+}
+
+TEST_F(Chat, BlockedPlayersAreNeitherShownNorCounted) {
+    const auto ann = Join("ann"), bob = Join("bob");
+    Say(*ann, "before");
+    bob->Provider().FriendsClient().BlockFriend(IdOf(*ann), {}, {});
+    Settle();
+    bob->Provider().FriendsClient().GetFriends({}, {});
+    Settle();
+    Say(*ann, "after");
+    EXPECT_THAT(Texts(*bob), IsEmpty());
+    EXPECT_EQ(Room(*bob).UnreadCount(), 0);
+}
+
+TEST_F(Chat, TheBrokerLetsInOnlyPlayersWithTheirPassword) {
+    const auto ann = Join("ann");
+    const auto user = CredentialsOf(*ann);
+    const auto info = Invite(*ann);
+    chat::MqttClient client;
+    EXPECT_FALSE(Connect(client, info, "", ""));
+    EXPECT_FALSE(Connect(client, info, user.GetPlayerId(), "guess"));
+    auto stranger = info;
+    stranger.CertificateFile += ".other";
+    server::MakeServerKey(stranger.CertificateFile + ".key", stranger.CertificateFile);
+    EXPECT_FALSE(Connect(client, stranger, user.GetPlayerId(), user.password));
+    auto nobody = info;
+    nobody.BrokerPort = 1;
+    EXPECT_FALSE(Connect(client, nobody, user.GetPlayerId(), user.password));
+    EXPECT_TRUE(Connect(client, info, user.GetPlayerId(), user.password));
+
+    // A start right after a stop hears nothing of that stop.
+    int endings = 0;
+    const auto ended = client.OnClientDisconnected.Subscribe([&] { ++endings; });
+    client.Stop();
+    EXPECT_TRUE(Connect(client, info, user.GetPlayerId(), user.password));
+    EXPECT_EQ(endings, 0);
+    client.Stop();
+    Settle();
+    EXPECT_EQ(endings, 1);
+    EXPECT_THAT(engine::ReadFile(game.Device().Folders().persistent + "/server/server.db-wal").value(),
+                testing::Not(testing::HasSubstr(user.password)));
+}
+
+TEST_F(Chat, NobodySpeaksForAnotherOrBeyondTheBounds) {
+    const auto ann = Join("ann"), bob = Join("bob");
+    const auto user = CredentialsOf(*ann);
+    chat::MqttClient client;
+    ASSERT_TRUE(Connect(client, Invite(*ann), user.GetPlayerId(), user.password));
+    const auto publish = [&](const std::string& sender, const std::string& text, int type = 2, int late = 0) {
+        chat::ChatMessage message(server::ChatGameId, sender, text, ann->Provider().SafeClock().Now() + late);
+        message.SetMetadata({{"type", type}});
+        client.Publish(server::TopicOfRoom(Global), message.ToJson());
+    };
+    client.Publish(server::TopicOfRoom(Global), "null");
+    publish(CredentialsOf(*bob).GetPlayerId(), "as bob");
+    publish(user.GetPlayerId(), "as the server", 4);
+    publish(user.GetPlayerId(), "from tomorrow", 2, 86'400);
+    publish(user.GetPlayerId(), std::string(2500, 'x'));
+    publish(user.GetPlayerId(), "honest");
+    Settle();
+    EXPECT_THAT(Texts(*bob), ElementsAre("honest"));
+    EXPECT_THAT(Texts(*Join("late")), ElementsAre("honest"));
+}
+
+TEST_F(Chat, AGuildsRoomIsForItsMembersOnly) {
+    const auto ann = Join("ann"), bob = Join("bob");
+    std::string guildId;
+    game.Server().As(IdOf(*ann), [&](server::RouteContext& context) {
+        server::Guild guild = server::Guild::Create(context);
+        guild.AddMember(IdOf(*ann), "owner");
+        guild.AddMember(IdOf(*bob), "member");
+        guildId = guild.Data().id();
+    });
+    Settle();
+    const std::string room = server::GuildChatRoom(guildId), topic = server::TopicOfRoom(room);
+    const auto user = CredentialsOf(*bob);
+    const auto info = Invite(*bob);
+    chat::MqttClient spy;
+    int heard = 0;
+    const auto hearing = spy.OnMessageReceived.Subscribe([&](const auto&) { ++heard; });
+    ASSERT_TRUE(Connect(spy, info, user.GetPlayerId(), user.password));
+    spy.Subscribe(topic);
+    spy.Subscribe("#");
+    Settle();
+    Say(*ann, "public");
+    Say(*ann, "ours", room);
+    EXPECT_THAT(Texts(*bob, room), ElementsAre("ours"));
+    EXPECT_EQ(heard, 1);
+    const std::string history = "/history/" + topic + "?limit=5&userid=" + user.GetPlayerId();
+    const std::string proof = "Authorization: Basic " + engine::ToBase64(user.GetPlayerId() + ":" + user.password);
+    EXPECT_EQ(StatusOf(info, "GET", history, "", proof), 200);
+    EXPECT_EQ(StatusOf(info, "GET", history, ""), 401);
+
+    game.Server().As(IdOf(*bob), [](server::RouteContext& context) {
+        server::FindHandler(routes::LeaveGuild::Route)->Run(context, protos::DefaultArgs());
+    });
+    ASSERT_TRUE(game.Until([&] { return Texts(*ann, room).size() == 2; }));
+    Say(*ann, "secret", room);
+    chat::ChatMessage parting(server::ChatGameId, user.GetPlayerId(), "still here", bob->Provider().SafeClock().Now());
+    parting.SetMetadata({{"type", 2}});
+    spy.Publish(topic, parting.ToJson());
+    Settle();
+    EXPECT_EQ(bob->Provider().ChatCache().FindGuildRoom(), nullptr);
+    EXPECT_EQ(heard, 1);
+    EXPECT_THAT(Texts(*ann, room), UnorderedElementsAre("ours", "", "secret"));
+    EXPECT_EQ(StatusOf(info, "GET", history, "", proof), 403);
+}
+
+TEST_F(Chat, RegistrationCountsOnceAndOnlyRightAfterTheRoomsWereAskedFor) {
+    const auto ann = Join("ann"), bob = Join("bob");
+    const auto info = Invite(*bob);
+    const auto enrol = [&](HeadlessPlayer& player) {
+        const nlohmann::json body{{"gameId", info.GameId}, {"userId", IdOf(player)}, {"password", "mine"}};
+        return StatusOf(info, "PUT", "/api/v1/game/" + info.GameId + "/player/" + IdOf(player) + "/register",
+                        body.dump());
+    };
+    EXPECT_EQ(enrol(*ann), 403);
+    EXPECT_EQ(enrol(*bob), 200);
+    EXPECT_EQ(enrol(*bob), 403);
+    Invite(*bob);
+    game.Advance(61);
+    EXPECT_EQ(enrol(*bob), 403);
+    EXPECT_EQ(StatusOf(info, "POST", "/api/v1/authenticate", "[1"), 401);
+}
+
+TEST_F(Chat, ComesBackAfterTheBrokerWasLost) {
+    const auto ann = Join("ann"), bob = Join("bob");
+    Say(*ann, "before");
+    KillBroker();
+    for (const auto* player : {&ann, &bob}) {
+        ASSERT_TRUE(game.Until([&] { return !(*player)->Provider().ChatClient().IsConnected(); }));
+    }
+    EXPECT_FALSE(Room(*ann).SendMessage("after"));
+    game.Server().As(IdOf(*bob),
+                     [&](server::RouteContext& context) { server::AuthorizeChatRoom(context, IdOf(*bob), "guild/x"); });
+    Settle();
+    for (const auto* player : {&ann, &bob}) {
+        (*player)->Provider().ChatClient().AuthenticateChat();
+        ASSERT_TRUE(game.Until([&] { return (*player)->Provider().ChatClient().IsConnected(); }));
+    }
+    Settle();
+    ASSERT_TRUE(Room(*ann).SendMessage("after"));
+    Settle();
+    EXPECT_THAT(Texts(*bob), UnorderedElementsAre("before", "after"));
+}
+
+TEST_F(Chat, ARequestThatIsNeverAnsweredDoesNotHoldTheChatForEver) {
+    const auto ann = Join("ann");
+    Say(*ann, "hello");
+    game.Server().Inject(std::string(routes::ChatAuthorizeUser::Route),
+                         {.Kind = server::FaultKind::Ignore, .Times = 1});
+    ann->Provider().ChatClient().AuthenticateChat();
+    Settle();
+    game.Advance(16);
+    Settle();
+    EXPECT_FALSE(ann->Provider().ChatClient().IsConnecting());
+    ann->Provider().ChatClient().AuthenticateChat();
+    Settle();
+    Settle();
+    Say(*ann, "again");
+    EXPECT_THAT(Texts(*Join("bob")), ElementsAre("hello", "again"));
+}
+
+TEST_F(Chat, AConnectionThatGivesUpCountsItsAttempts) {
+    const auto ann = Join("ann");
+    const auto user = CredentialsOf(*ann);
+    chat::MqttClient client;
+    std::string events;
+    const engine::Subscription heard[] = {client.OnClientConnected.Subscribe([&] { events += "up "; }),
+                                          client.OnClientConnectionLost.Subscribe([&] { events += "lost "; }),
+                                          client.OnClientDisconnected.Subscribe([&] { events += "end"; })};
+    client.Start(Invite(*ann), {2, false, 1, 6}, user.GetPlayerId(), user.password);
+    client.Subscribe(server::TopicOfRoom(Global));
+    Settle();
+    EXPECT_EQ(client.ActiveTopics().size(), 1u);
+    KillBroker();
+    ASSERT_TRUE(game.Until([&] { return events.ends_with("end"); }));
+    EXPECT_EQ(events, "up lost lost end");
+    EXPECT_THAT(client.ActiveTopics(), IsEmpty());
+}
+
+TEST_F(Chat, AnOrdinaryClientHearsWhatTheGameSays) {
+    const auto ann = Join("ann");
+    const auto user = CredentialsOf(*ann);
+    const auto info = Invite(*ann);
+    const std::string heard = game.Device().Folders().persistent + "/heard";
+    FILE* listener = popen(fmt::format("mosquitto_sub -h {} -p {} --cafile {} -u {} -P {} -t {} -C 1 -W 15 > {}",
+                                       info.BrokerEndpoint, info.BrokerPort, info.CertificateFile, user.GetPlayerId(),
+                                       user.password, server::TopicOfRoom(Global), heard)
+                               .c_str(),
+                           "r");
+    int count = 0;
+    EXPECT_TRUE(game.Until([&] {
+        Say(*ann, "hello " + std::to_string(++count));
+        return !engine::ReadFile(heard).value_or("").empty();
+    }));
+    EXPECT_EQ(pclose(listener), 0);
+    EXPECT_THAT(*engine::ReadFile(heard), testing::HasSubstr(R"("message":"hello )"));
+}
+
+TEST(ChatBroker, EndsWithAServerThatIsKilled) {
+    engine::TemporaryDevice device;
+    const std::string script = R"sh(
+        "$1" --data "$2" --port 0 --web-port 0 > "$2.out" < /dev/null & server=$!
+        until grep -q Listening "$2.out"; do kill -0 $server || exit 1; sleep 0.01; done
+        broker=$(cat /proc/$server/task/*/children | tr -d ' ')
+        kill -9 $server
+        [ -n "$broker" ] || exit 2
+        for i in $(seq 500); do grep -qs '^State:.[^Z]' /proc/$broker/status || exit 0; sleep 0.02; done
+        exit 3)sh";
+    const std::string folder = device->Folders().persistent;
+    engine::WriteFile(folder + "/kill.sh", script);
+    EXPECT_EQ(std::system(fmt::format("sh {0}/kill.sh " HC_BIN_DIR "/game-server {0}/data", folder).c_str()), 0);
+}
+
+}  // namespace
