@@ -22,7 +22,6 @@
 #include "modules/store/attempt_purchase_handler.h"
 #include "modules/store/store_provider.h"
 #include "protocol/base.pb.h"
-#include "protocol/simple_bool.pb.h"
 #include "protocol/claim_pending_orders.pb.h"
 #include "protocol/consume_currency.pb.h"
 #include "protocol/customize_bundle.pb.h"
@@ -33,6 +32,7 @@
 #include "protocol/reset_offer.pb.h"
 #include "protocol/reward.pb.h"
 #include "protocol/select_store_special_deal_hero.pb.h"
+#include "protocol/simple_bool.pb.h"
 #include "protocol/store/content.pb.h"
 
 namespace metagame {

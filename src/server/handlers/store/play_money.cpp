@@ -9,10 +9,10 @@
 #include "metagame/economy/premium/metagame_purchase_gifts_config.h"
 #include "metagame/economy/store/content_rewards.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
-#include "protocol/simple_bool.pb.h"
 #include "protocol/claim_pending_orders.pb.h"
 #include "protocol/play_money.pb.h"
 #include "protocol/refund.pb.h"
+#include "protocol/simple_bool.pb.h"
 #include "protocol/store/content.pb.h"
 #include "protocol/store/get_pending_orders_response.pb.h"
 #include "protocol/store/product.pb.h"
@@ -67,7 +67,8 @@ bool TakesEffectAtOnce(const metagame::Reward& reward) {
 
 double GetMoneySpent(RouteContext& context) {
     double cents = 0;
-    for (const auto& payment : context.Own<records::StoreMemory>().payments()) cents += std::round(payment.amount() * 100);
+    for (const auto& payment : context.Own<records::StoreMemory>().payments())
+        cents += std::round(payment.amount() * 100);
     return cents / 100;
 }
 

@@ -27,11 +27,11 @@ public:
     }
 };
 
-#define DEALS_PAGE(Name, sectionId, tabName)                \
-    class Name##ViewController final : public DealsPage {   \
-    public:                                                 \
-        using DealsPage::DealsPage;                         \
-    };                                                      \
+#define DEALS_PAGE(Name, sectionId, tabName)              \
+    class Name##ViewController final : public DealsPage { \
+    public:                                               \
+        using DealsPage::DealsPage;                       \
+    };                                                    \
     SCREEN_AS(Create##Name##ViewController, Name##ViewController, #Name, sectionId, tabName)
 
 DEALS_PAGE(DailyDeals, "daily_deals", metagame::GetSectionName)

@@ -5,8 +5,8 @@
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/store/metagame_store_cache.h"
-#include "ui/components/time/countdown.h"
 #include "ui/components/lists/scroller_grid.h"
+#include "ui/components/time/countdown.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/store/deals/shop_card.h"
 #include "ui/screens/store/purchase/store_feedback_view.h"
@@ -58,9 +58,10 @@ void DealsPartialViewController::ShowProducts() {
     Products products = GetStoreProducts();
     std::ranges::stable_partition(products, [](const auto& product) { return !product->IsIap(); });
     view_->scrollerGrid->Setup<ShopCard>(products.size(), Guard([this, products](ShopCard& card, int index) {
-        const auto& product = products[static_cast<std::size_t>(index)];
-        card.Setup(*product, Context(), Guard([this, product] { return Buy(product); }));
-    }));
+                                             const auto& product = products[static_cast<std::size_t>(index)];
+                                             card.Setup(*product, Context(),
+                                                        Guard([this, product] { return Buy(product); }));
+                                         }));
 
     const auto end = GetEnd();
     view_->refreshTimer->SetVisible(end.has_value());

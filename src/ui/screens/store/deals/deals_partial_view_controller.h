@@ -16,7 +16,7 @@ class ScrollerGrid;
 class StoreFeedbackView;
 class StoreViewControllerHelper;
 
-// The cards of a page. <DealsPartialView id="dealsPartialView" height="fill" card="ShopCard" columns="2"/>
+// The cards of a page. <DealsPartialView id="dealsPartialView" height="fill" card="DealCard" columns="2"/>
 class DealsPartialView final : public Widget {
 public:
     Ref<StoreFeedbackView> shelf;

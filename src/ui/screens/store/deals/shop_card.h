@@ -12,7 +12,7 @@ class ItemList;
 class NotificationBadge;
 class PriceButton;
 
-// One product, with its price and marks. It buys nothing itself. ShopCard.xml lists what a deal holds,
+// One product, with its price and marks. It buys nothing itself. DealCard.xml lists what a deal holds,
 // KickoffSetShopCard.xml adds its hero, and DiamondShopCard.xml counts a pack of gems.
 class ShopCard final : public BasicButton, public ListRow {
 public:

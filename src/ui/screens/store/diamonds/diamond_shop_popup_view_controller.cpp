@@ -40,9 +40,9 @@ private:
         co_await helper_.RefreshStore(false, DismissCancellationToken());
         const metagame::ProductList packs = GetDiamondPacks(Provider().StoreCache());
         view_->shopCards->Setup<ShopCard>(packs.size(), Guard([this, packs](ShopCard& card, int index) {
-            const auto& pack = packs[static_cast<std::size_t>(index)];
-            card.Setup(*pack, Context(), Guard([this, pack] { return Buy(pack); }));
-        }));
+                                              const auto& pack = packs[static_cast<std::size_t>(index)];
+                                              card.Setup(*pack, Context(), Guard([this, pack] { return Buy(pack); }));
+                                          }));
     }
 
     Task<> Buy(modules::store::ProductRef pack) {
@@ -62,7 +62,8 @@ private:
         const Task<PurchaseResult> purchase = helper_.BuyProduct(id, reports, false);
         const PurchaseResult bought = co_await purchase;
         if (bought)
-            AnalyticsWrapper::DiamondShopPurchaseSucceeded(id, sku, diamonds, before, Provider().CurrenciesCache().Hard());
+            AnalyticsWrapper::DiamondShopPurchaseSucceeded(id, sku, diamonds, before,
+                                                           Provider().CurrenciesCache().Hard());
         co_await UpdateView();
     }
 

@@ -87,8 +87,8 @@ private:
         std::ranges::stable_sort(events, std::greater(), &metagame::PlayerEvent::EventStart);
         Pages pages;
         for (const metagame::PlayerEvent& event : events) {
-            pages.push_back({factory_.CreateHeroGrowthBundlesViewController(event, token_), BadgeType::GameEventSeason,
-                             event.Key});
+            pages.push_back(
+                {factory_.CreateHeroGrowthBundlesViewController(event, token_), BadgeType::GameEventSeason, event.Key});
         }
         const auto lit = std::ranges::find_if(pages, [](const TabInfo& page) {
             return metagame::MetagameNotificationBadgeCache::GetBadgeStatus(page.BadgeType, page.BadgeKey) !=
@@ -134,8 +134,8 @@ private:
             name = "gauntlet_pass";
         }
         if (Flags().IsStoreSectionHeroExpPassEnabled() && Sells("season_heroexp_pass")) {
-            pages.push_back({factory_.CreateSeasonHeroExpPassViewController(token_),
-                             BadgeType::HasSeasonHeroExpPassToCollect});
+            pages.push_back(
+                {factory_.CreateSeasonHeroExpPassViewController(token_), BadgeType::HasSeasonHeroExpPassToCollect});
             name = name.empty() ? "season_heroexp_pass" : "season_passes_tab";
         }
         AddGroup(name, BadgeType::NobleSociety, std::move(pages));

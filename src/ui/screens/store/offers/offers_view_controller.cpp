@@ -17,15 +17,24 @@ OffersViewController::OffersViewController(StoreHolderView& view, UIContext& con
 
 std::string OffersViewController::GetTabName(Tab tab) {
     switch (tab) {
-        case Tab::VisitingMerchants: return "advancement_rewards";
-        case Tab::KickoffSet: return metagame::GetSectionName("kickoff_set");
-        case Tab::KingsRoadEventDeals: return "event_deals_title";
-        case Tab::MerchantShip: return "merchant_ship_tab";
-        case Tab::MonthlyCard: return metagame::GetSectionName("monthly_cards");
-        case Tab::NobleSociety: return "gauntlet_pass";
-        case Tab::DiamondShop: return metagame::GetSectionName("diamond_shop");
-        case Tab::VIP: return "VIP";
-        case Tab::None: break;
+        case Tab::VisitingMerchants:
+            return "advancement_rewards";
+        case Tab::KickoffSet:
+            return metagame::GetSectionName("kickoff_set");
+        case Tab::KingsRoadEventDeals:
+            return "event_deals_title";
+        case Tab::MerchantShip:
+            return "merchant_ship_tab";
+        case Tab::MonthlyCard:
+            return metagame::GetSectionName("monthly_cards");
+        case Tab::NobleSociety:
+            return "gauntlet_pass";
+        case Tab::DiamondShop:
+            return metagame::GetSectionName("diamond_shop");
+        case Tab::VIP:
+            return "VIP";
+        case Tab::None:
+            break;
     }
     throw std::invalid_argument("There is no tab name for tab " + std::string(base::EnumName(tab)));
 }

@@ -37,7 +37,8 @@ public:
         view_->titleText->SetText(metagame::GetSectionName(product.SectionId));
         ShowPrice(*view_->confirmButton, product, Provider());
         if (view_->availableText)
-            view_->availableText->SetText(product.IsSupplyLimited ? Localize("available_for_purchase_n_times", product.Supply) : "");
+            view_->availableText->SetText(
+                product.IsSupplyLimited ? Localize("available_for_purchase_n_times", product.Supply) : "");
         Show(product);
     }
 

@@ -181,7 +181,8 @@ Task<> StoreViewControllerHelper::RefreshStore(bool forceRefresh, CancellationTo
         if (shelf_) shelf_->HideProducts();
         const Task<> settled = Until([&store] { return !store.IsLoading(); }, token);
         co_await settled;
-        const auto refreshing = WithToken(Provider().StoreClient().RefreshStore(std::exchange(forceRefresh, false)), token);
+        const auto refreshing =
+            WithToken(Provider().StoreClient().RefreshStore(std::exchange(forceRefresh, false)), token);
         const metagame::Result<> refreshed = co_await refreshing;
         if (refreshed) continue;
         if (shelf_) shelf_->ShowFailure();
