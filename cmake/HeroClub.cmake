@@ -40,6 +40,8 @@ target_compile_options(hc_options INTERFACE
 target_link_libraries(hc_options INTERFACE Threads::Threads)
 if(HC_SANITIZE)
   target_compile_options(hc_options INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
+  # Their checks make the compiler see unset values in the standard library; the other builds still look for ours.
+  target_compile_options(hc_options INTERFACE -Wno-maybe-uninitialized)
   target_link_options(hc_options INTERFACE -fsanitize=address,undefined)
 endif()
 

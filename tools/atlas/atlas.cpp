@@ -54,6 +54,9 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr int PageSize = 2048;
+// A page is uploaded when something on it is first shown. From this many pixels on a picture has a page of its own, so
+// that a scene costs nothing while its neighbours are seen.
+constexpr int OwnPageFrom = 500 * 500;
 constexpr int Levels = 3;
 // Room between neighbours, filled with each one's edge, so that smaller levels don't mix them.
 constexpr int Gap = 4;
@@ -223,6 +226,7 @@ void Rasterise(Drawing& drawing) {
 }
 
 struct Page {
+    int width = PageSize;
     int height = 0;
     std::vector<std::uint8_t> pixels;  // bottom row first
 };
@@ -242,7 +246,16 @@ std::vector<Page> Pack(std::vector<Drawing>& drawings) {
     }
     std::stable_sort(order.begin(), order.end(), [](auto* a, auto* b) { return a->height > b->height; });
     const auto cell = [](int length) { return (length + 2 * Gap + 3) / 4 * 4; };
-    std::vector<Page> pages(1);
+    const auto isLarge = [](const Drawing* drawing) { return drawing->width * drawing->height >= OwnPageFrom; };
+    std::vector<Page> pages;
+    for (Drawing* drawing : order) {
+        if (!isLarge(drawing)) continue;
+        drawing->page = static_cast<int>(pages.size());
+        drawing->x = drawing->y = Gap;
+        pages.push_back({cell(drawing->width), cell(drawing->height), {}});
+    }
+    std::erase_if(order, isLarge);
+    if (!order.empty()) pages.emplace_back();
     int x = 0, y = 0, rowHeight = 0;
     for (Drawing* drawing : order) {
         if (x + cell(drawing->width) > PageSize) {
@@ -268,8 +281,11 @@ std::vector<Page> Pack(std::vector<Drawing>& drawings) {
     }
     // So that the smallest level, too, has whole blocks.
     constexpr int Step = 4 << (Levels - 1);
-    for (auto& page : pages) page.height = (page.height + Step - 1) / Step * Step;
-    for (auto& page : pages) page.pixels.resize(static_cast<std::size_t>(PageSize) * page.height * 4);
+    for (auto& page : pages) {
+        page.width = (page.width + Step - 1) / Step * Step;
+        page.height = (page.height + Step - 1) / Step * Step;
+        page.pixels.resize(static_cast<std::size_t>(page.width) * page.height * 4);
+    }
     for (const auto& drawing : drawings) {
         auto& page = pages[drawing.page];
         for (int row = -Gap / 2; row < drawing.height + Gap / 2; ++row) {
@@ -277,7 +293,7 @@ std::vector<Page> Pack(std::vector<Drawing>& drawings) {
                 const int fromX = std::clamp(column, 0, drawing.width - 1);
                 const int fromY = std::clamp(drawing.height - 1 - row, 0, drawing.height - 1);
                 std::memcpy(
-                    &page.pixels[(static_cast<std::size_t>(drawing.y + row) * PageSize + drawing.x + column) * 4],
+                    &page.pixels[(static_cast<std::size_t>(drawing.y + row) * page.width + drawing.x + column) * 4],
                     &drawing.pixels[(static_cast<std::size_t>(fromY) * drawing.width + fromX) * 4], 4);
             }
         }
@@ -303,7 +319,7 @@ void Write(const std::vector<Drawing>& drawings, std::vector<Page> pages, const 
     std::ofstream out(temporary, std::ios::binary);
     out << "atlas 1\n";
     for (const auto& page : pages)
-        out << (blocks ? "blocks " : "page ") << PageSize << ' ' << page.height << ' ' << Levels << '\n';
+        out << (blocks ? "blocks " : "page ") << page.width << ' ' << page.height << ' ' << Levels << '\n';
     for (const auto& d : drawings) {
         out << "sprite " << d.name << ' ' << d.page << ' ' << d.x << ' ' << d.y << ' ' << d.width << ' ' << d.height
             << ' ' << d.sizeX << ' ' << d.sizeY;
@@ -313,7 +329,7 @@ void Write(const std::vector<Drawing>& drawings, std::vector<Page> pages, const 
     }
     out << "pixels\n";
     for (auto& page : pages) {
-        int width = PageSize, height = page.height;
+        int width = page.width, height = page.height;
         for (int level = 0; level < Levels; ++level) {
             const auto& stored = blocks ? CompressBlocks(page.pixels, width, height) : page.pixels;
             out.write(reinterpret_cast<const char*>(stored.data()), static_cast<std::streamsize>(stored.size()));

@@ -52,6 +52,17 @@ struct Assets::Store {
     std::map<std::pair<std::type_index, std::string>, std::weak_ptr<void>> loaded;
     Names<SpriteRef> missing;
     bool held = false;
+    // The latest first. Screens come back with the same few figures, and each takes milliseconds to unpack.
+    std::vector<std::shared_ptr<void>> recentFigures;
+
+    std::shared_ptr<void> Used(std::string_view folder, std::shared_ptr<void> asset) {
+        constexpr std::size_t FiguresKept = 12;
+        if (folder != "models") return asset;
+        std::erase(recentFigures, asset);
+        recentFigures.insert(recentFigures.begin(), asset);
+        if (recentFigures.size() > FiguresKept) recentFigures.pop_back();
+        return asset;
+    }
 
     void Add(AssetLocation location) {
         auto& places = locations[location.key];
@@ -118,6 +129,8 @@ struct Assets::Store {
                 else
                     store->loaded[{type, load->key}] = result;
             }
+        } catch (const TaskCancelled&) {
+            co_return;  // the program is ending
         } catch (const std::exception& error) {
             LogError("{}", error.what());
         }
@@ -173,6 +186,7 @@ void Assets::Refresh() {
 }
 
 void Assets::ReleaseUnused() {
+    store_->recentFigures.clear();
     const std::lock_guard lock(atlasMutex);
     std::erase_if(atlases, [](const auto& entry) {
         const auto& atlas = entry.second;
@@ -216,7 +230,7 @@ std::shared_ptr<AssetLoad> Assets::Start(std::type_index type, std::string_view 
 
 std::shared_ptr<void> Assets::LoadNow(std::type_index type, std::string_view folder, std::string_view key,
                                       const Loader& loader) {
-    if (auto cached = store_->Cached(type, key)) return cached;
+    if (auto cached = store_->Cached(type, key)) return store_->Used(folder, cached);
     const AssetLocation& place = store_->Place(folder, key);
     std::shared_ptr<void> result;
     try {
@@ -227,7 +241,7 @@ std::shared_ptr<void> Assets::LoadNow(std::type_index type, std::string_view fol
         throw AssetError(error.what());
     }
     store_->loaded[{type, std::string(key)}] = result;
-    return result;
+    return store_->Used(folder, result);
 }
 
 SpriteRef Assets::GetSprite(std::string_view key) {

@@ -78,7 +78,7 @@ void AudioOutput::Update() {
     if (playing_.empty() || paused_) return;
     if (kind_ == Kind::Silent) {
         // No more than a few seconds: after a long pause nobody asks how a sound went on.
-        Render(std::min(static_cast<double>(seconds), 30.0));
+        Mix(std::min(static_cast<double>(seconds), 30.0));
     }
     alListener3f(AL_POSITION, listener_.x, listener_.y, listener_.z);
     // From the end: sources that are over leave.
@@ -89,12 +89,16 @@ void AudioOutput::Update() {
 
 std::vector<float> AudioOutput::Render(double seconds) {
     if (kind_ != Kind::Silent) throw std::logic_error("The sound card has what is heard.");
+    Mix(seconds);
+    return samples_;
+}
+
+void AudioOutput::Mix(double seconds) {
     owed_ += std::max(0.0, seconds) * OutputRate;
     const auto frames = static_cast<std::size_t>(owed_);
     owed_ -= static_cast<double>(frames);
-    std::vector<float> samples(frames * 2);
-    alcRenderSamplesSOFT(device_, samples.data(), static_cast<ALCsizei>(frames));
-    return samples;
+    samples_.resize(frames * 2);
+    alcRenderSamplesSOFT(device_, samples_.data(), static_cast<ALCsizei>(frames));
 }
 
 void AudioOutput::Join(AudioSource& source) {

@@ -48,6 +48,8 @@ private:
     friend class AudioSource;
 
     void Update();
+    // Into `samples_`.
+    void Mix(double seconds);
     void Join(AudioSource& source);
     void Leave(AudioSource& source);
     unsigned BufferOf(const std::shared_ptr<const AudioClip>& clip);
@@ -66,6 +68,7 @@ private:
     std::vector<AudioSource*> playing_;
     std::unordered_map<const AudioClip*, Buffer> buffers_;
     Subscription frame_;
+    std::vector<float> samples_;
     double owed_ = 0;  // seconds that a silent output still has to pass
     AudioOutput* outer_;
 };

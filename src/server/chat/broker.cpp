@@ -12,7 +12,6 @@
 #include <asio/ip/tcp.hpp>
 #include <csignal>
 #include <filesystem>
-#include <stdexcept>
 #include <system_error>
 
 #include "engine/device/files.h"
@@ -58,20 +57,19 @@ Broker::Socket::~Socket() {
     if (Number >= 0) close(Number);
 }
 
-Broker::Broker(const Options& options, Decide decide) : port_(FindFreePort(options.Address)) {
+Broker::Broker(const Options& options, Decide decide)
+    : address_(options.Address), port_(FindFreePort(options.Address)) {
     const std::string configuration = options.Folder + "/broker.conf";
     const std::string log = options.Folder + "/broker.log";
     engine::WriteFile(configuration, Configure(options, port_));
     Spawn(configuration, log);
-    if (!WaitUntilListening(options.Address)) {
-        Kill();
-        throw std::runtime_error("The broker doesn't start; see " + log);
-    }
     attendant_ = std::thread([this, decide = std::move(decide)] { Attend(decide); });
 }
 
+// It has nothing to save.
 Broker::~Broker() {
-    Kill();
+    kill(process_, SIGKILL);
+    TEMP_FAILURE_RETRY(waitpid(process_, nullptr, 0));
     attendant_.join();
 }
 
@@ -106,18 +104,18 @@ void Broker::Spawn(const std::string& configuration, const std::string& log) {
     if (error != 0) throw std::system_error(error, std::generic_category(), program);
 }
 
-bool Broker::WaitUntilListening(const std::string& address) const {
+bool Broker::WaitUntilListening() {
     constexpr int pauseMilliseconds = 2, attempts = 2500;
     asio::io_context io;
-    for (int attempt = 0; attempt < attempts; ++attempt) {
+    for (int attempt = 0; attempt < attempts && !listens_; ++attempt) {
         pollfd ending{news_.Number, 0, 0};
         if (poll(&ending, 1, pauseMilliseconds) > 0) return false;
         std::error_code refused;
-        asio::ip::tcp::socket(io).connect({asio::ip::make_address(address), static_cast<std::uint16_t>(port_)},
+        asio::ip::tcp::socket(io).connect({asio::ip::make_address(address_), static_cast<std::uint16_t>(port_)},
                                           refused);
-        if (!refused) return true;
+        listens_ = !refused;
     }
-    return false;
+    return listens_;
 }
 
 void Broker::Attend(const Decide& decide) {
@@ -137,12 +135,6 @@ void Broker::Publish(const std::string& topic, const std::string& payload) {
     const std::string packet = topic + '\0' + payload;
     // Never waits: the broker may be waiting for us.
     if (packet.size() <= LongestPacket) send(news_.Number, packet.data(), packet.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
-}
-
-// It has nothing to save.
-void Broker::Kill() {
-    kill(process_, SIGKILL);
-    TEMP_FAILURE_RETRY(waitpid(process_, nullptr, 0));
 }
 
 }  // namespace server

@@ -24,10 +24,12 @@ public:
     using Decide = std::function<bool(broker_link::Question, const std::string& user, const std::string& subject,
                                       const std::string& payload)>;
 
-    // Listens when this returns. Throws when it can't.
+    // Doesn't wait for it, so that the game starts meanwhile. Throws when there is no such program.
     Broker(const Options& options, Decide decide);
     ~Broker();
 
+    // False when it has ended instead.
+    bool WaitUntilListening();
     int Port() const { return port_; }
     pid_t ProcessId() const { return process_; }
     bool HasEnded() const { return hasEnded_; }
@@ -43,11 +45,11 @@ private:
     };
 
     void Spawn(const std::string& configuration, const std::string& log);
-    bool WaitUntilListening(const std::string& address) const;
     void Attend(const Decide& decide);
-    void Kill();
 
+    std::string address_;
     int port_;
+    bool listens_ = false;
     pid_t process_ = 0;
     Socket questions_, news_;
     std::atomic<bool> hasEnded_ = false;

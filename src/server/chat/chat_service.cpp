@@ -9,6 +9,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/log.h"
 #include "engine/device/base64.h"
 #include "engine/device/files.h"
 #include "protocol/data_chat_rooms.pb.h"
@@ -108,6 +109,10 @@ void ChatService::StartBroker() {
 
 protos::DataChatService ChatService::Invite(RouteContext& context) {
     if (!broker_ || broker_->HasEnded()) StartBroker();
+    if (!broker_->WaitUntilListening()) {
+        engine::LogWarning("The chat's broker doesn't start; see its log in {}", options_.Folder);
+        throw Refusal{"OXI-600", "chat_connection_failed"};
+    }
     const Way way = server_.WayOf(context.PlayerId());
     std::erase_if(invitations_, [&](const auto& each) { return each.second.Until < context.Now(); });
     invitations_[context.PlayerId()] = {way.PlayerAddress, context.Now() + Bounds::SecondsToRegisterForChat};

@@ -67,7 +67,7 @@ TEST_F(Guides, AStepThatIsCutShortGivesBackItsLocks) {
     EXPECT_THAT(test.Player().Pressable(), testing::SizeIs(1));
 
     pupil->Close();
-    test.Play("advance 1; expect-no balloon; press Heroes; open SettingsView; back");
+    test.Play("advance 1; expect-no balloon; press TabBarButtonMainHub[3]; open SettingsView; back");
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(test.Game().Screens().Presenter().Entries().size(), 1u);
     EXPECT_EQ(RefreshStep(test.Provider()) & Step::GuildUnlocked, Step::GuildUnlocked);

@@ -1,6 +1,4 @@
-#include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
-#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/social/pvp/metagame_pvp_legends_client.h"
 #include "tour/playtest/opener.h"
 #include "ui/framework/reply.h"
@@ -8,14 +6,6 @@
 #include "ui/screens/campaign/setup/pvp_match_setup_view_controller.h"
 
 namespace tour {
-
-const Opener campaignSetup("CampaignSetup", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
-    const metagame::MetagameProvider& provider = factory.UIContext().Provider();
-    const auto screen = co_await factory.CreateMatchSetupViewController();
-    screen->Setup(battle::MatchType::Campaign,
-                  provider.ConfigCache().StagesConfig().GetCampaignStage(provider.PlayerCache().CampaignStageId()));
-    co_return screen;
-});
 
 const Opener legendsSetup("LegendsSetup", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
     metagame::MetagamePvPClient& legends = factory.UIContext().Provider().PvPLegendsClient();

@@ -60,6 +60,9 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
 [[gnu::weak]] Task<> ShowCustomerSupport(UIContext& context) {
     return context.PopupShower().ShowErrorPopup("error_generic_desc");
 }
+[[gnu::weak]] Task<> AskForClubNameAndBadge(UIContext&, CancellationToken) {
+    return DoneTask();
+}
 [[gnu::weak]] Task<> ShowOldContextualOffer(UIContext&) {
     return DoneTask();
 }

@@ -1,9 +1,7 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-#include "metagame/economy/currencies/currency.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/framework/forward.h"
 
@@ -24,12 +22,6 @@ class ITowerFloorsScreen {
 public:
     virtual ~ITowerFloorsScreen() = default;
     virtual void Setup(battle::MatchType matchType) = 0;
-};
-
-class IUseTimeConsumablesPopup {
-public:
-    virtual ~IUseTimeConsumablesPopup() = default;
-    virtual void Setup(std::vector<metagame::Currency> costs, std::vector<std::string> timeConsumableTypes) = 0;
 };
 
 class ITrialHeroPopup {

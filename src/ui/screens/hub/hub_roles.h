@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "engine/core/task.h"
 #include "metagame/framework/badges/badge_type.h"
@@ -52,6 +53,16 @@ public:
     virtual void ShowKingsRoadDealsTab() = 0;
     virtual void ShowDailyDealsTab() = 0;
 };
+
+// The screen of a live event.
+class IPlayerEventScreen {
+public:
+    virtual ~IPlayerEventScreen() = default;
+    virtual void Setup(const std::string& playerEventId) = 0;
+};
+
+// Before the player meets others: asks for whichever of the two the club still lacks. Defined beside their popups.
+Task<> AskForClubNameAndBadge(UIContext& context, CancellationToken token);
 
 // Offers that the hub makes at the right moment, if there are any. They are defined beside the offers' popups.
 Task<> ShowOldContextualOffer(UIContext& context);         // when the hub comes up for the first time

@@ -12,6 +12,7 @@
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/map/chapter_info_popup.h"
+#include "ui/screens/campaign/tab/new_chapter_view_controller.h"
 
 namespace ui {
 
@@ -150,9 +151,9 @@ Task<> WorldMapViewController::HandleNextChapterPressed() {
 
 Task<> WorldMapViewController::PresentNewChapter() {
     const auto screen = co_await Factory().CreateNewChapterViewController(DismissCancellationToken());
-    // NEWCH
+    screen->Setup(PlayerChapter() - 1, PlayerChapter());
     co_await PresentStackPopup(screen);
-    co_await screen.Get()->WaitDismiss(DismissCancellationToken());
+    co_await screen->WaitDismiss(DismissCancellationToken());
 }
 
 void WorldMapViewController::ShowAdvance(float advance) {

@@ -3,7 +3,6 @@
 #include <map>
 
 #include "analytics/catalogue/analytics_wrapper.h"
-#include "battle/presentation/match/time_manager.h"
 #include "battle/simulation/match/match.h"
 #include "engine/core/log.h"
 #include "foundation/audio/audio_manager.h"
@@ -32,6 +31,7 @@
 #include "ui/framework/root/result_resolving.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/battle/screen/start_battle.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/campaign/setup/setup_roles.h"
 #include "ui/screens/hub/hub_roles.h"
@@ -39,20 +39,6 @@
 namespace ui {
 
 using battle::MatchType;
-
-namespace {
-
-Task<bool> StartBattle(Controller& from, GameplaySetup setup) {
-    const CancellationToken dismissed = from.DismissCancellationToken();
-    co_await from.Wireframe().MatchLoadingShower().Show();
-    const auto making = from.Factory().CreateGameplayViewController(std::move(setup), dismissed);
-    const ScreenPtr<> screen = co_await making;
-    co_await from.Wireframe().PresentGameplay(screen, dismissed);
-    co_await from.Wireframe().MatchLoadingShower().Hide();
-    co_return true;
-}
-
-}  // namespace
 
 Task<> MatchSetupViewController::OnPlayButtonPressedAsync() {
     const auto busy = BeBusy();
@@ -132,7 +118,10 @@ Task<> MatchSetupViewController::StartMatch() {
     if (!saved) LogError("SetDeck error: {}", saved.Error.Code);
     const metagame::Result<> accepted = co_await announced;
     if (!accepted) LogError("StartMatch error: {}", accepted.Error.Code);
-    if (!saved || !accepted) battle::TimeManager::Pause();
+    if (saved && accepted) co_return;
+    // The server would not count this battle.
+    Wireframe().Presenter().BackUntil(*this);
+    co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
 }
 
 Task<bool> MatchSetupViewController::SetPvPMatchEnemy() {

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "ui/screens/hub/side_bars/side_bar_button.h"
+
+namespace ui {
+
+// A column of shortcuts along an edge of the hub; what it has no room for goes into a second one. Folded, it shows its
+// first button, and one dot for all others.
+class SideBar final : public Widget {
+public:
+    Ref<Node> buttonHolder;
+    Ref<Picture> plate, buttonImage;
+    Ref<Button> fold;
+    Ref<NotificationBadgeBatch> notificationBadge;
+    bool atRight = false;
+
+    // Buttons whose title stays are kept, so a press survives it. `atEnd` is called when a countdown has run out.
+    void SetButtons(std::vector<Shortcut> shortcuts, const foundation::SafeClock& clock,
+                    const std::function<void()>& atEnd);
+
+    // Over that many seconds. Nothing happens while the bar is still moving.
+    void Open(float seconds) { SetOpen(true, seconds); }
+    void Close(float seconds) { SetOpen(false, seconds); }
+    void ToggleCollapse() { SetOpen(!isOpen_, 0.1f); }
+
+    void OnResized() override { Place(); }
+
+private:
+    void SetOpen(bool open, float seconds);
+    void Place();
+
+    std::vector<Ref<SideBarButton>> barButtons_;
+    bool isOpen_ = true;
+    float unfolded_ = 1;
+};
+
+}  // namespace ui

@@ -1,0 +1,112 @@
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "engine/device/device.h"
+#include "engine/device/platform.h"
+#include "foundation/storage/local_persistence_device.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "metagame/economy/premium/metagame_purchase_gift_cache.h"
+#include "metagame/framework/badges/metagame_notification_badge_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/progression/quests/metagame_quest_client.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/campaign/campaign_roles.h"
+#include "ui/screens/events/double_rewards_popup_view_controller.h"
+#include "ui/screens/hub/side_bars/side_bars_view_controller.h"
+
+// Where the shortcuts lead.
+
+namespace ui {
+
+Task<> SideBarsViewController::PurchaseGiftButtonClicked() {
+    if (!Provider().PurchaseGiftCache().HasPurchaseGift(DefaultGift)) co_return;
+    co_await PresentStackPopup(Factory().CreatePurchaseGiftPopupViewController());
+}
+
+Task<> SideBarsViewController::OffersButtonClicked() {
+    return PresentStackFullScreen(Factory().CreateOffersViewController());
+}
+
+Task<> SideBarsViewController::EventsButtonClicked() {
+    return PresentStackFullScreen(Factory().CreateEventsViewController(DismissCancellationToken()));
+}
+
+Task<> SideBarsViewController::GameEventButtonClicked(metagame::PlayerEvent playerEvent) {
+    namespace Kind = metagame::PlayerEvents::Kind;
+    const std::string kind = playerEvent.Kind();
+    const CancellationToken hidden = DismissCancellationToken();
+    if (kind == Kind::TrialHero) {
+        const ScreenPtr<> popup = co_await Factory().CreateTrialHeroPopupViewController(hidden);
+        if (const auto trial = popup.As<ITrialHeroPopup>()) trial->Setup(playerEvent.Id);
+        co_await PresentStackPopup(popup);
+    } else if (kind == Kind::DoubleBountyRewards || kind == Kind::DoubleGauntletRewards) {
+        const auto popup = co_await Factory().CreateDoubleRewardsPopupViewController(hidden);
+        popup->Setup(playerEvent);
+        co_await PresentStackPopup(popup);
+    } else if (kind == Kind::QuestExploration) {
+        const ScreenPtr<> screen = co_await Factory().CreateExplorationQuestViewController(hidden);
+        if (const auto exploration = screen.As<IPlayerEventScreen>()) exploration->Setup(playerEvent.Id);
+        co_await PresentStackFullScreen(screen);
+    } else {
+        Tips().ShowAlertMessageTip("Not implemented yet!");
+    }
+}
+
+Task<> SideBarsViewController::BootcampButtonClicked() {
+    if (HasBootcampQuestExpired()) co_return Tips().ShowAlertMessageTip("event_finished");
+    co_await PresentStackFullScreen(Factory().CreateBootcampViewController());
+}
+
+Task<> SideBarsViewController::DailyLoginButtonClicked() {
+    if (!HasFirstDailyLoginQuest()) co_return Tips().ShowAlertMessageTip("event_finished");
+    co_await PresentStackFullScreen(Factory().CreateFirstDailyLoginViewController());
+}
+
+Task<> SideBarsViewController::ContextualDealsButtonClicked() {
+    return PresentStackPopup(Factory().CreateContextualOffersPopupViewController(DismissCancellationToken()));
+}
+
+Task<> SideBarsViewController::AssemblyOfHeroesButtonClicked() {
+    return PresentStackPopup(Factory().CreateQuestAssemblyOfHeroesPopupViewController());
+}
+
+Task<> SideBarsViewController::QuestButtonClicked() {
+    return PresentStackFullScreen(Factory().CreateQuestViewController());
+}
+
+Task<> SideBarsViewController::BagButtonClicked() {
+    const ScreenPtr<> bag = co_await Factory().CreateInventoryViewController();
+    Provider().NotificationBadgeCache().Custom().ClearBagNotification();
+    co_await PresentStackPopup(bag);
+}
+
+Task<> SideBarsViewController::MailboxButtonClicked() {
+    return PresentStackFullScreen(Factory().CreateMailboxViewController());
+}
+
+Task<> SideBarsViewController::FriendsButtonClicked() {
+    std::string lockText;
+    if (!Provider().FeatureFlagCache().IsFriendsUnlocked(lockText)) co_return Tips().ShowAlertMessageTip(lockText);
+    co_await AskForClubNameAndBadge(Context(), DismissCancellationToken());
+    co_await PresentStackFullScreen(Factory().CreateFriendsViewController());
+}
+
+Task<> SideBarsViewController::LeaderboardButtonClicked() {
+    const CancellationToken hidden = DismissCancellationToken();
+    co_await AskForClubNameAndBadge(Context(), hidden);
+    co_await PresentStackFullScreen(Factory().CreateHallOfFameViewController(hidden));
+}
+
+Task<> SideBarsViewController::InviteFriends() {
+    using analytics::AnalyticsWrapper;
+    AnalyticsWrapper::InviteFriendsClicked();
+    const Task<ShareResult> sheet =
+        Device::Current().Platform().Share({.subject = foundation::Localize("share_game_title"),
+                                            .text = foundation::Localize("share_game_message"),
+                                            .link = foundation::LocalPersistenceDevice::Raw().GetString("share_link")});
+    const ShareResult result = co_await sheet;
+    if (result != ShareResult::Shared) co_return AnalyticsWrapper::InviteFriendsNotShared();
+    AnalyticsWrapper::InviteFriendsShared();
+    foundation::LocalPersistencePlayer::MarkSharedGameWithFriend();
+    Provider().QuestClient().NotifyQuestStepFromClient("share_game", 1).Forget();
+}
+
+}  // namespace ui

@@ -1,0 +1,33 @@
+#include <gmock/gmock.h>
+
+#include "engine/device/device.h"
+#include "engine/device/platform.h"
+#include "engine/driver/host.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "tour/playtest/playtest.h"
+
+namespace ui {
+namespace {
+
+TEST(SideBars, OnlyAnInvitationThatWasSentCounts) {
+    tour::Playtest test;
+    test.Play("press rightSideBar/fold");
+    auto& sheet = test.Host().Device().Platform();
+    sheet.SetShareResult(engine::ShareResult::NotShared);
+    test.Play("press btn_share_game");
+    EXPECT_FALSE(foundation::LocalPersistencePlayer::GetSharedGameWithFriend());
+
+    sheet.SetShareResult(engine::ShareResult::Shared);
+    test.Play("press btn_share_game; expect-in-sync");
+    EXPECT_TRUE(foundation::LocalPersistencePlayer::GetSharedGameWithFriend());
+}
+
+TEST(SideBars, AShortcutGoesWhenItsCountdownEndsAndTheFoldStays) {
+    tour::Playtest test;
+    test.Play("expect deal_header; press rightSideBar/fold; ignore *; skip 4d; expect-no deal_header");
+    test.Play("expect bag_label");
+    EXPECT_THAT(test.Problems(), testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace ui
