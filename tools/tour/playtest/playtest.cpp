@@ -123,7 +123,9 @@ void Playtest::Start() {
         driver_.Fail("the game does not start");
     }
     driver_.Advance(1);
-    if (!isNew) CloseEveryPopup();
+    if (isNew) return;
+    MarkOffersSeen();
+    CloseEveryPopup();
 }
 
 app::Game& Playtest::Game() {

@@ -93,6 +93,7 @@ private:
     void AddSetUp(engine::Script::Command command);
     void AddChatCommands();
     void StartServer(bool withChat = false);
+    void MarkOffersSeen();
     void CloseEveryPopup();
 
     const PlaytestOptions options_;
