@@ -10,7 +10,7 @@
 #include "ui/components/time/countdown.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/store/contextual/deal_reason.h"
-#include "ui/screens/gear/slots/deal_slot_button.h"
+#include "ui/screens/store/contextual/deal_slot_button.h"
 #include "ui/screens/store/contextual/deal_slots_popup_view_controller.h"
 #include "ui/screens/store/purchase/price.h"
 #include "ui/screens/store/purchase/store_view_controller_helper.h"

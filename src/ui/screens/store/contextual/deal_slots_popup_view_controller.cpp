@@ -5,7 +5,7 @@
 #include "ui/components/buttons/smart_button.h"
 #include "ui/components/items/item_list.h"
 #include "ui/framework/screen.h"
-#include "ui/screens/gear/slots/deal_slot_button.h"
+#include "ui/screens/store/contextual/deal_slot_button.h"
 
 namespace ui {
 
