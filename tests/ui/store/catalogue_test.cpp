@@ -15,6 +15,7 @@ struct Counter {
     const char* Way;  // from the hub
     // Presses between the product's card, which has the product's id as its name, and the payment.
     const char* Confirm = "confirmButton";
+    const char* Account = "week";
 };
 
 #define STORE "press TabBarButtonMainHub[0] libraryButton"
@@ -28,13 +29,13 @@ const Counter Counters[] = {
     {"diamond_shop_double", "press buttonStore"},
     {"daily_deals", OFFERS " merchant_ship_tab store_section_daily_deals_name"},
     {"biweekly_deals", OFFERS " merchant_ship_tab store_section_biweekly_deals_name"},
-    {"kickoff_set", OFFERS " store_section_kickoff_set_name"},
+    {"kickoff_set", OFFERS " store_section_kickoff_set_name", "confirmButton", "day"},
 };
 
 class Catalogue : public testing::TestWithParam<Counter> {};
 
 TEST_P(Catalogue, EachProductCostsItsPriceAndBringsWhatItShows) {
-    tour::Playtest test({.Account = "week"});
+    tour::Playtest test({.Account = GetParam().Account});
     test.Play("have hard 90000; have soft 900000; have currency_guild_coin 90000; have currency_hero_coins 90000");
     test.Play("have currency_gauntlet_token 90000");
     test.Play(GetParam().Way);

@@ -46,7 +46,8 @@ TEST(PlayMoney, AServerWithoutItSaysSo) {
 TEST(PlayMoney, WhatWasPaidForAndNotDeliveredComesByMail) {
     tour::Playtest test;
     test.Play(AskForGems);
-    test.Play("fail deliverOrder OXI-600 error_generic_desc; press payButton; expect GenericPopupView; well; advance 2");
+    test.Play(
+        "fail deliverOrder OXI-600 error_generic_desc; press payButton; expect GenericPopupView; well; advance 2");
     EXPECT_EQ(Gems(test), 0);
     test.Play("back; back; back; expect pending_purchased_rewards_on_mailbox");
 }
@@ -61,7 +62,8 @@ TEST(ContextualDeal, BringsWhatWasChosenForThePriceThatWasChosen) {
     tour::Playtest test;
     test.Play("have hard 0; have currency_dust 0; open FlexibleDeal; press pricesButtons[1] confirmButton");
     test.Play("press options/ItemView[0] btn_next options/ItemView[2] btn_confirm");
-    test.Play("press confirmButton; expect PlayMoneyView/priceText \"$14.99\"; press payButton; expect RewardPopupView");
+    test.Play(
+        "press confirmButton; expect PlayMoneyView/priceText \"$14.99\"; press payButton; expect RewardPopupView");
     EXPECT_EQ(Gems(test), 900);
     EXPECT_EQ(test.Provider().CurrenciesCache().Dust(), 360);
     test.ExpectInSync();
@@ -73,8 +75,8 @@ TEST(ContextualDeal, ARememberedChoiceThatNoLongerFitsGivesWayToTheDefault) {
     deal.FlexSlots = {{fixed, two}, {two}};
     deal.FlexPrice.resize(2);
     const std::pair<const char*, const char*> cases[] = {
-        {"", "0;-1|0"},      {"0;1", "0;1|0"},    {"1|1", "1|1"},   {"0;2|0", "0;-1|0"},
-        {"0;1|7", "0;-1|0"}, {"0;1|1", "-1|1"},   {"x;y|z", "0;-1|0"},
+        {"", "0;-1|0"},      {"0;1", "0;1|0"},  {"1|1", "1|1"},      {"0;2|0", "0;-1|0"},
+        {"0;1|7", "0;-1|0"}, {"0;1|1", "-1|1"}, {"x;y|z", "0;-1|0"},
     };
     for (const auto& [stored, read] : cases) EXPECT_EQ(ui::DealSelection::Parse(stored, deal).ToText(), read) << stored;
 }
@@ -83,12 +85,14 @@ TEST(Products, PricesBonusesEndsAndPairs) {
     metagame::StoreProduct forGems;
     EXPECT_EQ(metagame::GetPriceIap(forGems), "price_free");
     forGems.Price.Currencies.push_back({"hard", 360});
-    EXPECT_THAT(metagame::GetPriceIap(forGems), testing::AllOf(testing::HasSubstr("iconHard"), testing::EndsWith("360")));
+    EXPECT_THAT(metagame::GetPriceIap(forGems),
+                testing::AllOf(testing::HasSubstr("iconHard"), testing::EndsWith("360")));
 
     EXPECT_EQ(ui::SplitBonus(110, 0.1f), (ui::PackAmounts{99, 11}));
     EXPECT_EQ(ui::SplitBonus(980, -1), (ui::PackAmounts{980, 0}));
 
-    const auto endless = std::make_shared<metagame::StoreProduct>(), ending = std::make_shared<metagame::StoreProduct>();
+    const auto endless = std::make_shared<metagame::StoreProduct>(),
+               ending = std::make_shared<metagame::StoreProduct>();
     ending->IsTimeLimited = true;
     ending->AvailabilityEnd = 50;
     EXPECT_EQ(ui::GetFirstEnd({endless, ending}, 90), 50);

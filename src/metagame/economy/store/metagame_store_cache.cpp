@@ -28,7 +28,8 @@ void MetagameStoreCache::UpdateCache(const modules::store::Store& store,
         offers_.emplace_back(offer, Provider().ConfigCache().StoreConfig());
     isLoaded_ = true;
     isInvalidated_ = false;
-    SetPendingOrders(!store.PendingOrders.empty(), false);
+    // A load between the claim and the notice must not cost the player the notice.
+    SetPendingOrders(!store.PendingOrders.empty(), hasClaimedPendingOrders_);
 }
 
 void MetagameStoreCache::ClearCache() {

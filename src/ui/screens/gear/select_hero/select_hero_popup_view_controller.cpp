@@ -11,7 +11,8 @@ SelectHeroPopupViewController::SelectHeroPopupViewController(SelectHeroPopupView
     : ViewControllerOf(view, context),
       box_(AddComponent<ItemBoxViewController>(
           *view.heroesBoxView, nullptr, ItemSource{.Getter = heroes_, .Filter = view.factionFilterView->HeroFilter()},
-          ItemViewConfig::ShowLevel | ItemViewConfig::HideNewIcon | ItemViewConfig::DontResetScrollWhenItemGetterUpdate)) {
+          ItemViewConfig::ShowLevel | ItemViewConfig::HideNewIcon |
+              ItemViewConfig::DontResetScrollWhenItemGetterUpdate)) {
     Listen(box_.ItemPressed,
            [this](const ItemPressedInfo& pressed) { Select(std::dynamic_pointer_cast<metagame::Hero>(pressed.Item)); });
     OnClick(view.confirmButton, [this] {
@@ -19,7 +20,8 @@ SelectHeroPopupViewController::SelectHeroPopupViewController(SelectHeroPopupView
     });
 }
 
-void SelectHeroPopupViewController::Setup(const metagame::HeroList& heroes, std::size_t selectedIndex, Confirm onConfirm) {
+void SelectHeroPopupViewController::Setup(const metagame::HeroList& heroes, std::size_t selectedIndex,
+                                          Confirm onConfirm) {
     heroes_->SetItems({heroes.begin(), heroes.end()});
     confirm_ = std::move(onConfirm);
     Select(heroes.empty() ? nullptr : heroes[selectedIndex < heroes.size() ? selectedIndex : 0]);

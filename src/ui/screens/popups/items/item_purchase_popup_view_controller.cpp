@@ -31,7 +31,8 @@ void ItemPurchasePopupViewController::Setup(std::string productId) {
 
 void ItemPurchasePopupViewController::UpdateView() {
     const auto product = Provider().StoreCache().GetProduct(productId_);
-    const std::vector<metagame::Reward> rewards = product ? metagame::GetRewards(*product) : std::vector<metagame::Reward>();
+    const std::vector<metagame::Reward> rewards =
+        product ? metagame::GetRewards(*product) : std::vector<metagame::Reward>();
     if (rewards.empty()) {
         Tips().ShowAlertMessageTip("Product not Found");
         return Close();

@@ -35,7 +35,8 @@ metagame::StoreProduct AtPrice(metagame::StoreProduct deal, const metagame::Cont
 ELEMENT(ContextualDealsPopupView, PreloadedView, dealName, dealHeader, dealDescription, dealEndsIn, slotsButtons,
         pricesContainer, pricesButtons, confirmButton)
 
-ContextualDealsPopupViewController::ContextualDealsPopupViewController(ContextualDealsPopupView& view, UIContext& context)
+ContextualDealsPopupViewController::ContextualDealsPopupViewController(ContextualDealsPopupView& view,
+                                                                       UIContext& context)
     : ViewControllerOf(view, context), helper_(AddComponent<StoreViewControllerHelper>("ContextualDealsPopupView")) {
     for (std::size_t i = 0; i < view.slotsButtons.size(); ++i)
         OnClick(view.slotsButtons[i], [this, i] { return OnSlotClicked(i); });
@@ -54,7 +55,8 @@ void ContextualDealsPopupViewController::ShowOffer(const std::string& productId)
     if (!product) return Finished.Raise();
     deal_.Product = product;
     deal_.Metadata = metagame::ReadMetadata<metagame::ContextualDealMetadata>(product->Metadata);
-    deal_.Selection = DealSelection::Parse(LocalPersistenceVolatile::GetContextualDealSelection(productId), deal_.Metadata);
+    deal_.Selection =
+        DealSelection::Parse(LocalPersistenceVolatile::GetContextualDealSelection(productId), deal_.Metadata);
     MarkDealSeen(productId);
 
     const DealReason reason = DealReason::Of(deal_.Metadata.Reason, deal_.Metadata.ReasonData, Provider());
@@ -64,8 +66,8 @@ void ContextualDealsPopupViewController::ShowOffer(const std::string& productId)
     view_->dealEndsIn->SetVisible(product->IsTimeLimited);
     // It can be bought in its last second too.
     view_->dealEndsIn->Run(Provider().SafeClock(), product->AvailabilityEnd + 1, Guard([this] {
-        if (!helper_.IsBuyingProduct()) Finished.Raise();
-    }));
+                               if (!helper_.IsBuyingProduct()) Finished.Raise();
+                           }));
     RefreshDeal();
 }
 
@@ -81,7 +83,8 @@ void ContextualDealsPopupViewController::RefreshDeal() {
             continue;
         }
         const metagame::Reward& reward = slots[i][static_cast<std::size_t>(option)];
-        view_->slotsButtons[i]->SetStateToGear(metagame::RewardEnricher(Provider()).ToItem(reward), slots[i].size() > 1);
+        view_->slotsButtons[i]->SetStateToGear(metagame::RewardEnricher(Provider()).ToItem(reward),
+                                               slots[i].size() > 1);
     }
     ShowPrices();
 }
@@ -133,7 +136,8 @@ Task<bool> ContextualDealsPopupViewController::Customize(std::string productId, 
     Locker::Unlocker pending = customizing_.LockIfAvailable();
     ShowPrices();
     const Reply<> reply;
-    Provider().StoreClient().CustomizeBundle(productId, selection.Slots, selection.Price, reply.Success(), reply.Failure());
+    Provider().StoreClient().CustomizeBundle(productId, selection.Slots, selection.Price, reply.Success(),
+                                             reply.Failure());
     const auto answered = TryCall(reply.Task());
     const metagame::Result<> taken = co_await answered;
     pending.Dispose();
@@ -146,7 +150,8 @@ Task<bool> ContextualDealsPopupViewController::Customize(std::string productId, 
 
 Task<> ContextualDealsPopupViewController::ConfirmClicked() {
     const Deal asked = deal_;
-    if (!asked.Selection.IsComplete()) co_return co_await OnSlotClicked(static_cast<std::size_t>(asked.Selection.FirstOpenSlot()));
+    if (!asked.Selection.IsComplete())
+        co_return co_await OnSlotClicked(static_cast<std::size_t>(asked.Selection.FirstOpenSlot()));
     // The server may still hold what was chosen for another price, or before the game was started.
     if (asked.Metadata.FlexPrice.size() > 1) {
         const Task<bool> customizing = Customize(asked.Product->Id, asked.Selection);

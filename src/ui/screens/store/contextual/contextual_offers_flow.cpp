@@ -75,7 +75,8 @@ ContextualOffersFlow::Offers ContextualOffersFlow::GetPackOffers() const {
     for (const auto& offer : ContextualOffersPopupViewController::GetOfferInfos(Provider())) {
         if (!offer.IsPack) continue;
         packs.Exist = true;
-        if (packs.FirstNew.empty() && !foundation::LocalPersistencePlayer::GetViewSeen(offer.Id)) packs.FirstNew = offer.Id;
+        if (packs.FirstNew.empty() && !foundation::LocalPersistencePlayer::GetViewSeen(offer.Id))
+            packs.FirstNew = offer.Id;
     }
     return packs;
 }

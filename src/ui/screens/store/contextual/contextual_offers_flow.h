@@ -13,14 +13,18 @@ public:
     using BaseFlow::BaseFlow;
 
     Task<bool> TryShowNewContextualOffers() { return TryShowContextualOffers(Mode::OnlyNew); }
-    Task<bool> TryShowAnyContextualOfferIfThereIsNoNewOffers() { return TryShowContextualOffers(Mode::OnlyIfNoneIsNew); }
+    Task<bool> TryShowAnyContextualOfferIfThereIsNoNewOffers() {
+        return TryShowContextualOffers(Mode::OnlyIfNoneIsNew);
+    }
     Task<bool> TryShowAnyContextualDealOrPackOffer() { return TryShowContextualOffers(Mode::Any); }
 
 private:
     enum class Mode { OnlyNew, OnlyIfNoneIsNew, Any };
     // Of one kind of offer.
     struct Offers {
-        bool IsDue(Mode mode) const { return Exist && (mode == Mode::Any || (mode == Mode::OnlyNew) != FirstNew.empty()); }
+        bool IsDue(Mode mode) const {
+            return Exist && (mode == Mode::Any || (mode == Mode::OnlyNew) != FirstNew.empty());
+        }
 
         bool Exist = false;
         std::string FirstNew = {};  // empty when the player has seen them all

@@ -37,15 +37,18 @@ std::vector<ContextualOffersPopupViewController::OfferInfo> ContextualOffersPopu
     return offers;
 }
 
-ContextualOffersPopupViewController::ContextualOffersPopupViewController(ContextualOffersPopupView& view, UIContext& context)
+ContextualOffersPopupViewController::ContextualOffersPopupViewController(ContextualOffersPopupView& view,
+                                                                         UIContext& context)
     : ViewControllerOf(view, context), toggle_(AddComponent<ViewControllerToggle>()) {
-    dealPage_ = AddPage(DealPage, ScreenPtr<>(std::make_shared<ContextualDealsPopupViewController>(*view.contextualDealsPopupView, context)));
+    dealPage_ = AddPage(DealPage, ScreenPtr<>(std::make_shared<ContextualDealsPopupViewController>(
+                                      *view.contextualDealsPopupView, context)));
     packPage_ = AddPage(PackPage, CreatePackOfferPage(context, *view.pages));
     OnClick(view_->previousButton, [this] { SelectOffer(currentOfferIndex_ - 1); });
     OnClick(view_->nextButton, [this] { SelectOffer(currentOfferIndex_ + 1); });
 }
 
-std::shared_ptr<IOfferCarouselPage> ContextualOffersPopupViewController::AddPage(const char* key, const ScreenPtr<>& page) {
+std::shared_ptr<IOfferCarouselPage> ContextualOffersPopupViewController::AddPage(const char* key,
+                                                                                 const ScreenPtr<>& page) {
     if (!page) return nullptr;
     toggle_.AddComponent(key, page);
     auto role = page.As<IOfferCarouselPage>();
@@ -54,7 +57,8 @@ std::shared_ptr<IOfferCarouselPage> ContextualOffersPopupViewController::AddPage
 }
 
 void ContextualOffersPopupViewController::PresentImplementation() {
-    if (auto* badges = metagame::MetagameNotificationBadgeCache::Instance()) badges->Custom().SetHasViewedContextualDeal(true);
+    if (auto* badges = metagame::MetagameNotificationBadgeCache::Instance())
+        badges->Custom().SetHasViewedContextualDeal(true);
     UpdateView();
 }
 

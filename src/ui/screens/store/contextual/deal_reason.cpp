@@ -10,7 +10,8 @@
 
 namespace ui {
 
-DealReason DealReason::Of(const std::string& reason, std::int64_t reasonData, const metagame::MetagameProvider& provider) {
+DealReason DealReason::Of(const std::string& reason, std::int64_t reasonData,
+                          const metagame::MetagameProvider& provider) {
     const auto won = static_cast<std::int32_t>(std::max<std::int64_t>(reasonData - 1, 1));
     if (reason == "tower") return {reason, std::to_string(won)};
     if (reason == "stage") {

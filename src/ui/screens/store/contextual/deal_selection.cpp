@@ -33,10 +33,9 @@ DealSelection DealSelection::Parse(std::string_view text, const metagame::Contex
     if (read.Price < 0 || read.Price >= std::max<std::ptrdiff_t>(1, std::ssize(deal.FlexPrice))) return Default(deal);
 
     for (text = text.substr(0, bar); !text.empty();) read.Slots.push_back(TakeNumber(text));
-    const bool fits = std::ranges::equal(read.Slots, deal.GetSlots(static_cast<std::size_t>(read.Price)),
-                                         [](std::int32_t choice, const auto& options) {
-                                             return choice >= Open && choice < std::ssize(options);
-                                         });
+    const bool fits = std::ranges::equal(
+        read.Slots, deal.GetSlots(static_cast<std::size_t>(read.Price)),
+        [](std::int32_t choice, const auto& options) { return choice >= Open && choice < std::ssize(options); });
     return fits ? read : Default(deal, read.Price);
 }
 

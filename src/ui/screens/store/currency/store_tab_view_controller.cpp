@@ -67,7 +67,8 @@ bool StoreTabViewController::ShowProducts(bool resetScroll) {
     view_->scrollerGrid->Setup<NonIapStoreItemView>(
         products.size(), resetScroll, Guard([=, this](NonIapStoreItemView& cell, int index) {
             const auto& product = products[static_cast<std::size_t>(index)];
-            cell.Setup(*product, isMarked(product), Provider(), Guard([this, product] { return OnProductClicked(product); }));
+            cell.Setup(*product, isMarked(product), Provider(),
+                       Guard([this, product] { return OnProductClicked(product); }));
         }));
     return std::ranges::any_of(products, isMarked);
 }
@@ -93,7 +94,8 @@ void StoreTabViewController::ShowHints(bool hasMarkedGear) {
     const metagame::MetagameConfigCache& configs = Provider().ConfigCache();
     const auto stageId = configs.StoreConfig().GetSectionNextProgressionCampaignStageId(
         sectionId_, Provider().PlayerCache().CampaignStageId());
-    if (const auto* stage = stageId ? configs.StagesConfig().GetStageConfig(battle::MatchType::Campaign, *stageId) : nullptr)
+    if (const auto* stage =
+            stageId ? configs.StagesConfig().GetStageConfig(battle::MatchType::Campaign, *stageId) : nullptr)
         hints.push_back(Localize("complete_stage_n_to_discover_better_equipment", "#FF50C5", stage->StageCode()));
     view_->SetSpeechBubbleMessages(std::move(hints));
 }
@@ -123,7 +125,8 @@ Task<> StoreTabViewController::OnResetClicked() {
     if (!offer.HasResetCost()) co_return;
     const auto cost = std::make_shared<metagame::Currency>(offer.GetResetCost(Provider().SafeClock().Now()));
     const Task<bool> asking = Popups().ShowSpendCurrencyPopup(
-        Localize("spend_currency_to_refresh_store", foundation::ToLongNumber(cost->Amount(), true), metagame::GetTextAssetTag(*cost)),
+        Localize("spend_currency_to_refresh_store", foundation::ToLongNumber(cost->Amount(), true),
+                 metagame::GetTextAssetTag(*cost)),
         cost, DismissCancellationToken());
     const bool pays = co_await asking;
     if (!pays) co_return;

@@ -8,11 +8,11 @@
 
 namespace ui {
 
-#define STORE_TAB(Name, sectionId, currency)                                  \
-    class Name##TabViewController final : public StoreTabViewController {     \
-    public:                                                                   \
-        using StoreTabViewController::StoreTabViewController;                 \
-    };                                                                        \
+#define STORE_TAB(Name, sectionId, currency)                              \
+    class Name##TabViewController final : public StoreTabViewController { \
+    public:                                                               \
+        using StoreTabViewController::StoreTabViewController;             \
+    };                                                                    \
     SCREEN_AS(Create##Name##TabViewController, Name##TabViewController, #Name "TabView", sectionId, currency)
 
 STORE_TAB(MainStore, "main_store", "soft")
@@ -33,10 +33,14 @@ ScreenTask<StoreViewController> ViewControllerFactory::CreateStoreViewController
 
 void StoreViewController::ShowTab(Tab tab) {
     switch (tab) {
-        case Tab::Store: return tabBar_.ShowTabViewController<MainStoreTabViewController>();
-        case Tab::Disband: return tabBar_.ShowTabViewController<DisbandStoreTabViewController>();
-        case Tab::Gauntlet: return tabBar_.ShowTabViewController<GauntletStoreTabViewController>();
-        case Tab::Guild: return tabBar_.ShowTabViewController<GuildStoreTabViewController>();
+        case Tab::Store:
+            return tabBar_.ShowTabViewController<MainStoreTabViewController>();
+        case Tab::Disband:
+            return tabBar_.ShowTabViewController<DisbandStoreTabViewController>();
+        case Tab::Gauntlet:
+            return tabBar_.ShowTabViewController<GauntletStoreTabViewController>();
+        case Tab::Guild:
+            return tabBar_.ShowTabViewController<GuildStoreTabViewController>();
     }
 }
 

@@ -65,9 +65,10 @@ SpecialDealsViewController::SpecialDealsViewController(SpecialDealsView& view, U
                                               .SectionId = Section,
                                               .RefreshStoreAfterPurchaseIAP = true,
                                               .GetStoreProducts = [this] { return GetSets().Deals; }})) {
-    AddComponent<InfoButtonVcComponent>(*view_->infoButton, metagame::GetSectionName(Section),
-                                        InfoButtonVcComponent::Keys{"special_deals_explanation_1", "special_deals_explanation_2",
-                                                                    "special_deals_explanation_3", "special_deals_explanation_4"});
+    AddComponent<InfoButtonVcComponent>(
+        *view_->infoButton, metagame::GetSectionName(Section),
+        InfoButtonVcComponent::Keys{"special_deals_explanation_1", "special_deals_explanation_2",
+                                    "special_deals_explanation_3", "special_deals_explanation_4"});
     OnClick(view_->swapHeroButton, &SpecialDealsViewController::OnSwapHeroClicked);
     OnClick(view_->bundleButton, &SpecialDealsViewController::OnBundleClicked);
     AddCacheObserverCallback(Provider().StoreCache(), &SpecialDealsViewController::ShowSets);
@@ -91,7 +92,8 @@ void SpecialDealsViewController::ShowSets() {
     view_->setsContainer->SetActive(cheapest != nullptr);
     if (!cheapest) return;
     const std::string price = metagame::GetPriceIap(*cheapest);
-    view_->bundleButton->SetText({price == "price_buy" ? price : foundation::Localize("from_x", foundation::Localize(price))});
+    view_->bundleButton->SetText(
+        {price == "price_buy" ? price : foundation::Localize("from_x", foundation::Localize(price))});
 
     const HeroPtr hero = GetFeaturedHero();
     view_->swapHeroButton->SetVisible(hero != nullptr);
@@ -121,13 +123,15 @@ Task<> SpecialDealsViewController::OnSwapHeroClicked() {
 Task<> SpecialDealsViewController::SelectHero(HeroPtr hero, std::weak_ptr<ViewController> popup) {
     const auto busy = BeBusy();
     if (!busy || !hero) co_return;
-    const auto selecting = TryCall(Provider().StoreClient().SelectStoreSpecialDealHero(hero->HeroKey()), "error_generic_desc");
+    const auto selecting =
+        TryCall(Provider().StoreClient().SelectStoreSpecialDealHero(hero->HeroKey()), "error_generic_desc");
     co_await selecting;
     if (const auto asking = popup.lock()) asking->Close();
 }
 
 Task<> SpecialDealsViewController::OnBundleClicked() {
-    const ScreenPtr<> popup = co_await Factory().CreateSpecialDealsBundlePopupViewController(DismissCancellationToken());
+    const ScreenPtr<> popup =
+        co_await Factory().CreateSpecialDealsBundlePopupViewController(DismissCancellationToken());
     const Task<bool> asking = Ask(popup);
     const bool hasBought = co_await asking;
     if (hasBought && IsPresented()) deals_.UpdateView(true).Forget();
@@ -135,7 +139,8 @@ Task<> SpecialDealsViewController::OnBundleClicked() {
 
 void SpecialDealsViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
     if (step != OnboardingStep::SpecialDealChangeHero || !GetFeaturedHero()) return;
-    guide.Run({{.At = view_->swapHeroButton, .Dark = Dark::Block, .Hand = Hand::Tap, .Say = "onboarding_special_deals_1"}});
+    guide.Run(
+        {{.At = view_->swapHeroButton, .Dark = Dark::Block, .Hand = Hand::Tap, .Say = "onboarding_special_deals_1"}});
 }
 
 }  // namespace ui
