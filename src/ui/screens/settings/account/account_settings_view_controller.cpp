@@ -162,7 +162,7 @@ Task<bool> AccountSettingsViewController::AskToRecover(std::string additionalPay
     const protos::RecoveredAccountAdditionalPayload other = SummaryIn(additionalPayload);
     const std::string otherName = other.username().empty() ? "Player" : other.username();
     const auto there = placeOf(other.campaignstageid()), here = placeOf(Provider().PlayerCache().CampaignStageId());
-    GenericPopupViewController* const question = popup.Get();
+    ViewController* const question = popup.Get();
     popup->Setup("settings_account",
                  foundation::Localize("settings_account_conflict", PlayerText(otherName), there.first, there.second,
                                       PlayerText(Provider().PlayerCache().Name()), here.first, here.second),

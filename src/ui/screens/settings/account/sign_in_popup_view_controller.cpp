@@ -15,6 +15,9 @@ SignInPopupViewController::SignInPopupViewController(SignInPopupView& view, UICo
         {.Placeholder = "sign_in_phrase", .MinCharacters = 8, .MaxCharacters = 40, .ShowClearButton = false});
     Listen(view.nameField->inputField->OnChanged(), [this] { Draw(); });
     Listen(view.phraseField->inputField->OnChanged(), [this] { Draw(); });
+    Listen(view.phraseField->OnKeyboard(), [this](KeyboardStatus status) {
+        if (status == KeyboardStatus::Done) OnSignIn();
+    });
     OnClick(view.showButton, [this] {
         isPhraseShown_ = !isPhraseShown_;
         Draw();

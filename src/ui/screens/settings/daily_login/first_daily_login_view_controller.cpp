@@ -1,6 +1,7 @@
 #include "ui/screens/settings/daily_login/first_daily_login_view_controller.h"
 
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "engine/ui/picture.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/quests/metagame_quest_client.h"
 #include "metagame/progression/quests/quests.h"

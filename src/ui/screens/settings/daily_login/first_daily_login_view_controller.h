@@ -6,6 +6,10 @@
 #include "ui/components/lists/list_row.h"
 #include "ui/framework/view_controller.h"
 
+namespace engine {
+class Label;
+class Picture;
+}  // namespace engine
 namespace foundation {
 class SmartText;
 }

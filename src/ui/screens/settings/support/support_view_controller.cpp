@@ -29,7 +29,7 @@ Task<> ShowCustomerSupport(UIContext& context) {
     if (!helpdesk) co_return co_await context.PopupShower().ShowErrorPopup("support_unavailable");
     const auto screen = co_await context.VcFactory().CreateSupportViewController(context.Token());
     screen->Setup(helpdesk);
-    co_await context.Presenter().PresentStackFullScreen(screen);
+    co_await context.Presenter().PushFullScreen(screen);
 }
 
 SupportViewController::SupportViewController(SupportView& view, UIContext& context) : ViewControllerOf(view, context) {
@@ -160,7 +160,7 @@ Task<> SupportViewController::Send() {
 
 Task<> SupportViewController::TellWhereItIs(std::string file) {
     const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
-    GenericPopupViewController* const notice = popup.Get();
+    ViewController* const notice = popup.Get();
     const auto copy = [notice, file] {
         Device::Current().Platform().SetClipboard(file);
         notice->Answer();

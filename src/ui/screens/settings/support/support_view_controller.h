@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/optional_ref.h"
 #include "services/support/helpdesk.h"
 #include "ui/framework/view_controller.h"
 
 namespace engine {
-class InputField;
 class Label;
 }  // namespace engine
 namespace foundation {
