@@ -80,7 +80,7 @@ constexpr AccountCommand AccountCommands[] = {
      }},
     {"team-level", "LEVEL",
      [](RouteContext& context, const Words& words) { SetTeamLevel(context, ParseValue<int>(words[0])); }},
-    {"without", "guild|friends|mail|gear …",
+    {"without", "name|guild|friends|mail|gear …",
      [](RouteContext& context, const Words& words) {
          for (const std::string& what : words) TakeAway(context, what);
      }},

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/ui/picture.h"
+#include "engine/ui/label.h"
 #include "metagame/social/friends/friends.h"
 #include "ui/components/buttons/smart_button.h"
 #include "ui/components/lists/list_row.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/label.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/campaign/map/world_map_view_controller.h"
 
