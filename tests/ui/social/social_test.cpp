@@ -31,7 +31,7 @@ TEST(BadgePartChoice, ChanceGivesAnotherRealSpriteEachTime) {
 
 TEST(ClubIdentity, NameAndPatternAreSaved) {
     tour::Playtest test({.Account = "week"});
-    test.Play("without name offers; press TabBarButtonMainHub[0] guildButton confirmButton pattern_label BadgeChoiceItem[3] confirmButton; start");
+    test.Play("without name; press TabBarButtonMainHub[0] guildButton confirmButton pattern_label BadgeChoiceItem[3] confirmButton; start");
     EXPECT_TRUE(test.Provider().PlayerCache().Name().starts_with("Player#"));
     const metagame::ClubBadgeInfo badge = test.Provider().PlayerCache().ClubBadgeInfo();
     EXPECT_EQ(badge.PatternId, 2);
