@@ -31,7 +31,9 @@ TEST(BadgePartChoice, ChanceGivesAnotherRealSpriteEachTime) {
 
 TEST(ClubIdentity, NameAndPatternAreSaved) {
     tour::Playtest test({.Account = "week"});
-    test.Play("without name; press TabBarButtonMainHub[0] guildButton confirmButton pattern_label BadgeChoiceItem[3] confirmButton; start");
+    test.Play(
+        "without name; press TabBarButtonMainHub[0] guildButton confirmButton pattern_label BadgeChoiceItem[3] "
+        "confirmButton; start");
     EXPECT_TRUE(test.Provider().PlayerCache().Name().starts_with("Player#"));
     const metagame::ClubBadgeInfo badge = test.Provider().PlayerCache().ClubBadgeInfo();
     EXPECT_EQ(badge.PatternId, 2);
@@ -41,7 +43,9 @@ TEST(ClubIdentity, NameAndPatternAreSaved) {
 
 TEST(FriendsScreen, RefusedGiftsAreTakenBackAndCanBeCollectedLater) {
     tour::Playtest test({.Account = "week"});
-    const auto hearts = [&test] { return test.Provider().CurrenciesCache().GetCurrencyAmount(metagame::Currencies::Friendship); };
+    const auto hearts = [&test] {
+        return test.Provider().CurrenciesCache().GetCurrencyAmount(metagame::Currencies::Friendship);
+    };
     const std::int64_t before = hearts();
     test.Play("fail collectGift; press rightSideBar/fold friends_label receiveButton; advance 1");
     EXPECT_EQ(hearts(), before);
@@ -51,7 +55,9 @@ TEST(FriendsScreen, RefusedGiftsAreTakenBackAndCanBeCollectedLater) {
 
 TEST(Profile, ARefusedBlockLeavesTheFriendship) {
     tour::Playtest test({.Account = "week"});
-    test.Play("fail blockFriend; press rightSideBar/fold friends_label FriendsItem[0]/nameLabel blockFriendButton btn_confirm; advance 1; expect removeFriendButton");
+    test.Play(
+        "fail blockFriend; press rightSideBar/fold friends_label FriendsItem[0]/nameLabel blockFriendButton "
+        "btn_confirm; advance 1; expect removeFriendButton");
     EXPECT_EQ(test.Provider().FriendsCache().CountByStatus(metagame::FriendshipStatus::Approved), 4);
     test.Play("press removeFriendButton btn_confirm; expect \"3 / 40\"");
 }

@@ -17,7 +17,8 @@ public:
 };
 
 // The friends who are in one chapter of the campaign.
-class FriendsListPopupViewController final : public ViewControllerOf<FriendsListPopupView>, public IChapterFriendsPopup {
+class FriendsListPopupViewController final : public ViewControllerOf<FriendsListPopupView>,
+                                             public IChapterFriendsPopup {
 public:
     using ViewControllerOf::ViewControllerOf;
 
