@@ -170,7 +170,7 @@ TEST_F(LocalizationTest, NamesTheGamesIds) {
     EXPECT_EQ(ToLocalizedTierName(16), "tier_16");
     EXPECT_EQ(ToLocalizedSkillName("kick", 5), "skill_name_kick_1");
     EXPECT_EQ(ToLocalizedSkillDesc("kick", 0), "skill_desc_kick_1");
-    EXPECT_EQ(ToLocalizedChapterName(3), "3.Dark Forest");
+    EXPECT_EQ(ToLocalizedChapterName(3), "3. Dark Forest");
     EXPECT_EQ(ToLocalizedChapterName(0, true), "Tower");
     EXPECT_EQ(ToServerNumberText(12), "Server S12");
     EXPECT_EQ(ToLocalizedQuestRarity("rare_solo"), "Rare");

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <mutex>
+
 namespace analytics {
 namespace {
 
@@ -15,6 +17,9 @@ std::unique_ptr<ServiceCalls>& Services() {
 }  // namespace
 
 void ServiceCalls::Call(std::string_view name, const std::vector<std::string>& arguments) {
+    // The own server leaves traces from its thread, through the rules that it shares with the game.
+    static std::mutex mutex;
+    const std::lock_guard lock(mutex);
     if (made_.size() == MostCalls) made_.erase(made_.begin(), made_.begin() + MostCalls / 2);
     made_.push_back(fmt::format("{}({})", name, fmt::join(arguments, ", ")));
 }

@@ -78,7 +78,7 @@ std::string ToLocalizedChapterName(std::int32_t chapter, bool noNumber) {
     if (chapter == 0) return "Tower";
     const std::string number = std::to_string(chapter);
     const std::string name = LocalizeJoined("chapter_name_", number);
-    return noNumber ? name : number + "." + name;
+    return noNumber ? name : number + ". " + name;
 }
 
 std::string ToServerNumberText(std::int32_t serverNumber) {

@@ -111,7 +111,7 @@ def landscape(number, colors, light, far, color, clearing, landmark, large, smal
     yield from sky(top, low, light, chance)
     yield fading(ridge(shape, 290, chance), mix(far_color, low, .4), low)
     yield fading(ridge(shape, 180, chance), far_color, mix(far_color, low, .45))
-    yield at(540, HORIZON - 8, landmark, size=.98)
+    yield at(540, HORIZON - 8, landmark, size=.9)
     yield mist(box(0, HORIZON - 130, WIDTH, 150), low, .4)
     yield from ground(color, clearing, chance)
     for x, y, thing, size in ((150, 1016, large, .7), (935, 1020, large, .76), (250, 1020, small, .5), (840, 1022, small, .55),

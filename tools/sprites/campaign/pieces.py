@@ -84,6 +84,10 @@ def pile(level):
     return parts + [flat(spokes(x, y, (20, 5), 4), WHITE) for x, y in ((-70, -164), (84, -196), (-140, -90), (150, -116))[:level - 1]]
 
 
+def stripe(y, height, color, opacity=1):
+    return flat(box(-40, y - height / 2, 80, height), color, opacity)
+
+
 def bar(width, color):
     return line(f"M{24 - width // 2} 0H{width // 2 - 24}", color, 48) + line(f"M{26 - width // 2}-13H{width // 2 - 26}", WHITE, 9, .3)
 
@@ -112,6 +116,8 @@ SPRITES = {  # width, height, what is drawn around the middle
     "stageWon": (140, 140, solid(spokes(0, 0, (66, 54), 12), GOLD) + disc(GREEN, 42) + check(1.7)),
     "stageBossWon": (140, 140, solid(spokes(0, 0, (66, 54), 12), GOLD) + at(0, 0, boss(GOLD))),
     "stageFriend": (64, 80, solid("M0 36C-50-10-24-36 0-36S50-10 0 36Z", "#2FB5C8", 5)),
+    "stageRoad": (64, 96, stripe(6, 76, INK, .3) + stripe(0, 64, INK) + stripe(0, 52, "#3A4690") + stripe(-21, 8, WHITE, .16) + stripe(0, 16, "#17204A")),
+    "stageRoadBehind": (64, 24, stripe(0, 16, GOLD) + stripe(-4, 5, WHITE, .45)),
     "chapterMedal": (220, 220, solid(spokes(0, 0, (106, 92), 16), GOLD) + solid(oval(0, 0, 76), PLUM)),
     "timerRewardFill": (204, 48, bar(204, "#3F8CF0")),
     "idleTimeFill": (786, 48, bar(786, "#FFA81E")),

@@ -59,6 +59,18 @@ void NotifyWin(RouteContext& context, MatchType matchType, const battle::Match& 
     NotifyQuestSteps(context, steps);
 }
 
+// A test battle is on no stage and brings nothing, so the game's word is good enough.
+void ConfirmSandboxMatch(RouteContext& context, const protos::ReportMatchArgs& report) {
+    protos::ReportMatchResponse verdict;
+    verdict.set_ismatchvalid(true);
+    verdict.mutable_datamatchresult()->set_matchtype(report.matchtype());
+    verdict.mutable_datamatchresult()->set_homewon(report.won());
+    verdict.set_newstage(context.Player().campaignstageid());
+    verdict.set_pendingchapter(context.Player().pendingchapter());
+    CountTry(context, MatchType::Sandbox, report.won());
+    context.Push<routes::MatchResult>(context.PlayerId(), verdict);
+}
+
 }  // namespace
 
 const Serve<routes::StartMatch> startMatch([](RouteContext& context, const protos::StartMatchArgs& args) {
@@ -80,9 +92,9 @@ const Serve<routes::StartMatch> startMatch([](RouteContext& context, const proto
 const Serve<routes::ReportMatch> reportMatch([](RouteContext& context, const protos::ReportMatchArgs& args) {
     const auto matchType = static_cast<MatchType>(args.matchtype());
     auto& announced = context.Own<records::AnnouncedMatch>();
-    Require(announced.is_open() && announced.match_type() == args.matchtype() &&
-                announced.match_index() == args.matchindex(),
-            "A battle that wasn't announced");
+    const bool isAnnounced = announced.is_open() && announced.match_type() == args.matchtype();
+    if (matchType == MatchType::Sandbox && !isAnnounced) return ConfirmSandboxMatch(context, args);
+    Require(isAnnounced && announced.match_index() == args.matchindex(), "A battle that wasn't announced");
     announced.set_is_open(false);
 
     const StageConfig stage = StageSource::Get(context, matchType, args.matchindex());

@@ -1,9 +1,7 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-#include "metagame/economy/currencies/currency.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/framework/forward.h"
 

@@ -8,9 +8,11 @@ namespace ui {
 ELEMENT(GuildBossTag, battle::AEntityTag, progressBar)
 
 void GuildBossTag::UpdatePosition(engine::Vec3 pos3d) {
-    constexpr float BelowTopBar = 250;
+    constexpr float BelowTopBar = 180;
     AEntityTag::UpdatePosition(pos3d);
-    const float highest = engine::Ui::Current().CanvasSize().y / 2 - BelowTopBar;
+    const engine::Ui& ui = engine::Ui::Current();
+    const float safeTop = ui.GetScreen().safeArea.Max().y / ui.PixelsPerUnit();
+    const float highest = safeTop - ui.CanvasSize().y / 2 - BelowTopBar;
     content->SetActive(true);
     Owner().SetPosition({0, std::min(Owner().Position().y, highest), 0});
 }

@@ -1,5 +1,6 @@
 #include "ui/screens/campaign/idle/timer_rewards_popup_view_controller.h"
 
+#include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "metagame/economy/currencies/currency.h"
 #include "metagame/economy/items/items.h"
@@ -34,14 +35,24 @@ TimerRewardsPopupViewController::TimerRewardsPopupViewController(TimerRewardsPop
     Listen(box.PostSetupItem,
            [this](ItemView& tile, const metagame::IItem& item, ItemViewConfig, int) { OnPostSetupItem(tile, item); });
     Listen(view.Tick, &TimerRewardsPopupViewController::Tick);
-    OnClick(view.collectButton, [this] {
-        view_->CollectClicked.Invoke();
-        return Collect();
-    });
+    OnClick(view.collectButton, &TimerRewardsPopupViewController::Collect);
     OnClick(view.infoButton, [this] { return ShowIdleRewardsInfo(Context()); });
     SetupHeader();
     SetupCounters();
     Tick();
+}
+
+void TimerRewardsPopupViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
+    if (step == OnboardingStep::MatchDefeatCollectRewards) {
+        guide.Run({{.At = view_->collectButton,
+                    .Hand = Hand::Tap,
+                    .Say = "onboarding_match_defeat_collect_rewards_collect",
+                    .Speaker = 1,
+                    .Report = "Collect"}});
+    } else if (step == OnboardingStep::TimerRewardsUnlocked) {
+        const auto noteIt = [] { foundation::LocalPersistencePlayer::SetTimerRewardsCollectedOnce(true); };
+        guide.Run({{.Until = view_->collectButton}, {.Do = noteIt, .Complete = true, .Report = "Collected"}});
+    }
 }
 
 void TimerRewardsPopupViewController::SetupHeader() {

@@ -3,9 +3,9 @@
 #include <memory>
 #include <vector>
 
-#include "ui/components/input/action_onboarding.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/campaign/idle/timer_reward_view.h"
+#include "ui/screens/onboarding/guide.h"
 
 namespace metagame {
 class ListItemGetter;
@@ -29,14 +29,15 @@ public:
     Ref<foundation::SmartText> timerValue;
     Ref<Node> fullMark;
     Ref<ItemBoxView> itemBoxView;
-
-    ActionOnboarding<> CollectClicked;
 };
 
 // What the club has earned while the player was away. Every way out collects it; the answer is yes when that worked.
-class TimerRewardsPopupViewController final : public ViewControllerOf<TimerRewardsPopupView> {
+class TimerRewardsPopupViewController final : public ViewControllerOf<TimerRewardsPopupView>,
+                                              public IOnboardingViewController {
 public:
     TimerRewardsPopupViewController(TimerRewardsPopupView& view, UIContext& context);
+
+    void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
 
 private:
     void PresentImplementation() override { UpdateItems().Forget(); }

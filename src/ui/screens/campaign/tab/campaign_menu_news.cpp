@@ -24,11 +24,14 @@ using foundation::LocalPersistenceVolatile;
 
 Task<> CampaignMenuViewController::ProcessPresentationStack() {
     constexpr std::int32_t FirstStageWithEvents = 5;
-    if (!IsFullyPresented() || !IsFocused()) co_return;
+    if (!IsFullyPresented()) co_return;
     const Locker::Unlocker presenting = presentingNews_.LockIfAvailable();
     const CancellationToken dismissed = DismissCancellationToken();
     const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
 
+    // The hub may only be passing through on its way to another tab.
+    co_await NextFrame(dismissed);
+    if (!IsFocused()) co_return;
     // The hub shows these.
     const Task<> levelsSeen = Until(
         [&player] { return !player.LevelUpInfo().HasLeveledUp && !player.VIPLevelUpInfo().HasLeveledUp; }, dismissed);

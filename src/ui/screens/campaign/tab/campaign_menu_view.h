@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "ui/components/input/action_onboarding.h"
 #include "ui/framework/view.h"
 #include "ui/screens/campaign/idle/idle_reward_slots.h"
 
@@ -29,8 +28,6 @@ public:
     std::vector<Ref<TimerRewardView>> timerRewards;  // as the first of IdleRewardSlots
     Ref<Node> timerRewardsPanel, fastRewardPanel;
     Ref<SmartButton> beginButton, timerRewardInfoButton, fastRewardButton, worldMapButton, sandboxButton;
-
-    ActionOnboarding<> TimerRewardsButtonClicked;
 
     void SetChapter(int chapter);
     void SetFastRewardButtonStatus(bool active, bool enabled);

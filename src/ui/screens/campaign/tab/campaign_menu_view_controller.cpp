@@ -2,8 +2,12 @@
 
 #include <algorithm>
 
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "battle/stages/shooter_factory.h"
 #include "engine/core/random.h"
+#include "foundation/app/build_info.h"
 #include "foundation/audio/audio_manager.h"
+#include "foundation/storage/local_persistence_player.h"
 #include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
@@ -14,6 +18,8 @@
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "ui/components/buttons/smart_button.h"
 #include "ui/framework/screen.h"
+#include "ui/framework/vc_presenter.h"
+#include "ui/screens/battle/screen/start_battle.h"
 #include "ui/screens/campaign/campaign_roles.h"
 #include "ui/screens/campaign/idle/reward_pile_view.h"
 #include "ui/screens/campaign/idle/timer_rewards_popup_view_controller.h"
@@ -29,11 +35,12 @@ CampaignMenuViewController::CampaignMenuViewController(CampaignMenuView& view, U
     : TabViewController(view, context) {
     using Self = CampaignMenuViewController;
     OnClick(view.beginButton, &Self::BeginButtonClicked);
-    OnClick(view.rewardPileButton, [this] { view_->TimerRewardsButtonClicked.Invoke(); });
-    Keep(view.TimerRewardsButtonClicked.Subscribe([this] { TimerRewardsButtonClicked().Forget(); }));
+    OnClick(view.rewardPileButton, &Self::TimerRewardsButtonClicked);
     OnClick(view.timerRewardInfoButton, [this] { return ShowIdleRewardsInfo(Context()); });
     OnClick(view.fastRewardButton, &Self::FastRewardsButtonClicked);
     OnClick(view.worldMapButton, &Self::WorldMapButtonClicked);
+    const foundation::BuildInfoData* build = foundation::BuildInfo::Data();
+    view.sandboxButton->SetVisible(build && build->IsUnityDevelopment && !build->IsRetail);
     OnClick(view.sandboxButton,
             [this] { return PresentStackFullScreen(Factory().CreateGameplaySandboxViewController()); });
     for (std::size_t slot = 0; slot < view.team->SlotCount(); ++slot) {
@@ -111,7 +118,7 @@ void CampaignMenuViewController::SetupHeroes() {
 }
 
 void CampaignMenuViewController::HandleRewardPileUpdate() {
-    if (!IsFocused() || collectingRewardPile_.IsLocked()) return;
+    if (!IsPresented() || collectingRewardPile_.IsLocked()) return;
     if (!Provider().FeatureFlagCache().IsTimerRewardsUnlocked()) return;
     const metagame::MetagameTimerCache& timer = Provider().TimerCache();
     view_->SetTimerRewardViewsTime(timer.GetRewardsTimeWithCarryOver(),
@@ -123,7 +130,10 @@ void CampaignMenuViewController::HandleRewardPileUpdate() {
 Task<> CampaignMenuViewController::BeginButtonClicked() {
     const Locker::Unlocker beginning = beginning_.LockIfAvailable();
     if (!beginning) co_return;
-    if (Provider().PlayerCache().PendingChapter()) {
+    const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
+    if (player.HasShooter() && player.HasPendingShooter()) {
+        co_await StartShooterStage();
+    } else if (player.PendingChapter()) {
         co_await WorldMapButtonClicked();
     } else if (ShownStage().Boss) {
         const auto popup = co_await Factory().CreateStageInfoPopupViewController();
@@ -134,6 +144,19 @@ Task<> CampaignMenuViewController::BeginButtonClicked() {
         if (const auto setup = screen.As<IStageSetupScreen>()) setup->Setup(battle::MatchType::Campaign, ShownStage());
         co_await PresentStackFullScreen(screen);
     }
+}
+
+Task<> CampaignMenuViewController::StartShooterStage() {
+    const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
+    const auto shooter = battle::ShooterFactory::CreateShooterMatch(Provider(), player.ShooterStageId());
+    if (!shooter) co_return;
+    analytics::AnalyticsWrapper::MatchEntering(
+        "Shooter", shooter->Match->MatchId.value_or(""), 0, metagame::HeroList(), shooter->StageConfig.StageCode(),
+        player.GetNumberOfTriesPerMatchType(battle::MatchType::Shooter),
+        foundation::LocalPersistencePlayer::StartGauntletCounter(), nullptr, nullptr);
+    const OnMatchEnded goHome = Guard([this] { Context().Presenter().BackUntil(*this); });
+    const Task<bool> started = StartBattle(*this, {shooter->Match, shooter->StageConfig, {}, goHome});
+    co_await started;
 }
 
 Task<> CampaignMenuViewController::TimerRewardsButtonClicked() {

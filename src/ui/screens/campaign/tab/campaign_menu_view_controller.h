@@ -7,6 +7,7 @@
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/framework/tab_view_controller.h"
 #include "ui/screens/campaign/tab/campaign_menu_view.h"
+#include "ui/screens/onboarding/guide.h"
 
 namespace metagame {
 class Hero;
@@ -15,7 +16,7 @@ class Hero;
 namespace ui {
 
 // The hub's first tab: the team in the chapter's landscape, the idle rewards, and the way into the next stage.
-class CampaignMenuViewController final : public TabViewController<CampaignMenuView> {
+class CampaignMenuViewController final : public TabViewController<CampaignMenuView>, public IOnboardingViewController {
 public:
     CampaignMenuViewController(CampaignMenuView& view, UIContext& context);
 
@@ -23,6 +24,8 @@ public:
     std::optional<std::uint32_t> Audio() const override;
     // The back key waits for the news.
     bool HandleBackButton() override { return !IsFullyPresented(); }
+    // campaign_menu_tutorial.cpp
+    void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
 
 private:
     void FocusIn() override;
@@ -40,6 +43,7 @@ private:
     void HandleRewardPileUpdate();
 
     Task<> BeginButtonClicked();
+    Task<> StartShooterStage();
     Task<> TimerRewardsButtonClicked();
     Task<> FastRewardsButtonClicked();
     Task<> WorldMapButtonClicked();

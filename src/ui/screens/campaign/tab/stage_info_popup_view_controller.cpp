@@ -1,5 +1,6 @@
 #include "ui/screens/campaign/tab/stage_info_popup_view_controller.h"
 
+#include "engine/motion/figure.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "metagame/progression/stages/enemy.h"
@@ -13,7 +14,7 @@
 namespace ui {
 
 ELEMENT(StageInfoPopupView, CanvasView, stageText, chapterText, chapterImage, trophyImage, stadiumImage, trophyPanel,
-        enemyInfoSlots, bossPanelObjects, rewards, playButton, bossSize, normalSize)
+        bossFigure, enemyInfoSlots, bossPanelObjects, rewards, playButton, bossSize, normalSize)
 SCREEN(StageInfoPopupViewController)
 
 StageInfoPopupViewController::StageInfoPopupViewController(StageInfoPopupView& view, UIContext& context)
@@ -37,6 +38,11 @@ void StageInfoPopupViewController::Setup(const metagame::MetagameStagesConfig::S
     ShowEnemies();
 }
 
+void StageInfoPopupViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
+    if (step != OnboardingStep::ThirdMatch) return;
+    guide.Run({{.Lock = 0.25f, .At = view_->playButton, .Hand = Hand::Tap, .Report = "Hand"}});
+}
+
 void StageInfoPopupViewController::ShowEnemies() {
     const auto enemies = Provider().HeroClient().GetTopEnemiesPerSlot(stage_, view_->enemyInfoSlots.size());
     for (std::size_t i = 0; i < enemies.size(); ++i) {
@@ -47,6 +53,7 @@ void StageInfoPopupViewController::ShowEnemies() {
         RectTransform::Of(place).SetSize(enemies[i]->IsBoss() ? view_->bossSize : view_->normalSize);
         slot.Setup(static_cast<int>(i), enemies[i].get(), {.ShowSlotId = true});
         view_->bossPanelObjects[i]->SetActive(enemies[i]->IsBoss());
+        if (enemies[i]->IsBoss()) view_->bossFigure->SetKey(FindFigure(GetUIAssetKey(*enemies[i])));
     }
 }
 

@@ -5,6 +5,11 @@
 #include "foundation/ui/smart_text.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/framework/view_controller.h"
+#include "ui/screens/onboarding/guide.h"
+
+namespace engine {
+class Figure;
+}
 
 namespace ui {
 
@@ -18,6 +23,7 @@ public:
     Ref<foundation::SmartText> stageText, chapterText;
     Ref<AssetSpriteHandler> chapterImage, trophyImage;
     Ref<Node> stadiumImage, trophyPanel;
+    Ref<Figure> bossFigure;
     // One of each for every portal.
     std::vector<Ref<EnemyInfoSlot>> enemyInfoSlots;
     std::vector<Ref<Node>> bossPanelObjects;
@@ -27,11 +33,13 @@ public:
 };
 
 // Who waits at a boss stage and what it pays, before the player forms a team.
-class StageInfoPopupViewController final : public ViewControllerOf<StageInfoPopupView> {
+class StageInfoPopupViewController final : public ViewControllerOf<StageInfoPopupView>,
+                                           public IOnboardingViewController {
 public:
     StageInfoPopupViewController(StageInfoPopupView& view, UIContext& context);
 
     void Setup(const metagame::MetagameStagesConfig::StageConfig& stage);
+    void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
 
 private:
     void ShowEnemies();

@@ -1,0 +1,139 @@
+#!/usr/bin/env python3
+"""Draws assets/sprites/social_scenes: the club's grounds, the post office and the friends' picnic.
+
+Run it from the top of the tree and commit what it wrote.
+"""
+import sys
+from pathlib import Path
+from random import Random
+
+sys.path.insert(0, str(Path(__file__).parent.parent / "campaign"))
+from landscapes import cloud, standing
+from scenery import *
+
+GRASS, SAND, WATER, PINK, LEAF = "#6CC850", "#F6DFA8", "#4CC4F5", "#FF9EC4", "#4FBA4E"
+
+
+def tufts(chance, count, top, bottom):
+    for _ in range(count):
+        x, y = chance.uniform(0, 1080), chance.uniform(top, bottom)
+        if chance.random() < .35:
+            yield flat(spokes(x, y, (11, 6), 5), chance.choice((WHITE, PINK, LAMP))) + flat(oval(x, y, 3), GOLD)
+        else:
+            yield at(x, y, flat("M-18 0-22-20-8-8 0-30 8-8 22-22 18 0Z", chance.choice((dim(GRASS, .3), lit(GRASS, .3))), .6), size=.7)
+
+
+def meadow(horizon, height, top="#2F8CF5", low="#CFF0FF"):
+    """Sky, two rows of hills and the grass before them."""
+    yield fading(box(0, 0, 1080, horizon + 40), top, low)
+    yield fading(f"M0 {horizon - 110}q150-190 330-40 170-210 400-30 190-170 350-20v240H0Z", mix("#6FB8C8", low, .4), low)
+    yield fading(f"M0 {horizon - 50}q200-130 420-10 330-170 660-20v130H0Z", "#6FC49A", mix("#6FC49A", low, .4))
+    edge = f"M-20 {horizon + 14}Q540 {horizon - 60} 1100 {horizon + 14}"
+    yield fading(edge + f"V{height}H-20Z", lit(GRASS, .3), dim(GRASS, .14)) + line(edge, dim(GRASS, .55), 6)
+
+
+def roads(*ways):
+    return "".join(line(d, color, width + more) for color, more in ((dim(GRASS, .4), 20), (dim(SAND, .14), 10), (SAND, -8))
+                   for d, width in ways)
+
+
+def bunting(x0, x1, y, sag):
+    steps = round((x1 - x0) / 56)
+    pennants = "".join(at(x0 + (x1 - x0) * t, y + 4 * sag * t * (1 - t), solid("M-19 0H19L0 42Z", (RED, GOLD, BLUE, WHITE)[i % 4], 4),
+                          turn=(.5 - t) * 40) for i in range(1, steps) for t in [i / steps])
+    return line(f"M{x0} {y}Q{(x0 + x1) / 2} {y + 2 * sag} {x1} {y}", INK, 5) + pennants
+
+
+def fence(width):
+    return (rod(f"M0-22H{width}M0-52H{width}", BONE, 5)
+            + "".join(solid(f"M{x - 10} 0v-68l10-14 10 14V0Z", BONE, 5) for x in range(0, width + 1, 42)))
+
+
+def bench():
+    return rod("M-56 0v-86M56 0v-86", "#4A4470", 6) + "".join(solid(box(-w, y, 2 * w, 18), "#D98F4E", 5) for w, y in ((72, -92), (72, -68), (80, -38)))
+
+
+def balloon():
+    return (line("M-30 96-18 140M30 96 18 140", INK, 4) + solid(box(-22, 138, 44, 32), WOOD, 5)
+            + solid("M-32 98C-150-10-80-104 0-104S150-10 32 98Z", RED) + solid("M-13 98C-66-10-40-104 0-104S66-10 13 98Z", BONE, 4))
+
+
+def pond():
+    shore = "M-150 0C-160-70-50-84 20-76S170-60 160 6 40 84-40 74-144 50-150 0Z"
+    duck = solid("M-26-16Q-26 8 0 8T24-14Q4-8-26-16Z", LAMP, 4) + solid("M26-34l16 5-16 5Z", RED, 3) + solid(oval(16, -28, 13), LAMP, 4) + flat(oval(19, -31, 3), INK)
+    return (line(shore, SAND, 30) + solid(shore, WATER) + line("M-100-20h50M-60 36h70M70-36h40", WHITE, 6, .6) + at(20, 0, duck)
+            + solid(oval(96, 26, 24, 11), LEAF, 4) + flat(spokes(96, 19, (11, 6), 5), PINK) + at(-130, 44, reeds("#3FA85A"), size=.45))
+
+
+def pitch():
+    stripes = "".join(flat(polygon(((x * .86, -110), ((x + 50) * .86, -110), (x + 50, 110), (x, 110))), WHITE, .13) for x in range(-200, 200, 100))
+    goal = flat("M0-30v-62l-34 40v84L8 36Z", WHITE, .45) + rod("M0-34v-62L-8-30V36", WHITE, 4)
+    return (solid("M-172-110H172L200 110H-200Z", "#3FAF55") + stripes
+            + line("M-158-96H158L182 96H-182ZM0-96V96" + oval(0, 0, 52, 36), WHITE, 5, .9) + both(at(-168, 0, goal)))
+
+
+def grounds():
+    """ClubMenuView.xml puts the buildings at the ends of the roads; a screen of 9:16 begins at y = 664."""
+    yield from meadow(1130, 2400)
+    yield glow(930, 800, 380, "#FFF6C8", .8) + at(330, 420, balloon())
+    for x, y, size in ((140, 860, 1), (960, 930, .8), (820, 480, 1.3), (80, 300, 1.1), (560, 760, .7), (640, 170, .9)):
+        yield at(x, y, cloud("#F6FCFF"), size=size)
+    yield at(340, 1122, stadium(), size=.52)
+    yield from tufts(Random(4), 130, 1170, 2400)
+    yield roads(("M340 1128Q340 1250 560 1270", 34), ("M690 1180C690 1290 330 1230 300 1420S760 1560 600 1760 540 1960 540 2440", 62),
+                ("M180 2190Q230 2000 545 2020 860 2010 900 2230", 56), ("M560 1880H730", 56))
+    yield at(850, 1490, pond()) + at(290, 1800, pitch()) + at(-10, 1190, fence(168)) + at(900, 1180, fence(210))
+    for x, y, thing, size in ((70, 1140, pine("#2F9160"), .6), (940, 1136, tree(PINK), .55), (1040, 1160, pine("#2F9160"), .75),
+                              (905, 1330, tree(LEAF), .55), (170, 1330, tree(LEAF), .7), (1060, 1400, tree(LEAF), .85),
+                              (30, 1480, pine("#2F9160"), .9), (210, 1560, tree(PINK), .7), (60, 1640, bush("#3FA85A"), .8),
+                              (740, 1380, bush("#3FA85A"), .5), (800, 1640, bench(), .7), (1010, 1720, tree(PINK), .85),
+                              (950, 1850, bush("#3FA85A"), .6), (1070, 1940, pine("#2F9160"), .9), (10, 1960, bush("#3FA85A"), .9),
+                              (385, 2110, lantern(), .62), (710, 2110, lantern(), .62), (40, 2410, bush("#3FA85A"), 1.3),
+                              (250, 2400, bush(LEAF), .8), (1050, 2420, bush("#3FA85A"), 1.1), (800, 2410, bush(LEAF), .6)):
+        yield standing(x, y, thing, size)
+    yield mist(box(0, 2280, 1080, 120), "#17204A", .3)
+
+
+def letter():
+    return solid(box(-44, -30, 88, 60), "#FFFDF4", 5) + line("M-44-30 0 6 44-30", INK, 4) + solid(oval(0, 6, 9), RED, 3)
+
+
+def parcel(color, ribbon):
+    return (solid(box(-46, -76, 92, 76), color) + solid(box(-54, -96, 108, 26), color) + solid(box(-10, -96, 20, 96), ribbon, 4)
+            + both(solid("M0-96C20-140 62-112 0-96Z", ribbon, 5)))
+
+
+def post_office():
+    yield from meadow(560, 800, "#4A9BF5", "#FFF0D0")
+    yield at(130, 230, cloud(WHITE), size=1.1) + at(960, 190, cloud(WHITE), size=.9) + glow(900, 330, 300, "#FFF6C8", .7)
+    yield from tufts(Random(2), 30, 590, 760)
+    yield roads(("M-40 700Q540 640 1120 700", 90), ("M540 600V680", 110))
+    yield at(-10, 600, fence(252)) + at(830, 600, fence(252)) + standing(90, 590, tree(LEAF), 1.1) + standing(1010, 590, pine("#2F9160"), 1.15)
+    awning = "".join(solid(f"M{x} -196h50v44q-25 28-50 0Z", (RED, WHITE)[i % 2], 4) for i, x in enumerate(range(-225, 225, 50)))
+    yield at(540, 612, shadow(oval(0, 0, 280, 24)), solid(box(-215, -260, 430, 260), "#FFE6A8"), solid(box(110, -400, 52, 90), "#C7602A"),
+             solid("M-256-244-190-360H190L256-244Z", BLUE), line("M-226-284H226M-204-322H204", dim(BLUE), 4, .7),
+             shadow(box(-215, -190, 430, 62)), solid(arch(0, 0, 100, 140), RED), flat(oval(28, -60, 6), LAMP),
+             both(solid(box(96, -124, 88, 76), "#9FE0FF"), line("M140-124v76M96-86h88", INK, 4), solid(box(88, -50, 104, 18), WOOD, 5)),
+             awning, solid(oval(0, -310, 84), GOLD), at(0, -310, letter(), size=1.25))
+    yield at(880, 680, shadow(oval(0, 0, 80, 14)), solid(box(-56, -22, 112, 22), "#4A4470"), solid(arch(0, -20, 100, 200), RED),
+             flat(box(-30, -164, 60, 14), INK), at(0, -96, letter(), size=.62))
+    yield at(990, 690, parcel("#D9A066", BLUE), size=.9) + at(775, 672, parcel(BLUE, GOLD), size=.62)
+    for x, y, turn in ((860, 380, 18), (790, 280, -12), (250, 330, -20)):
+        yield at(x, y, both(solid("M40-10Q70-56 104-40 90-6 44 8Z", WHITE, 5)), letter(), size=.7, turn=turn)
+
+
+def picnic():
+    yield from meadow(520, 800, "#5A7DF0", "#FFDDB0")
+    yield glow(540, 430, 420, "#FFF0B0", .9) + at(300, 270, cloud("#FFF4EA"), size=.8) + at(800, 230, cloud("#FFF4EA"))
+    yield at(540, 492, clubhouse(), size=.4)
+    yield from tufts(Random(3), 44, 540, 760)
+    yield bunting(90, 990, 240, 70) + standing(50, 640, tree(PINK), 1.7) + standing(1040, 640, tree(LEAF), 1.7)
+    yield solid("M330 580H750L830 700H250Z", "#FFF6E4") + line("M400 586 356 694M494 586 478 694M586 586 602 694M680 586 724 694M320 614H760M290 660H790", RED, 22, .5)
+    yield at(540, 640, parcel(RED, GOLD), size=.95) + at(452, 650, parcel(BLUE, WHITE), size=.55) + at(630, 652, ball(), size=.9)
+
+
+if __name__ == "__main__":
+    folder = Path("assets/sprites/social_scenes")
+    save(folder / "sceneClubGrounds.svg", 1080, 2400, grounds(), ' data-scale="0.8"')
+    save(folder / "scenePostOffice.svg", 1080, 800, post_office())
+    save(folder / "scenePicnic.svg", 1080, 800, picnic())
