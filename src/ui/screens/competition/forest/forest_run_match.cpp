@@ -6,6 +6,7 @@
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
@@ -73,7 +74,7 @@ Task<metagame::MatchResult> ForestRunViewController::PlayMatch(ForestStage stage
     setup.StageConfig.Props = built->StageConfig.Props;
     setup.StageConfig.HeroTargetSpawns = built->StageConfig.HeroTargetSpawns;
     setup.StageConfig.DynamicEnemies = built->StageConfig.DynamicEnemies;
-    analytics::AnalyticsWrapper::MatchEntering("Shooter", setup.Match->MatchId.value_or(""), 0, {}, config->StageCode(),
+    analytics::AnalyticsWrapper::MatchEntering("Shooter", setup.Match->MatchId.value_or(""), 0, metagame::HeroList(), config->StageCode(),
         Provider().PlayerCache().GetNumberOfTriesPerMatchType(battle::MatchType::Shooter),
         foundation::LocalPersistencePlayer::StartGauntletCounter(), nullptr, nullptr);
     co_await AnnounceMatch(stage.StageId);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/motion/particles.h"
 #include "engine/core/log.h"
 #include "engine/motion/node_tweens.h"
 #include "engine/motion/ui_tweens.h"

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/ui/picture.h"
+#include "engine/motion/particles.h"
+#include "ui/components/lists/list_row.h"
 #include "foundation/ui/smart_text.h"
 #include "ui/components/amounts/progress_bar_view.h"
 #include "ui/components/buttons/basic_button.h"

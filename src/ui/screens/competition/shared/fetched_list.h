@@ -2,6 +2,7 @@
 
 #include "engine/ui/canvas.h"
 #include "ui/components/display/state_view.h"
+#include "ui/components/lists/list_row.h"
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/framework/controller.h"
 #include "ui/framework/popups/popup_shower.h"
