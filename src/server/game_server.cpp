@@ -74,6 +74,7 @@ public:
               .UtcMilliseconds = options_.UtcMilliseconds ? options_.UtcMilliseconds : SystemMilliseconds,
               .Random = std::mt19937_64(options_.Seed ? options_.Seed : std::random_device()()),
               .IsOnline = [this](const std::string& playerId) { return !ConnectionsOf(playerId).empty(); },
+              .AcceptsPlayMoney = options_.PlayMoney,
           },
           reception_(world_),
           certificateFile_(options_.DataFolder + "/server.crt") {

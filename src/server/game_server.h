@@ -25,6 +25,8 @@ struct ServerOptions {
     int RoundMilliseconds = 10'000;
     // A player who logs in elsewhere stays logged in here, too. For comparing what the two are shown.
     bool SeveralDevices = false;
+    // Whatever costs real money can be had for nothing. For a server that has no other player than its owner.
+    bool PlayMoney = false;
     // Whether it runs the chat, whose broker is a process of its own.
     bool Chat = false;
 };

@@ -57,6 +57,7 @@ struct World {
     std::function<std::int64_t()> UtcMilliseconds;
     std::mt19937_64 Random;
     std::function<bool(const std::string& playerId)> IsOnline;
+    bool AcceptsPlayMoney = false;
     ChatService* Chat = nullptr;
 };
 
@@ -98,6 +99,7 @@ public:
     const Configurations& Configs() const { return world_.Configs; }
     const Configurations& OwnConfigs() const { return world_.OwnConfigs; }
     const nlohmann::json& Settings() const { return world_.Settings; }
+    bool AcceptsPlayMoney() const { return world_.AcceptsPlayMoney; }
     const std::string& ContentFolder() const { return world_.ContentFolder; }
     const std::string& NewAccount() const { return world_.NewAccount; }
 

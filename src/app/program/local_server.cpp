@@ -13,6 +13,7 @@ server::ServerOptions LocalServer::Options(bool isScripted) {
     server::ServerOptions options;
     options.ContentFolder = HC_CONTENT;
     options.DataFolder = engine::Device::Current().Folders().persistent + "/server";
+    options.PlayMoney = true;
     options.Chat = true;
     if (isScripted) {
         engine::FrameLoop& loop = engine::FrameLoop::Current();

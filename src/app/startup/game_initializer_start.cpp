@@ -20,6 +20,7 @@
 #include "metagame/progression/events/metagame_events_config.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
 #include "services/telemetry/vesko.h"
+#include "ui/screens/store/purchase/play_money.h"
 
 // From the loading screen to the hub.
 
@@ -76,6 +77,7 @@ engine::Task<> GameInitializer::StartGame(engine::CancellationToken token) {
     start_->Factory = std::make_unique<ui::ViewControllerFactory>(appDelegate_, start_->Wireframe, Provider());
     start_->Onboarding = std::make_unique<ui::OnboardingManager>(start_->Wireframe, Provider());
     start_->Wireframe.Initialize(*start_->Factory);
+    ui::PayWithPlayMoney(start_->Factory->UIContext());
     services::Vesko::Configure(Provider().VeskoCache().VeskoConfig());
 
     AnalyticsWrapper::AddTrackingConsentListener(analytics::FacebookWrapper::SetTrackingConsent);

@@ -79,6 +79,8 @@ StoreProvider::Outcome StoreProvider::GetPendingOrders() {
 
 void StoreProvider::SetContent(const protos::StoreContent& content) {
     store_.Products = ToProducts(content);
+    store_.FallbackPrices.clear();
+    for (const auto& sku : content.product_skus()) store_.FallbackPrices.try_emplace(sku.sku(), sku.fallback_price());
     store_.Sections.clear();
     for (const protos::StoreSection& section : content.sections()) store_.Sections.push_back(section.metadata());
 }

@@ -41,6 +41,7 @@ struct Store {
     std::vector<ProductRef> Products;
     std::vector<std::string> Sections;  // metadata alone: products name their section
     std::map<std::string, SKUPrice> SKUs;
+    std::map<std::string, std::string, std::less<>> FallbackPrices;  // by SKU; they come with the products
     std::vector<Order> PendingOrders;
 };
 

@@ -10,6 +10,7 @@
 #include "protocol/codec.h"
 #include "protocol/routes.h"
 #include "server/game_server.h"
+#include "server/handlers/store/play_money.h"
 
 namespace server {
 namespace {
@@ -80,6 +81,12 @@ const Command Commands[] = {
      [](Console console, std::istringstream&) {
          console.Server.DropConnections();
          return std::string();
+     }},
+    {"refund", "refund PLAYER                      undo a player's last payment",
+     [](Console console, std::istringstream& words) {
+         bool isRefunded = false;
+         console.Server.As(Rest(words), [&](RouteContext& context) { isRefunded = RefundLastPayment(context); });
+         return std::string(isRefunded ? "" : "Nothing was paid");
      }},
     {"push", "push PLAYER ROUTE [JSON]           send a push", Push},
     {"clock", "clock [MILLISECONDS]               stop the clock at this time since 1970, or let it run again",

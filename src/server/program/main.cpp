@@ -47,6 +47,7 @@ int main(int count, char** words) {
     app.add_flag_callback(
         "--no-chat", [&] { options.Chat = false; }, "Starts no chat broker");
     app.add_flag("--several-devices", options.SeveralDevices, "A new log-in doesn't end the player's earlier ones");
+    app.add_flag("--play-money", options.PlayMoney, "What costs real money can be bought, and nothing is charged");
     try {
         app.parse(count, words);
     } catch (const CLI::ParseError& error) {

@@ -81,6 +81,7 @@ void Playtest::StartServer(bool withChat) {
     // Its rounds would come by the real clock; `skip` makes them instead.
     server.RoundMilliseconds = 24 * 3600 * 1000;
     server.SeveralDevices = true;
+    server.PlayMoney = options_.PlayMoney;
     server.Chat = withChat;
     server_ = std::make_unique<server::GameServer>(std::move(server));
 }
@@ -122,7 +123,9 @@ void Playtest::Start() {
         driver_.Fail("the game does not start");
     }
     driver_.Advance(1);
-    if (!isNew) CloseEveryPopup();
+    if (isNew) return;
+    MarkOffersSeen();
+    CloseEveryPopup();
 }
 
 app::Game& Playtest::Game() {

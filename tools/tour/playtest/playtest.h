@@ -31,6 +31,7 @@ struct PlaytestOptions {
     bool Pictures = false;
     std::string Language = {};
     std::string ContentFolder = {};  // the tree's own unless given
+    bool PlayMoney = true;           // as on the server that the game starts for itself
 };
 
 // The whole game, its real server and a driver, on one clock that only runs while they play:
@@ -92,6 +93,7 @@ private:
     void AddSetUp(engine::Script::Command command);
     void AddChatCommands();
     void StartServer(bool withChat = false);
+    void MarkOffersSeen();
     void CloseEveryPopup();
 
     const PlaytestOptions options_;

@@ -9,12 +9,17 @@
 #include "engine/driver/host.h"
 #include "engine/driver/sight.h"
 #include "engine/views/view_builder.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "metagame/economy/seasons/metagame_seasons_cache.h"
+#include "metagame/economy/store/metagame_store_cache.h"
+#include "metagame/framework/metagame_provider.h"
 #include "tour/playtest/opener.h"
 #include "tour/playtest/playtest.h"
 #include "ui/components/frames/frame.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/view.h"
 #include "ui/framework/view_controller.h"
+#include "ui/screens/store/contextual/deal_reason.h"
 
 namespace tour {
 
@@ -51,6 +56,13 @@ void Playtest::Open(const std::string& name) {
     const auto* frame = screen->GetView().Owner().GetInChildren<ui::Frame>(true);
     (frame && frame->shade ? stack.PushPopup(screen) : stack.PushFullScreen(screen)).Forget();
     driver_.Advance(engine::Leisurely.pause);
+}
+
+// An account that was made in one go has earned many offers at once, which would greet it on every screen.
+void Playtest::MarkOffersSeen() {
+    for (const auto& product : game_->Provider().StoreCache().GetAllProducts()) ui::MarkDealSeen(product->Id);
+    for (const auto& pack : game_->Provider().SeasonsCache().GetPackOfferSeasons())
+        foundation::LocalPersistencePlayer::SetViewSeen(pack->Kind, true);
 }
 
 void Playtest::CloseEveryPopup() {

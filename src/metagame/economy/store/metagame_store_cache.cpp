@@ -20,6 +20,7 @@ using modules::store::ProductRef;
 void MetagameStoreCache::UpdateCache(const modules::store::Store& store,
                                      const google::protobuf::RepeatedPtrField<protos::DataStoreOffer>& offers) {
     products_ = store.Products;
+    skuPrices_ = store.FallbackPrices;
     bySection_.clear();
     for (const ProductRef& product : products_) bySection_[product->SectionId].push_back(product);
     offers_.clear();
@@ -27,7 +28,8 @@ void MetagameStoreCache::UpdateCache(const modules::store::Store& store,
         offers_.emplace_back(offer, Provider().ConfigCache().StoreConfig());
     isLoaded_ = true;
     isInvalidated_ = false;
-    SetPendingOrders(!store.PendingOrders.empty(), false);
+    // A load between the claim and the notice must not cost the player the notice.
+    SetPendingOrders(!store.PendingOrders.empty(), hasClaimedPendingOrders_);
 }
 
 void MetagameStoreCache::ClearCache() {
@@ -37,7 +39,6 @@ void MetagameStoreCache::ClearCache() {
     bySection_.clear();
     offers_.clear();
     hasPendingOrders_ = false;
-    hasClaimedPendingOrders_ = false;
 }
 
 void MetagameStoreCache::Invalidate() {
@@ -81,6 +82,12 @@ StoreOffer MetagameStoreCache::GetStoreOffer(std::string_view offerId) const {
     return offer == offers_.end() ? StoreOffer(std::string(offerId)) : *offer;
 }
 
+std::string MetagameStoreCache::GetPriceForSku(std::string_view sku) const {
+    if (sku.empty()) return "price_free";
+    const auto price = skuPrices_.find(sku);
+    return price == skuPrices_.end() || price->second.empty() ? "price_buy" : price->second;
+}
+
 void MetagameStoreCache::CustomizeBundle(const protos::CustomizeBundleArgs& args) {
     const ProductRef product = GetProduct(args.productid());
     if (!product) return;
@@ -88,6 +95,7 @@ void MetagameStoreCache::CustomizeBundle(const protos::CustomizeBundleArgs& args
     if (!bundle) return;
     product->Content = ToContent(bundle->Rewards);
     if (bundle->Price) product->Price = *bundle->Price;
+    product->FallbackPrice = GetPriceForSku(product->Price.SKU);
     NotifyObservers();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -75,6 +76,8 @@ public:
     bool HasAnySupplyOnSection(const std::string& sectionId) const;
     // A section that isn't renewed is an offer without end and without a cost.
     StoreOffer GetStoreOffer(std::string_view offerId) const;
+    // A price in real money as a text, or the key of one.
+    std::string GetPriceForSku(std::string_view sku) const;
 
     // From now on the product holds and costs what the player has chosen.
     void CustomizeBundle(const protos::CustomizeBundleArgs& args);
@@ -92,6 +95,7 @@ private:
     ProductList products_;
     std::unordered_map<std::string, ProductList> bySection_;
     std::vector<StoreOffer> offers_;
+    std::map<std::string, std::string, std::less<>> skuPrices_;
     bool isLoaded_ = false;
     bool isInvalidated_ = true;
     bool hasPendingOrders_ = false;

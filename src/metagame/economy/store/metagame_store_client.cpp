@@ -11,6 +11,7 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/items/items.h"
+#include "metagame/economy/premium/metagame_purchase_gift_cache.h"
 #include "metagame/economy/rewards/reward_helper.h"
 #include "metagame/economy/store/content_rewards.h"
 #include "metagame/economy/store/metagame_store_cache.h"
@@ -26,10 +27,13 @@
 #include "protocol/customize_bundle.pb.h"
 #include "protocol/exchange_item.pb.h"
 #include "protocol/get_store_offers.pb.h"
+#include "protocol/play_money.pb.h"
 #include "protocol/refund.pb.h"
 #include "protocol/reset_offer.pb.h"
 #include "protocol/reward.pb.h"
 #include "protocol/select_store_special_deal_hero.pb.h"
+#include "protocol/simple_bool.pb.h"
+#include "protocol/store/content.pb.h"
 
 namespace metagame {
 
@@ -107,10 +111,10 @@ void MetagameStoreClient::OnAuthenticated(const protos::StoreAuthenticateOrCreat
 
 void MetagameStoreClient::OnLoggedIn() {
     Provider().StoreCache().ClearCache();
-    LoadAfterLogin().Forget();
+    RefreshAndClaimOrders().Forget();
 }
 
-engine::Task<> MetagameStoreClient::LoadAfterLogin() {
+engine::Task<> MetagameStoreClient::RefreshAndClaimOrders() {
     auto refreshing = RefreshStore(true);
     co_await refreshing;
     if (Provider().StoreCache().HasPendingOrders()) ClaimPendingOrders({}).Forget();
@@ -217,10 +221,37 @@ engine::Task<> MetagameStoreClient::Pay(Purchase purchase) {
     auto paying = engine::WithToken(payments_->Pay(*purchase.Product), CancellationToken());
     const Result<modules::content::Content> paid = co_await paying;
     if (paid) {
+        --purchase.Product->Supply;
         Deliver(purchase, paid.Data);
     } else {
         Fail(purchase.Failure, paid.Error.Message);
     }
+}
+
+engine::Task<Result<bool>> MetagameStoreClient::AcceptsPlayMoney() {
+    auto asking = RequestTask<routes::AcceptsPlayMoney>(protos::DefaultArgs());
+    const Result<protos::BoolResponse> answer = co_await asking;
+    if (!answer) co_return answer.Error;
+    co_return answer.Data.result();
+}
+
+engine::Task<Result<modules::content::Content>> MetagameStoreClient::PayWithPlayMoney(std::string productId,
+                                                                                      std::string sku) {
+    protos::PayWithPlayMoneyArgs payment;
+    payment.set_productid(productId);
+    payment.set_sku(sku);
+    auto paying = RequestTask<routes::PayWithPlayMoney>(payment);
+    const Result<protos::PayWithPlayMoneyResponse> paid = co_await paying;
+    if (!paid) co_return paid.Error;
+    Provider().PurchaseGiftCache().UpdateCache(paid.Data.datapurchasegifts());
+
+    protos::DeliverOrderArgs order;
+    order.set_orderid(paid.Data.orderid());
+    auto delivering = RequestTask<routes::DeliverOrder>(order);
+    const Result<protos::Content> delivered = co_await delivering;
+    if (delivered) co_return modules::content::Content::FromProto(delivered.Data);
+    RefreshAndClaimOrders().Forget();
+    co_return Error(delivered.Error.Code, "error_store_delivery_delayed");
 }
 
 engine::Task<Result<>> MetagameStoreClient::ResetOffer(std::string offerId) {

@@ -46,6 +46,9 @@ public:
     void BuyProduct(const std::string& productId, RewardsCallback success, FailureCallback failure);
     // Without one, products for real money can't be bought.
     void SetPaymentProvider(std::shared_ptr<IPaymentProvider> provider) { payments_ = std::move(provider); }
+    // For the provider that charges nothing: whether the server goes along with that; and to pay and be delivered.
+    engine::Task<Result<bool>> AcceptsPlayMoney();
+    engine::Task<Result<modules::content::Content>> PayWithPlayMoney(std::string productId, std::string sku);
 
     // Renews a section's products for a price. Free sections stay as they are.
     engine::Task<Result<>> ResetOffer(std::string offerId);
@@ -64,7 +67,7 @@ public:
 private:
     struct Purchase;
 
-    engine::Task<> LoadAfterLogin();
+    engine::Task<> RefreshAndClaimOrders();
     engine::Task<> SendPurchase(Purchase purchase);
     void Deliver(const Purchase& purchase, const modules::content::Content& content);
     engine::Task<> Pay(Purchase purchase);

@@ -1,5 +1,7 @@
 #include "metagame/economy/store/store_product.h"
 
+#include "foundation/localization/localization_extensions.h"
+#include "metagame/economy/items/items.h"
 #include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/economy/store/content_rewards.h"
 
@@ -20,6 +22,17 @@ ListedItems ProductRewardsToItems(MetagameProvider& provider, const StoreProduct
     return RewardEnricher(provider).ToItems(
         GetRewards(product),
         {.ApplyCategoryFilter = applyCategoryFilter, .Combine = combine, .ApplyAvailabilityChecker = !product.IsIap()});
+}
+
+std::string GetPriceIap(const StoreProduct& product) {
+    if (IsFree(product)) return "price_free";
+    if (product.IsIap()) return product.FallbackPrice.empty() ? "price_buy" : product.FallbackPrice;
+    std::string text;
+    for (const Currency& currency : GetPriceCurrencies(product)) {
+        if (!text.empty()) text += "  ";
+        text += GetTextAssetTag(currency) + " " + foundation::ToLongNumber(currency.Amount(), true);
+    }
+    return text;
 }
 
 std::vector<std::string_view> GetQuestSteps(std::string_view sectionId) {

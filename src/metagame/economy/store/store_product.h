@@ -43,11 +43,9 @@ inline bool IsHot(const StoreProduct& product) {
 // The steps by which quests count a purchase in that section.
 std::vector<std::string_view> GetQuestSteps(std::string_view sectionId);
 
-// What a product for real money costs, as the store's server tells it; the key of a text for all others.
-inline std::string GetPriceIap(const StoreProduct& product) {
-    if (!product.IsIap()) return "price_free";
-    return product.FallbackPrice.empty() ? "price_buy" : product.FallbackPrice;
-}
+// What a product costs, for a label: real money as the server tells it, currencies with their icons, or the key of
+// "Free".
+std::string GetPriceIap(const StoreProduct& product);
 // A product that the configuration describes instead of the catalogue, as the VIP shop shows it.
 modules::store::ProductRef ToProduct(const MetagameStoreConfig::StoreProductConfig& config);
 

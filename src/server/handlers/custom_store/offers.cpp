@@ -3,7 +3,6 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/store/metagame_store_config.h"
 #include "metagame/economy/store/store_offer.h"
-#include "protocol/claim_pending_orders.pb.h"
 #include "protocol/get_store_offers.pb.h"
 #include "protocol/reset_offer.pb.h"
 #include "protocol/select_store_special_deal_hero.pb.h"
@@ -21,9 +20,6 @@ const Serve<routes::ScheduleOffers> scheduleOffers([](RouteContext& context, con
 const Serve<routes::GetStoreOffers> getStoreOffers([](RouteContext& context, const protos::DefaultArgs&) {
     return context.Own<protos::GetStoreOffersResponse>();
 });
-
-// Purchases are delivered at once: no order is ever left pending.
-const Serve<routes::ClaimPendingOrders> claimPendingOrders([](RouteContext&, const protos::DefaultArgs&) {});
 
 const Serve<routes::ResetOffer> resetOffer([](RouteContext& context, const protos::ResetOfferArgs& args) {
     auto& offers = *context.Own<protos::GetStoreOffersResponse>().mutable_datastoreoffers();

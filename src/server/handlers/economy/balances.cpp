@@ -41,6 +41,11 @@ void Spend(RouteContext& context, const std::vector<metagame::Currency>& price) 
     }
 }
 
+void TakeBack(RouteContext& context, const metagame::Currency& currency) {
+    protos::DataCurrency& balance = Balance(context, currency.Type());
+    balance.set_amount(balance.amount() - currency.Amount());
+}
+
 void Earn(RouteContext& context, const metagame::Currency& earned) {
     const std::int64_t limit =
         Config<metagame::MetagameCurrenciesConfig>(context).GetCurrencyConfig(earned.Type()).Limit;

@@ -17,6 +17,8 @@ void Spend(RouteContext& context, const std::vector<metagame::Currency>& price);
 inline void Spend(RouteContext& context, const metagame::Currency& price) {
     Spend(context, std::vector{price});
 }
+// Takes what the player should not have, also into debt.
+void TakeBack(RouteContext& context, const metagame::Currency& currency);
 // Adds to a balance. What goes beyond the currency's limit waits in the player's mailbox.
 void Earn(RouteContext& context, const metagame::Currency& earned);
 

@@ -15,6 +15,7 @@
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/player_events/player_events.h"
 #include "server/handlers/store/catalogue.h"
+#include "server/handlers/store/play_money.h"
 #include "server/handlers/store/player_store.h"
 #include "server/records/store.pb.h"
 #include "server/route.h"
@@ -99,7 +100,7 @@ protos::PlayerSeason Open(RouteContext& context, const MetagameSeasonsConfig::Se
 }
 
 // The season of an event runs while the event does. Pack offers come once, when the player is far enough; all other
-// seasons follow each other. Nobody can spend money yet, so offers for that wait.
+// seasons follow each other.
 bool CanOpen(RouteContext& context, const std::string& kind) {
     if (const std::string event = GetEventKey(context, kind); !event.empty()) return FindPlayerEvent(context, event);
     if (!metagame::SeasonKinds::IsPackOfferKind(kind)) return true;
@@ -109,7 +110,8 @@ bool CanOpen(RouteContext& context, const std::string& kind) {
     const std::string category = config.GetCategory(kind);
     const std::int64_t value = config.GetPackItemFromSeasonKind(kind).RequirementValue;
     if (category == "campaign") return context.Player().campaignstageid() >= value;
-    return category == "tower" && context.Player().worldtowerstageid() >= value;
+    if (category == "tower") return context.Player().worldtowerstageid() >= value;
+    return GetMoneySpent(context) >= static_cast<double>(value);
 }
 
 std::int32_t VipLevel(RouteContext& context) {

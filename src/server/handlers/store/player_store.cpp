@@ -11,12 +11,15 @@
 #include "engine/device/guid.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/store/content_rewards.h"
+#include "metagame/economy/store/product_metadata.h"
+#include "metagame/economy/vip/metagame_vip_config.h"
 #include "protocol/codec.h"
 #include "protocol/get_store_offers.pb.h"
 #include "protocol/store/store_content.pb.h"
 #include "server/handlers/store/catalogue.h"
 #include "server/handlers/store/occasions.h"
 #include "server/route.h"
+#include "server/typed_config.h"
 
 namespace server {
 
@@ -29,6 +32,18 @@ protos::Product& GetProduct(RouteContext& context, const std::string& productId)
     const auto product = std::ranges::find(products, productId, &protos::Product::id);
     Check(product != products.end(), "error_store_product_id_not_found");
     return *product;
+}
+
+void TakeOneOf(RouteContext& context, protos::Product& product) {
+    const std::int64_t now = context.Now();
+    Check(!product.is_supply_limited() || product.supply() > 0, "error_store_product_has_no_supplies");
+    const bool isOffered = !product.is_time_limited() || (product.availability_start_time().seconds() <= now &&
+                                                          now <= product.availability_end_time().seconds());
+    Check(isOffered, "error_store_product_has_expired");
+    const auto vip = metagame::ReadMetadata<metagame::VipOfferMetadata>(product.metadata());
+    const auto& levels = Config<metagame::MetagameVIPConfig>(context);
+    Require(levels.GetVIPLevel(context.Player().vipexp()) >= vip.VipLevel, "A product for higher VIP levels");
+    product.set_supply(product.supply() - 1);
 }
 
 namespace {

@@ -16,6 +16,8 @@ class RouteContext;
 // The player's own store. Asking for a product that isn't in it refuses the request.
 protos::StoreContent& GetStore(RouteContext& context);
 protos::Product& GetProduct(RouteContext& context, const std::string& productId);
+// Counts a purchase; refuses the request when the product is sold out, over, or not for this player.
+void TakeOneOf(RouteContext& context, protos::Product& product);
 
 // Adds a product that is made for this player alone and offered until the given time; returns its id.
 std::string AddProduct(RouteContext& context, const protos::DataStoreProductCreation& creation, std::int64_t end);

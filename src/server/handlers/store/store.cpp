@@ -1,9 +1,7 @@
 #include <google/protobuf/empty.pb.h>
 
 #include "metagame/economy/store/content_rewards.h"
-#include "metagame/economy/store/product_metadata.h"
 #include "metagame/economy/store/store_product.h"
-#include "metagame/economy/vip/metagame_vip_config.h"
 #include "protocol/store/buy_product_args.pb.h"
 #include "protocol/store/get_pending_orders_response.pb.h"
 #include "protocol/store/get_store_content_and_base_skus_response.pb.h"
@@ -13,7 +11,6 @@
 #include "server/handlers/quests/quest_steps.h"
 #include "server/handlers/store/player_store.h"
 #include "server/route.h"
-#include "server/typed_config.h"
 
 namespace server {
 
@@ -25,24 +22,12 @@ std::vector<metagame::Currency> GetPrice(const protos::Product& product) {
     return price;
 }
 
-void CheckCanBeBought(RouteContext& context, const protos::Product& product) {
-    const std::int64_t now = context.Now();
-    // Only a payment service can tell that money was paid, and there is none.
-    Check(product.price().sku().empty(), "error_store_unavailable");
-    Check(!product.is_supply_limited() || product.supply() > 0, "error_store_product_has_no_supplies");
-    const bool isOffered = !product.is_time_limited() || (product.availability_start_time().seconds() <= now &&
-                                                          now <= product.availability_end_time().seconds());
-    Check(isOffered, "error_store_product_has_expired");
-    const auto vip = metagame::ReadMetadata<metagame::VipOfferMetadata>(product.metadata());
-    const auto& levels = Config<metagame::MetagameVIPConfig>(context);
-    Require(levels.GetVIPLevel(context.Player().vipexp()) >= vip.VipLevel, "A product for higher VIP levels");
-}
-
 }  // namespace
 
 const Serve<routes::GetStoreContent> getStoreContent([](RouteContext& context, const google::protobuf::Empty&) {
     protos::GetStoreContentResponse answer;
     *answer.mutable_store_content() = GetStore(context);
+    *answer.mutable_pending_orders() = context.Own<protos::GetPendingOrdersResponse>().pending_orders();
     return answer;
 });
 
@@ -50,19 +35,22 @@ const Serve<routes::GetStoreContentAndBaseSKUs> getStoreContentAndBaseSKUs([](Ro
                                                                               const google::protobuf::Empty&) {
     protos::GetStoreContentAndBaseSKUsResponse answer;
     *answer.mutable_store_content() = GetStore(context);
+    *answer.mutable_pending_orders() = context.Own<protos::GetPendingOrdersResponse>().pending_orders();
     *answer.mutable_base_product_skus() = GetStore(context).product_skus();
     return answer;
 });
 
-// Purchases are delivered at once.
-const Serve<routes::GetPendingOrders> getPendingOrders([](RouteContext&, const google::protobuf::Empty&) {});
+const Serve<routes::GetPendingOrders> getPendingOrders([](RouteContext& context, const google::protobuf::Empty&) {
+    return context.Own<protos::GetPendingOrdersResponse>();
+});
 
 // Answers with what the player got, the ids of new heroes and gear included.
 const Serve<routes::BuyProduct> buyProduct([](RouteContext& context, const protos::BuyProductArgs& args) {
     protos::Product& product = GetProduct(context, args.product_id());
-    CheckCanBeBought(context, product);
+    // What costs money comes by an order.
+    Check(product.price().sku().empty(), "error_store_unavailable");
+    TakeOneOf(context, product);
     Spend(context, GetPrice(product));
-    product.set_supply(product.supply() - 1);
     for (const std::string_view step : metagame::GetQuestSteps(product.section_id())) NotifyQuestStep(context, step);
     const ProtoRewards given =
         GrantRewards(context, metagame::GetRewards(modules::content::Content::FromProto(product.content())));

@@ -52,8 +52,12 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
 #define HC_SCREEN_WITH(Method, Controller, key, ...) \
     HC_STAND_IN(Method, Controller, key, __VA_ARGS__, CancellationToken token)
 #include "ui/framework/factory/screens.inc"
+#include "ui/screens/store/contextual/offer_carousel_page.h"
 #pragma GCC diagnostic pop
 
+[[gnu::weak]] ScreenPtr<> CreatePackOfferPage(UIContext&, Node&) {
+    return {};
+}
 [[gnu::weak]] ScreenPtr<> CreateMatchLoadingOverlay(ViewLoader&) {
     return {};
 }
@@ -61,15 +65,6 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
     return context.PopupShower().ShowErrorPopup("error_generic_desc");
 }
 [[gnu::weak]] Task<> AskForClubNameAndBadge(UIContext&, CancellationToken) {
-    return DoneTask();
-}
-[[gnu::weak]] Task<> ShowOldContextualOffer(UIContext&) {
-    return DoneTask();
-}
-[[gnu::weak]] Task<> ShowNewContextualOffers(UIContext&) {
-    return DoneTask();
-}
-[[gnu::weak]] Task<> ShowContextualDealOrPackOffer(UIContext&) {
     return DoneTask();
 }
 [[gnu::weak]] ScreenPtr<> CreateRewardAnimationOverlay(UIContext&) {

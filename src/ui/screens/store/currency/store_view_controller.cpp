@@ -1,0 +1,47 @@
+#include "ui/screens/store/currency/store_view_controller.h"
+
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
+#include "ui/framework/factory/assembly.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/store/currency/store_tab_view_controller.h"
+
+namespace ui {
+
+#define STORE_TAB(Name, sectionId, currency)                              \
+    class Name##TabViewController final : public StoreTabViewController { \
+    public:                                                               \
+        using StoreTabViewController::StoreTabViewController;             \
+    };                                                                    \
+    SCREEN_AS(Create##Name##TabViewController, Name##TabViewController, #Name "TabView", sectionId, currency)
+
+STORE_TAB(MainStore, "main_store", "soft")
+STORE_TAB(GuildStore, "guild_store", "currency_guild_coin")
+STORE_TAB(DisbandStore, "disband_store", "currency_hero_coins")
+STORE_TAB(GauntletStore, "gauntlet_store", "currency_gauntlet_token")
+
+#undef STORE_TAB
+
+ScreenTask<StoreViewController> ViewControllerFactory::CreateStoreViewController(CancellationToken token) {
+    const metagame::MetagameProvider& provider = context_.Provider();
+    std::vector<TabInfo> tabs = {{CreateMainStoreTabViewController(token)}};
+    if (provider.GuildCache().HasGuild()) tabs.push_back({CreateGuildStoreTabViewController(token)});
+    tabs.push_back({CreateDisbandStoreTabViewController(token)});
+    if (provider.FeatureFlagCache().IsGauntletEnabled()) tabs.push_back({CreateGauntletStoreTabViewController(token)});
+    return AssembleTabs(Create<StoreViewController>("StoreView", token), std::move(tabs));
+}
+
+void StoreViewController::ShowTab(Tab tab) {
+    switch (tab) {
+        case Tab::Store:
+            return tabBar_.ShowTabViewController<MainStoreTabViewController>();
+        case Tab::Disband:
+            return tabBar_.ShowTabViewController<DisbandStoreTabViewController>();
+        case Tab::Gauntlet:
+            return tabBar_.ShowTabViewController<GauntletStoreTabViewController>();
+        case Tab::Guild:
+            return tabBar_.ShowTabViewController<GuildStoreTabViewController>();
+    }
+}
+
+}  // namespace ui

@@ -1,0 +1,61 @@
+#include "ui/components/buttons/price_button.h"
+#include "ui/components/items/item_list.h"
+#include "ui/components/tabs/tab_bar_view.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/store/deals/special_deal_sets.h"
+#include "ui/screens/store/purchase/price.h"
+#include "ui/screens/store/purchase/store_view_controller_helper.h"
+
+namespace ui {
+
+class SpecialDealsBundlePopupView final : public CanvasView {
+public:
+    Ref<TabBarView> sets;
+    Ref<ItemList> itemList;
+    Ref<PriceButton> continueButton;
+};
+ELEMENT(SpecialDealsBundlePopupView, CanvasView, sets, itemList, continueButton)
+
+// The two sets of the special deals. Answers yes when one was bought.
+class SpecialDealsBundlePopupViewController final : public ViewControllerOf<SpecialDealsBundlePopupView> {
+public:
+    SpecialDealsBundlePopupViewController(SpecialDealsBundlePopupView& view, UIContext& context)
+        : ViewControllerOf(view, context),
+          helper_(AddComponent<StoreViewControllerHelper>("SpecialDealsBundlePopupView")) {
+        OnClick(view_->continueButton, &SpecialDealsBundlePopupViewController::BuySet);
+        Listen(view_->sets->TabSelected, [this] { ShowSet(); });
+    }
+
+private:
+    void PresentImplementation() override { view_->sets->SelectTab(0); }
+
+    modules::store::ProductRef SelectedSet() const {
+        const SpecialDealSets sets(Provider().StoreCache().GetProductsBySectionId("special_deals"));
+        return view_->sets->SelectedTabIndex() == 0 ? sets.DailySet : sets.CompleteSet;
+    }
+
+    void ShowSet() {
+        const auto set = SelectedSet();
+        const bool isOnSale = set && metagame::HasSupplies(*set);
+        view_->itemList->Show(set ? metagame::GetRewards(*set) : std::vector<metagame::Reward>(), Context());
+        view_->continueButton->SetInteractable(isOnSale);
+        if (isOnSale)
+            ShowPrice(*view_->continueButton, *set, Provider());
+        else
+            view_->continueButton->SetPriceText("shop_card_sold_out");
+    }
+
+    Task<> BuySet() {
+        const auto set = SelectedSet();
+        if (!set) co_return ShowSet();
+        const Task<PurchaseResult> purchase = helper_.BuyProduct(set->Id);
+        const PurchaseResult bought = co_await purchase;
+        if (bought) Answer(true);
+    }
+
+    StoreViewControllerHelper& helper_;
+};
+
+SCREEN(SpecialDealsBundlePopupViewController)
+
+}  // namespace ui
