@@ -1,5 +1,6 @@
 #pragma once
 
+#include "metagame/economy/rewards/reward.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/competition/gauntlet/gauntlet_view.h"
 
