@@ -43,7 +43,8 @@ TEST(Arena, ASeasonFreezesAndEndsOnTheOpenScreenAndPaysOnce) {
     const metagame::PvPArenaLeaderboard season = *test.Provider().PvPArenaCache().Leaderboard();
     const std::int64_t diamonds = test.Provider().CurrenciesCache().Hard();
 
-    test.Play(SkipTo(test, season.UnixFreezeAt + 5) + "advance 1; press beginButton; advance 1; expect-no PvPOpponentRow");
+    test.Play(SkipTo(test, season.UnixFreezeAt + 5) +
+              "advance 1; press beginButton; advance 1; expect-no PvPOpponentRow");
     test.Play(SkipTo(test, season.UnixFinishAt + 5) + "expect RewardPopupView; back; expect LeaderboardItem");
     EXPECT_NE(test.Provider().PvPArenaCache().Leaderboard()->Id, season.Id);
     const std::int64_t paid = test.Provider().CurrenciesCache().Hard();
@@ -72,12 +73,18 @@ TEST(Gauntlet, AnEndedRunIsReplacedAndAFailureIsToldOnce) {
               "advance 8; press error_generic_button; advance 3; expect-no GenericPopupView; expect gauntletButton");
 }
 
-TEST(Gauntlet, APhaseIsPlayedToItsPrize) {
+TEST(Gauntlet, APhaseIsPlayedToItsPrizeAndTheNextRunGoesOn) {
     tour::Playtest test({.Account = "week"});
     test.Play("team-level 200; " + ToCompete + "gauntletButton playButton" + FiveHeroes);
     for (int stage = 1; stage < 4; ++stage)
-        test.Play("press playButton; finish-battle; press tapToContinue; expect gauntletStages; press playButton; expect MatchSetupView");
-    test.Play("press playButton; finish-battle; press tapToContinue; expect gauntlet_completed; back; expect \"Phase 2\"; expect-in-sync");
+        test.Play(
+            "press playButton; finish-battle; press tapToContinue; expect gauntletStages; press playButton; expect "
+            "MatchSetupView");
+    test.Play(
+        "press playButton; finish-battle; press tapToContinue; expect gauntlet_completed; back; expect gauntletStages; "
+        "expect-no playButton; expect-in-sync");
+    test.Play(SkipTo(test, test.Provider().GauntletCache().UnixFinishAt() + 5) +
+              "expect \"Phase 2\"; expect playButton");
 }
 
 TEST(ForestRun, TheLastStageCanBePlayedAgainWhenAllAreWon) {
@@ -97,7 +104,8 @@ TEST(ForestRun, TheMapEndsAtTheCloudAndKeepsACurrentStage) {
     }
     const auto states = [&](int reachedId, int firstHidden) {
         std::string letters;
-        for (const ForestStage& stage : ListForestStages(stages, reachedId, firstHidden)) letters += "CLU"[static_cast<int>(stage.Progress)];
+        for (const ForestStage& stage : ListForestStages(stages, reachedId, firstHidden))
+            letters += "CLU"[static_cast<int>(stage.Progress)];
         return letters;
     };
     EXPECT_EQ(states(6, 99), "CLL");
@@ -115,7 +123,11 @@ TEST(Rankings, GoalsOpenAboveTheFirstThatWaitsAmongThoseListed) {
         std::vector<int> collected;
         int rows, first;
         bool waits;
-    } cases[] = {{0, {}, 5, 0, false}, {5, {0, 1}, 8, 1, true}, {2, {0, 1}, 5, 1, false}, {5, {0, 1, 2}, 3, 2, false}, {1, {}, 0, 0, false}};
+    } cases[] = {{0, {}, 5, 0, false},
+                 {5, {0, 1}, 8, 1, true},
+                 {2, {0, 1}, 5, 1, false},
+                 {5, {0, 1, 2}, 3, 2, false},
+                 {1, {}, 0, 0, false}};
     for (const auto& row : cases) {
         metagame::LeaderboardGoal goal;
         goal.AchievedGoals = row.achieved;

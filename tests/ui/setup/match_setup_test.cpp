@@ -94,7 +94,8 @@ TEST_F(MatchSetup, AFormationIsSavedOnlyWithAHeroInEveryTeam) {
 }
 
 TEST_F(MatchSetup, ARefusedOpponentLeavesAScreenThatWorks) {
-    test.Play("press TabBarButtonMainHub[1] pvpButton pvpLegendsButton beginButton playButton; expect PvpMatchSetupView");
+    test.Play(
+        "press TabBarButtonMainHub[1] pvpButton pvpLegendsButton beginButton playButton; expect PvpMatchSetupView");
     FillThreeTeams();
     test.Play(
         "fail setPvPLegendsMatchEnemy; press playButton error_generic_button; well; press playButton; expect "

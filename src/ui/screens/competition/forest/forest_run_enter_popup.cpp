@@ -20,22 +20,27 @@ public:
     Ref<Button> playButton, starProgressButton, stageProgressButton;
     Ref<ProgressBarView> starProgressBar, stageProgressBar;
 };
-ELEMENT(ForestRunEnterPopupView, CanvasView, playButton, starProgressButton, stageProgressButton, starProgressBar, stageProgressBar)
+ELEMENT(ForestRunEnterPopupView, CanvasView, playButton, starProgressButton, stageProgressButton, starProgressBar,
+        stageProgressBar)
 
 // The forest's gate: how far the player has come, and what there is to win.
-class ForestRunEnterPopupViewController final : public ViewControllerOf<ForestRunEnterPopupView>, public IOnboardingViewController {
+class ForestRunEnterPopupViewController final : public ViewControllerOf<ForestRunEnterPopupView>,
+                                                public IOnboardingViewController {
 public:
-    ForestRunEnterPopupViewController(ForestRunEnterPopupView& view, UIContext& context) : ViewControllerOf(view, context) {
+    ForestRunEnterPopupViewController(ForestRunEnterPopupView& view, UIContext& context)
+        : ViewControllerOf(view, context) {
         using Self = ForestRunEnterPopupViewController;
         OnClick(view.playButton, &Self::OnPlayClicked);
         OnClick(view.stageProgressButton, &Self::OnStageProgressClicked);
-        OnClick(view.starProgressButton, [this] { return Flow().ForestRun().ShowStarProgressRewardListPopup("iconStar"); });
+        OnClick(view.starProgressButton,
+                [this] { return Flow().ForestRun().ShowStarProgressRewardListPopup("iconStar"); });
         AddCacheObserverCallback(Provider().PlayerCache(), &Self::UpdateView);
         AddCacheObserverCallback(Provider().ShooterCache(), &Self::UpdateView);
     }
 
     void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override {
-        if (step == OnboardingStep::ForestRunUnlocked) guide.Run({{.At = view_->playButton, .Hand = Hand::Tap, .Report = "EnterPopup"}});
+        if (step == OnboardingStep::ForestRunUnlocked)
+            guide.Run({{.At = view_->playButton, .Hand = Hand::Tap, .Report = "EnterPopup"}});
     }
 
 private:
@@ -50,16 +55,21 @@ private:
     void UpdateView() {
         const auto stages = GetForestRunStages(Provider().ConfigCache().StagesConfig());
         const std::int32_t reached = Provider().PlayerCache().ForestRunStageId();
-        view_->stageProgressBar->Show(std::ranges::count_if(stages, [&](const auto* stage) { return stage->Id < reached; }), std::ssize(stages));
+        view_->stageProgressBar->Show(
+            std::ranges::count_if(stages, [&](const auto* stage) { return stage->Id < reached; }), std::ssize(stages));
         const auto& chests = Provider().ConfigCache().ShooterConfig().StarRewards;
         const std::int32_t collected = Provider().ShooterCache().CollectedStars();
-        view_->starProgressBar->Show(std::ranges::count_if(chests, [&](const auto& chest) { return chest.Stars <= collected; }), std::ssize(chests));
+        view_->starProgressBar->Show(
+            std::ranges::count_if(chests, [&](const auto& chest) { return chest.Stars <= collected; }),
+            std::ssize(chests));
     }
 
     Task<> OnStageProgressClicked() {
         std::vector<IRewardListPopup::CellInfo> rows;
         for (const auto* stage : GetForestRunStages(Provider().ConfigCache().StagesConfig())) {
-            rows.push_back({foundation::Localize("stage_n", stage->Stage), stage->Id < Provider().PlayerCache().ShooterStageId(), {},
+            rows.push_back({foundation::Localize("stage_n", stage->Stage),
+                            stage->Id < Provider().PlayerCache().ShooterStageId(),
+                            {},
                             metagame::RewardEnricher(Provider()).ToItems(stage->Rewards)});
         }
         const auto popup = co_await Factory().CreateRewardListPopupViewController(DismissCancellationToken());

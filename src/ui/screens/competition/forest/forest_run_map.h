@@ -19,9 +19,11 @@ struct ForestStage {
 };
 
 // The shooter's stages, but for those that belong to the campaign.
-std::vector<const metagame::MetagameStagesConfig::StageConfig*> GetForestRunStages(const metagame::MetagameStagesConfig& stages);
+std::vector<const metagame::MetagameStagesConfig::StageConfig*> GetForestRunStages(
+    const metagame::MetagameStagesConfig& stages);
 
 // Those below `firstHiddenNumber`, without their stars. When all of them are won, the last stays the current one.
-std::vector<ForestStage> ListForestStages(const metagame::MetagameStagesConfig& stages, std::int32_t reachedId, std::int32_t firstHiddenNumber);
+std::vector<ForestStage> ListForestStages(const metagame::MetagameStagesConfig& stages, std::int32_t reachedId,
+                                          std::int32_t firstHiddenNumber);
 
 }  // namespace ui

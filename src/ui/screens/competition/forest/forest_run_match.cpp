@@ -34,14 +34,17 @@ Task<> ForestRunViewController::StartMatch(ForestStage stage) {
 
     const metagame::MatchResult result = co_await PlayMatch(stage);
 
-    const std::int32_t stars = shooter.GetShooterStage(stage.StageId).Stars, deltaStars = shooter.TotalStars() - totalStars;
+    const std::int32_t stars = shooter.GetShooterStage(stage.StageId).Stars,
+                       deltaStars = shooter.TotalStars() - totalStars;
     const bool hasAdvanced = Provider().PlayerCache().ForestRunStageId() > reachedId;
     const auto& scores = result.AllMatchesScores;
-    analytics::AnalyticsWrapper::ShooterStageMatchEnd("ForestRun", result.Won, stage.StageNumber,
-        !scores.empty() && scores.front() ? scores.front()->HeroesCount : 0, lastPossibleStageNumber, stage.Stars, stars);
+    analytics::AnalyticsWrapper::ShooterStageMatchEnd(
+        "ForestRun", result.Won, stage.StageNumber, !scores.empty() && scores.front() ? scores.front()->HeroesCount : 0,
+        lastPossibleStageNumber, stage.Stars, stars);
 
     if (hasAdvanced) {
-        if (view_->HasStage(stage.StageNumber + 1) && !view_->IsStageButtonVisible(stage.StageNumber + 1)) view_->ResetScrollPosition();
+        if (view_->HasStage(stage.StageNumber + 1) && !view_->IsStageButtonVisible(stage.StageNumber + 1))
+            view_->ResetScrollPosition();
         co_await NextFrame(dismissed);
         co_await WithToken(Flow().Reward().TryShowNewHeroesIntro(), dismissed);
     }
@@ -63,7 +66,8 @@ Task<> ForestRunViewController::StartMatch(ForestStage stage) {
 
 Task<metagame::MatchResult> ForestRunViewController::PlayMatch(ForestStage stage) {
     const auto built = battle::ShooterFactory::GetForestRunMatch(Provider(), stage.StageNumber);
-    const auto* config = Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Shooter, stage.StageId);
+    const auto* config =
+        Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Shooter, stage.StageId);
     if (!built || !config) co_await AbandonMatch();
 
     GameplaySetup setup;
@@ -74,7 +78,8 @@ Task<metagame::MatchResult> ForestRunViewController::PlayMatch(ForestStage stage
     setup.StageConfig.Props = built->StageConfig.Props;
     setup.StageConfig.HeroTargetSpawns = built->StageConfig.HeroTargetSpawns;
     setup.StageConfig.DynamicEnemies = built->StageConfig.DynamicEnemies;
-    analytics::AnalyticsWrapper::MatchEntering("Shooter", setup.Match->MatchId.value_or(""), 0, metagame::HeroList(), config->StageCode(),
+    analytics::AnalyticsWrapper::MatchEntering(
+        "Shooter", setup.Match->MatchId.value_or(""), 0, metagame::HeroList(), config->StageCode(),
         Provider().PlayerCache().GetNumberOfTriesPerMatchType(battle::MatchType::Shooter),
         foundation::LocalPersistencePlayer::StartGauntletCounter(), nullptr, nullptr);
     co_await AnnounceMatch(stage.StageId);

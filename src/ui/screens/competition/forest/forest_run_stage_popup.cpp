@@ -24,7 +24,8 @@ void ForestRunStagePopupViewController::Setup(std::int32_t stageId) {
     std::int32_t stars = Provider().ShooterCache().GetShooterStage(stageId).Stars;
     for (const auto& star : view_->starImages) star->SetActive(stars-- > 0);
     const bool isWon = stageId < Provider().PlayerCache().ShooterStageId();
-    view_->rewardsList->Show(stage->Rewards, Context(), ItemViewConfig::HideNewIcon | (isWon ? ItemViewConfig::IsSelected : ItemViewConfig::None));
+    view_->rewardsList->Show(stage->Rewards, Context(),
+                             ItemViewConfig::HideNewIcon | (isWon ? ItemViewConfig::IsSelected : ItemViewConfig::None));
 }
 
 void ForestRunStagePopupViewController::PresentImplementation() {

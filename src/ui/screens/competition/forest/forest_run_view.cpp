@@ -24,7 +24,8 @@ ELEMENT(ForestRunRewardButton, BasicButton, starAmount, chestImage, fullChestLig
 ELEMENT(ForestRunView, CanvasView, infoButton, rewardButton, scroller, flyingPin, flyingBadge, flyingStars)
 
 void ForestRunStageButton::Setup(const ForestStage& stage, const metagame::ClubBadgeInfo& badge) {
-    const bool isLocked = stage.Progress == ForestStage::State::Locked, isCurrent = stage.Progress == ForestStage::State::Current;
+    const bool isLocked = stage.Progress == ForestStage::State::Locked,
+               isCurrent = stage.Progress == ForestStage::State::Current;
     numberText->SetText(std::to_string(stage.StageNumber));
     numberText->SetColor(isLocked ? ThemeColor("ascended") : Color{1, 1, 1, 1});
     hexagonImage->SetSpriteKey(isLocked ? "hexagonLocked" : isCurrent ? "hexagonCurrent" : "hexagonWon");
@@ -51,14 +52,16 @@ void ForestRunRewardButton::PlayFullChestAnimation() {
     ScaleTo(chestImage->Owner(), 1.25f, 0.2f).Loops(4, LoopKind::Yoyo);
 }
 
-void ForestRunView::Setup(std::vector<ForestStage> stages, std::string unlockStageMessage, const metagame::ClubBadgeInfo& badge) {
+void ForestRunView::Setup(std::vector<ForestStage> stages, std::string unlockStageMessage,
+                          const metagame::ClubBadgeInfo& badge) {
     stages_ = std::move(stages);
     unlockStageMessage_ = std::move(unlockStageMessage);
     badge_ = badge;
     flyingBadge->Setup(badge);
     trailRows_ = static_cast<int>(stages_.size()) / ButtonsPerCell + 1;
     rows_ = std::max(trailRows_ + 1, RowsOfTallestScreen);
-    scroller->Setup<ForestRunViewCell>(static_cast<std::size_t>(rows_), [this](ForestRunViewCell& cell, int index) { Fill(cell, rows_ - 1 - index); });
+    scroller->Setup<ForestRunViewCell>(static_cast<std::size_t>(rows_),
+                                       [this](ForestRunViewCell& cell, int index) { Fill(cell, rows_ - 1 - index); });
 }
 
 // Rows are counted from the bottom; every second one runs from right to left.
@@ -74,7 +77,8 @@ void ForestRunView::Fill(ForestRunViewCell& cell, int row) {
         button.SetVisible(index >= 0 && index < std::ssize(stages_));
         if (!button.IsVisible()) continue;
         const ForestStage stage = stages_[static_cast<std::size_t>(index)];
-        button.Box().SetAnchoredPosition({direction * static_cast<float>(slot - ButtonsPerCell / 2) * ButtonDistance, button.Box().AnchoredPosition().y});
+        button.Box().SetAnchoredPosition({direction * static_cast<float>(slot - ButtonsPerCell / 2) * ButtonDistance,
+                                          button.Box().AnchoredPosition().y});
         button.Setup(stage, badge_);
         cell.WhenClicked(button, [this, stage] { StageClicked.Raise(stage); });
     }
@@ -129,8 +133,9 @@ Task<> ForestRunView::PlayBadgePinAnimation(int stageNumber, CancellationToken t
     pin->SetActive(true);
     pin->SetWorldPosition(start);
     const Tween flight = Animate(*pin, 0.0f, 1.0f, 1, [pin, start, end](float way) {
-        pin->SetWorldPosition({start.x + (end.x - start.x) * way, start.y + (end.y - start.y) * way * (2 - way), end.z});
-    }).Ease(Ease::Linear);
+                             pin->SetWorldPosition({start.x + (end.x - start.x) * way,
+                                                    start.y + (end.y - start.y) * way * (2 - way), end.z});
+                         }).Ease(Ease::Linear);
     co_await flight.Wait(token);
     if (goal) goal->SetActive(true);
     if (pin) pin->SetActive(false);

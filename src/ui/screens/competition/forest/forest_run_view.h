@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/ui/picture.h"
 #include "engine/motion/particles.h"
-#include "ui/components/lists/list_row.h"
+#include "engine/ui/picture.h"
 #include "foundation/ui/smart_text.h"
 #include "ui/components/amounts/progress_bar_view.h"
 #include "ui/components/buttons/basic_button.h"
 #include "ui/components/club/club_badge.h"
+#include "ui/components/lists/list_row.h"
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/framework/view.h"
 #include "ui/screens/competition/forest/forest_run_map.h"

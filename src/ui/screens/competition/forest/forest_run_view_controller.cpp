@@ -17,13 +17,17 @@ namespace ui {
 
 SCREEN(ForestRunViewController)
 
-ForestRunViewController::ForestRunViewController(ForestRunView& view, UIContext& context) : ViewControllerOf(view, context) {
+ForestRunViewController::ForestRunViewController(ForestRunView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
     AddComponent<InfoButtonVcComponent>(*view.infoButton, "forest_run",
-        InfoButtonVcComponent::Keys{"forest_run_info_1", "forest_run_info_2", "forest_run_info_3", "forest_run_info_4"});
+                                        InfoButtonVcComponent::Keys{"forest_run_info_1", "forest_run_info_2",
+                                                                    "forest_run_info_3", "forest_run_info_4"});
     OnClick(view.rewardButton, &ForestRunViewController::OnRewardButtonClicked);
     Listen(view.StageClicked, &ForestRunViewController::OnStageButtonClicked);
-    AddCacheObserverCallback(Provider().PlayerCache(), [this] { UpdateView(true); }, ObserverType::Focus);
-    AddCacheObserverCallback(Provider().ShooterCache(), [this] { UpdateView(true); }, ObserverType::Focus);
+    AddCacheObserverCallback(
+        Provider().PlayerCache(), [this] { UpdateView(true); }, ObserverType::Focus);
+    AddCacheObserverCallback(
+        Provider().ShooterCache(), [this] { UpdateView(true); }, ObserverType::Focus);
 }
 
 void ForestRunViewController::PresentImplementation() {
@@ -43,22 +47,27 @@ void ForestRunViewController::FocusIn() {
 void ForestRunViewController::UpdateView(bool resetScrollPosition) {
     const auto& configs = Provider().ConfigCache().StagesConfig();
     const auto* unmet = Provider().ShooterCache().TryGetNextStageRequirement();
-    std::vector<ForestStage> stages = ListForestStages(configs, Provider().PlayerCache().ForestRunStageId(),
-                                                       unmet ? unmet->ShooterStageNumber : std::numeric_limits<std::int32_t>::max());
+    std::vector<ForestStage> stages =
+        ListForestStages(configs, Provider().PlayerCache().ForestRunStageId(),
+                         unmet ? unmet->ShooterStageNumber : std::numeric_limits<std::int32_t>::max());
     for (ForestStage& stage : stages) stage.Stars = Provider().ShooterCache().GetShooterStage(stage.StageId).Stars;
     std::string cloud;
-    if (unmet) cloud = foundation::Localize("unlocks_after_complete_campaign_stage", configs.GetCampaignStage(unmet->CampaignStageId).StageCode());
+    if (unmet)
+        cloud = foundation::Localize("unlocks_after_complete_campaign_stage",
+                                     configs.GetCampaignStage(unmet->CampaignStageId).StageCode());
     view_->Setup(std::move(stages), std::move(cloud), Provider().PlayerCache().ClubBadgeInfo());
     if (resetScrollPosition) view_->ResetScrollPosition();
     UpdateRewardButton();
 }
 
 void ForestRunViewController::UpdateRewardButton() {
-    view_->rewardButton->Setup(Provider().ShooterCache().TotalStars(), Provider().ShooterCache().GetNextStarsToUnlockRewards());
+    view_->rewardButton->Setup(Provider().ShooterCache().TotalStars(),
+                               Provider().ShooterCache().GetNextStarsToUnlockRewards());
 }
 
 Task<> ForestRunViewController::OnRewardButtonClicked() {
-    if (!Provider().ShooterCache().HasStarRewardToCollect()) co_return co_await Flow().ForestRun().ShowStarProgressRewardListPopup("iconStar");
+    if (!Provider().ShooterCache().HasStarRewardToCollect())
+        co_return co_await Flow().ForestRun().ShowStarProgressRewardListPopup("iconStar");
     const auto quiet = DisableCacheObserverForThisMethod();
     const Task<> shown = Flow().Reward().ShowRewards(Provider().ShooterClient().CollectStarRewards({}, {}));
     UpdateRewardButton();
@@ -68,12 +77,15 @@ Task<> ForestRunViewController::OnRewardButtonClicked() {
 Task<> ForestRunViewController::OnStageButtonClicked(ForestStage stage) {
     const auto busy = BeBusy();
     if (!busy) co_return;
-    if (stage.Progress == ForestStage::State::Locked) co_return Tips().ShowAlertMessageTip("stage_locked_unlock_previous_one_first");
+    if (stage.Progress == ForestStage::State::Locked)
+        co_return Tips().ShowAlertMessageTip("stage_locked_unlock_previous_one_first");
 
     const auto& rules = Provider().ConfigCache().ShooterConfig();
     if (!rules.IsStageAvailable(stage.StageNumber, Provider().PlayerCache().CampaignStageId())) {
-        const auto& needed = Provider().ConfigCache().StagesConfig().GetCampaignStage(rules.GetCampaignStageIdToUnlockStage(stage.StageNumber));
-        const Task<> told = ShowLockedPopup(*this, "locked", foundation::Localize("complete_stage_to_unlock", needed.Chapter, needed.Stage));
+        const auto& needed = Provider().ConfigCache().StagesConfig().GetCampaignStage(
+            rules.GetCampaignStageIdToUnlockStage(stage.StageNumber));
+        const Task<> told = ShowLockedPopup(
+            *this, "locked", foundation::Localize("complete_stage_to_unlock", needed.Chapter, needed.Stage));
         co_return co_await told;
     }
     const auto popup = co_await Factory().CreateForestRunStagePopupViewController(DismissCancellationToken());
@@ -85,7 +97,8 @@ Task<> ForestRunViewController::OnStageButtonClicked(ForestStage stage) {
 void ForestRunViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
     if (step != OnboardingStep::ForestRunUnlocked) return;
     const auto first = [this] { return view_->FindStageButton(1); };
-    guide.Run({{.Until = [first] { return first() != nullptr; }}, {.At = first, .Hand = Hand::Tap, .Report = "StageButton"}});
+    guide.Run(
+        {{.Until = [first] { return first() != nullptr; }}, {.At = first, .Hand = Hand::Tap, .Report = "StageButton"}});
 }
 
 }  // namespace ui

@@ -8,8 +8,9 @@ namespace ui {
 ELEMENT(UIGauntletWave, Widget, titleText, winIcon, loseIcon, openIcon)
 ELEMENT(UIGauntletStage, Widget, titleText, card, previousStateOverlay, waves)
 ELEMENT(UIGauntletStageNumber, Widget, bgImage, numberText)
-ELEMENT(GauntletView, CanvasView, timerTextTop, infoButton, playButton, storeButton, proceedButton, prizeButton, prizeImage, phaseText,
-        gauntletStages, gauntletStageNumber, clubPanel, clubBadge, tournamentCanvasGroup, progressBarView)
+ELEMENT(GauntletView, CanvasView, timerTextTop, infoButton, playButton, storeButton, proceedButton, prizeButton,
+        prizeImage, phaseText, gauntletStages, gauntletStageNumber, clubPanel, clubBadge, tournamentCanvasGroup,
+        progressBarView)
 
 void UIGauntletWave::Setup(int waveNumber, State state) {
     titleText->SetLocalizationKey("wave_n", waveNumber);

@@ -25,8 +25,10 @@ using Remembered = foundation::LocalPersistencePlayer;
 
 SCREEN(GauntletViewController)
 
-GauntletViewController::GauntletViewController(GauntletView& view, UIContext& context) : ViewControllerOf(view, context) {
-    AddComponent<InfoButtonVcComponent>(*view.infoButton, "gauntlet",
+GauntletViewController::GauntletViewController(GauntletView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    AddComponent<InfoButtonVcComponent>(
+        *view.infoButton, "gauntlet",
         InfoButtonVcComponent::Keys{"gauntlet_explanation_1", "gauntlet_explanation_2", "gauntlet_explanation_3"});
     OnClick(view.playButton, &GauntletViewController::GoToMatchSetupView);
     OnClick(view.prizeButton, &GauntletViewController::OnPrizeClicked);
@@ -59,14 +61,16 @@ Task<> GauntletViewController::Setup() {
 }
 
 Task<> GauntletViewController::ShowRewards(std::vector<metagame::Reward> rewards, std::string message) {
-    return Rewards().ShowPopup(metagame::RewardEnricher(Provider()).ToItems(rewards), std::move(message), DismissCancellationToken());
+    return Rewards().ShowPopup(metagame::RewardEnricher(Provider()).ToItems(rewards), std::move(message),
+                               DismissCancellationToken());
 }
 
 void GauntletViewController::UpdateView() {
     const auto& run = Provider().GauntletCache();
     const auto& flags = Provider().FeatureFlagCache();
     view_->storeButton->SetVisible(flags.IsStoreEnabled());
-    view_->proceedButton->SetVisible(flags.IsStoreSectionGauntletPassEnabled() && Provider().StoreCache().HasAnyProductOnSectionId("gauntlet_pass"));
+    view_->proceedButton->SetVisible(flags.IsStoreSectionGauntletPassEnabled() &&
+                                     Provider().StoreCache().HasAnyProductOnSectionId("gauntlet_pass"));
     view_->playButton->SetVisible(!run.HasFinished());
     if (!run.HasGauntlet()) return view_->HideGauntlet();
 
@@ -87,8 +91,9 @@ void GauntletViewController::UpdateView() {
     view_->prizeImage->SetSpriteKey(isWon ? "roadChest3Open" : "roadChest3");
     view_->playButton->SetText({foundation::Localize("wave_n", current * 5 - 4)});
     view_->timerTextTop->SetText({isWon ? "next_gauntlet_in" : "ends_in"});
-    view_->timerTextTop->RunAndRefresh(Provider().SafeClock(), [end = run.UnixFinishAt()] { return end; },
-                                       [this] { return IsFocused() && Provider().GauntletCache().ShouldRefresh() ? Setup() : Task<>(); });
+    view_->timerTextTop->RunAndRefresh(
+        Provider().SafeClock(), [end = run.UnixFinishAt()] { return end; },
+        [this] { return IsFocused() && Provider().GauntletCache().ShouldRefresh() ? Setup() : Task<>(); });
     view_->ShowGauntlet();
 }
 
@@ -98,43 +103,53 @@ void GauntletViewController::DrawStage(UIGauntletStage& panel, int stage) const 
     const auto& run = Provider().GauntletCache();
     const bool isWon = run.HasFinished(), isLost = run.CurrentState() == metagame::Gauntlet::State::LostStage;
     panel.Setup(stage < run.CalculateNumberOfStages() ? foundation::Localize("stage_n", stage) : "final_stage",
-                stage == run.CurrentStage() && !isWon ? Stage::Current : stage > run.CurrentStage() ? Stage::Upcoming : Stage::Previous);
+                stage == run.CurrentStage() && !isWon ? Stage::Current
+                : stage > run.CurrentStage()          ? Stage::Upcoming
+                                                      : Stage::Previous);
     int wave = (stage - 1) * Provider().ConfigCache().GauntletConfig().WavesPerStage;
     for (const auto& mark : panel.waves) {
         ++wave;
-        mark->Setup(wave, isWon || wave < run.MaxWave() ? Wave::Win : isLost && wave == run.MaxWave() ? Wave::Lose : Wave::None);
+        mark->Setup(wave, isWon || wave < run.MaxWave()     ? Wave::Win
+                          : isLost && wave == run.MaxWave() ? Wave::Lose
+                                                            : Wave::None);
     }
 }
 
 void GauntletViewController::ReportVisit() const {
     const auto& run = Provider().GauntletCache();
     const std::int64_t now = Provider().SafeClock().Now();
-    analytics::AnalyticsWrapper::OpenGauntletView(Remembered::StartGauntletCounter(), run.CurrentPhase(), run.CurrentStage(), run.CurrentWave(),
-        std::string(metagame::Gauntlet::GetStateName(run.CurrentState())), run.UnixFinishAt(), now, Remembered::GauntletRetryCounter());
+    analytics::AnalyticsWrapper::OpenGauntletView(Remembered::StartGauntletCounter(), run.CurrentPhase(),
+                                                  run.CurrentStage(), run.CurrentWave(),
+                                                  std::string(metagame::Gauntlet::GetStateName(run.CurrentState())),
+                                                  run.UnixFinishAt(), now, Remembered::GauntletRetryCounter());
 
     // A run is counted once, at its first wave.
-    if (run.CurrentPhase() != 1 || run.CurrentWave() != 1 || Remembered::LastGauntletUnixFinishAt() >= run.UnixFinishAt()) return;
+    if (run.CurrentPhase() != 1 || run.CurrentWave() != 1 ||
+        Remembered::LastGauntletUnixFinishAt() >= run.UnixFinishAt())
+        return;
     Remembered::SetStartGauntletCounter(Remembered::StartGauntletCounter() + 1);
     Remembered::SetLastGauntletUnixFinishAt(run.UnixFinishAt());
     Remembered::SetGauntletFirstLostShowed(false);
     Remembered::SetGauntletRetryCounter(0);
-    analytics::AnalyticsWrapper::GauntletStart(Remembered::StartGauntletCounter(), run.CampaignStageId(), run.UnixFinishAt(), now);
+    analytics::AnalyticsWrapper::GauntletStart(Remembered::StartGauntletCounter(), run.CampaignStageId(),
+                                               run.UnixFinishAt(), now);
 }
 
 void GauntletViewController::OnPrizeClicked() {
     const auto& run = Provider().GauntletCache();
     if (!run.HasGauntlet()) return;
-    Tips().ShowItemIconsTip(metagame::RewardEnricher(Provider()).ToItems(run.GetCurrentPhaseRewards()), run.HasFinished(),
-                            TipPosition::Top, &view_->prizeButton->Box(), 20);
-    analytics::AnalyticsWrapper::GauntletPrizeClicked(Remembered::StartGauntletCounter(), run.CurrentPhase(), run.CurrentStage(), run.CurrentWave(),
+    Tips().ShowItemIconsTip(metagame::RewardEnricher(Provider()).ToItems(run.GetCurrentPhaseRewards()),
+                            run.HasFinished(), TipPosition::Top, &view_->prizeButton->Box(), 20);
+    analytics::AnalyticsWrapper::GauntletPrizeClicked(
+        Remembered::StartGauntletCounter(), run.CurrentPhase(), run.CurrentStage(), run.CurrentWave(),
         std::string(metagame::Gauntlet::GetStateName(run.CurrentState())));
 }
 
 Task<> GauntletViewController::GoToMatchSetupView() {
     const auto busy = BeBusy();
     const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
-    const Task<> checked = ResolveWithBackToMainMenuOnError(Provider().GauntletCache().ValidateHasGauntlet(), Wireframe(),
-                                                            MainHubTab::None, DismissCancellationToken());
+    const Task<> checked = ResolveWithBackToMainMenuOnError(Provider().GauntletCache().ValidateHasGauntlet(),
+                                                            Wireframe(), MainHubTab::None, DismissCancellationToken());
     co_await checked;
     setup->Setup(battle::MatchType::Gauntlet, Provider().GauntletCache().GenerateStageConfig());
     co_await PresentStackFullScreen(setup);

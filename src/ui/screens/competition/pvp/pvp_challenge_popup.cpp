@@ -13,14 +13,17 @@ constexpr const char* OpponentsError = "error_loading_pvp_arena_possible_opponen
 
 }  // namespace
 
-ELEMENT(PvPArenaChallengePopupView, CanvasView, titleText, ticketsText, freeTicketsText, scene, ticketIcon, currencyInfoButton, opponents)
+ELEMENT(PvPArenaChallengePopupView, CanvasView, titleText, ticketsText, freeTicketsText, scene, ticketIcon,
+        currencyInfoButton, opponents)
 SCREEN_AS(CreatePvPArenaChallengePopupViewController, PvPArenaChallengePopupViewController, std::cref(ArenaMode))
 SCREEN_AS(CreatePvPLegendsChallengePopupViewController, PvPLegendsChallengePopupViewController, std::cref(LegendsMode))
 
-PvPChallengePopupViewController::PvPChallengePopupViewController(PvPArenaChallengePopupView& view, UIContext& context, const PvPMode& mode)
+PvPChallengePopupViewController::PvPChallengePopupViewController(PvPArenaChallengePopupView& view, UIContext& context,
+                                                                 const PvPMode& mode)
     : ViewControllerOf(view, context),
       mode_(mode),
-      challenge_(AddComponent<PvPChallenge>(mode, PvPChallenge::Rules{mode.IsArena(), mode.NoTicketTip, OpponentsError})) {
+      challenge_(
+          AddComponent<PvPChallenge>(mode, PvPChallenge::Rules{mode.IsArena(), mode.NoTicketTip, OpponentsError})) {
     view.titleText->SetText(metagame::Leaderboards::GetTitleLocalizationKey(mode.Key));
     view.scene->SetSpriteKey(mode.Scene);
     view.ticketIcon->SetSpriteKey(mode.TicketIcon);
@@ -59,7 +62,8 @@ void PvPChallengePopupViewController::OnReturned() {
 }
 
 void PvPChallengePopupViewController::UpdateTickets() {
-    view_->ticketsText->SetText(foundation::ToShortNumber(Provider().CurrenciesCache().GetCurrencyAmount(mode_.Ticket)));
+    view_->ticketsText->SetText(
+        foundation::ToShortNumber(Provider().CurrenciesCache().GetCurrencyAmount(mode_.Ticket)));
     view_->opponents->rows->RecalculateData();
 }
 

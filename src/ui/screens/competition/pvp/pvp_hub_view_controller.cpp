@@ -23,15 +23,20 @@ public:
 
     void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override {
         if (step == OnboardingStep::PvPArenaUnlocked)
-            guide.Run({{.At = view_->pvpArenaButton, .Hand = Hand::Tap, .Say = "tap_on_pvp_arena", .Report = "PvPArena"}});
+            guide.Run(
+                {{.At = view_->pvpArenaButton, .Hand = Hand::Tap, .Say = "tap_on_pvp_arena", .Report = "PvPArena"}});
         if (step == OnboardingStep::PvPLegendsUnlocked)
-            guide.Run({{.At = view_->pvpLegendsButton, .Hand = Hand::Tap, .Say = "tap_on_pvp_legends", .Report = "PvPLegends"}});
+            guide.Run({{.At = view_->pvpLegendsButton,
+                        .Hand = Hand::Tap,
+                        .Say = "tap_on_pvp_legends",
+                        .Report = "PvPLegends"}});
     }
 
 private:
     void FocusIn() override {
         Draw(*view_->pvpArenaButton, ArenaMode, foundation::Localize("pvp_one_battle"));
-        Draw(*view_->pvpLegendsButton, LegendsMode, foundation::Localize("best_of_n", metagame::GetPvPTeamCount(LegendsMode.MatchType)));
+        Draw(*view_->pvpLegendsButton, LegendsMode,
+             foundation::Localize("best_of_n", metagame::GetPvPTeamCount(LegendsMode.MatchType)));
     }
 
     bool IsOpen(const PvPMode& mode, std::string& lockMessage) const {

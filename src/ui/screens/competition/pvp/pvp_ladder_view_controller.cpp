@@ -13,18 +13,22 @@
 
 namespace ui {
 
-ELEMENT(PvPLadderView, CanvasView, ladderIdText, seasonTimer, infoButton, beginButton, formationButton, recordButton, rewardsButton, podium, leaderboardPartialView)
+ELEMENT(PvPLadderView, CanvasView, ladderIdText, seasonTimer, infoButton, beginButton, formationButton, recordButton,
+        rewardsButton, podium, leaderboardPartialView)
 SCREEN_AS(CreatePvPArenaViewController, PvPArenaViewController, std::cref(ArenaMode))
 SCREEN_AS(CreatePvPLegendsViewController, PvPLegendsViewController, std::cref(LegendsMode))
 
 PvPLadderViewController::PvPLadderViewController(PvPLadderView& view, UIContext& context, const PvPMode& mode)
     : ViewControllerOf(view, context),
       mode_(mode),
-      list_(AddComponent<LeaderboardPartialViewController>(*view.leaderboardPartialView, *view.podium,
-          LeaderboardPartialViewController::Options{std::string(metagame::Leaderboards::PvPArena), mode.Key, mode.PointsIcon})) {
+      list_(AddComponent<LeaderboardPartialViewController>(
+          *view.leaderboardPartialView, *view.podium,
+          LeaderboardPartialViewController::Options{std::string(metagame::Leaderboards::PvPArena), mode.Key,
+                                                    mode.PointsIcon})) {
     InfoButtonVcComponent::Keys guide;
     for (int i = 1; i <= mode.Explanations; ++i) guide.push_back(mode.Key + ("_explanation_" + std::to_string(i)));
-    AddComponent<InfoButtonVcComponent>(*view.infoButton, metagame::Leaderboards::GetTitleLocalizationKey(mode.Key), guide);
+    AddComponent<InfoButtonVcComponent>(*view.infoButton, metagame::Leaderboards::GetTitleLocalizationKey(mode.Key),
+                                        guide);
     OnClick(view.beginButton, &PvPLadderViewController::OnBeginClicked);
     OnClick(view.formationButton, &PvPLadderViewController::OnFormationClicked);
     OnClick(view.recordButton, &PvPLadderViewController::OnRecordClicked);
@@ -42,7 +46,8 @@ void PvPLadderViewController::PresentImplementation() {
         badges.SetHasPvPLegendsReward(false);
         analytics::AnalyticsWrapper::OpenView("PvPLegendsView");
     }
-    Provider().PlayerClient().CompleteOnboardingStep(mode_.IsArena() ? Step::PvPArenaUnlocked : Step::PvPLegendsUnlocked);
+    Provider().PlayerClient().CompleteOnboardingStep(mode_.IsArena() ? Step::PvPArenaUnlocked
+                                                                     : Step::PvPLegendsUnlocked);
 }
 
 void PvPLadderViewController::DismissImplementation() {
@@ -58,7 +63,8 @@ Task<> PvPLadderViewController::Refresh() {
     const auto alone = refreshing_.LockIfAvailable();
     if (!alone) co_return;
     list_.HideLeaderboard();
-    const auto fetching = FetchOrClose(*this, list_.State(), mode_.Client(Provider()).RefreshLeaderboard(), mode_.LoadError);
+    const auto fetching =
+        FetchOrClose(*this, list_.State(), mode_.Client(Provider()).RefreshLeaderboard(), mode_.LoadError);
     const metagame::RewardsOutput rewards = co_await fetching;
     const metagame::PvPArenaLeaderboard* ladder = mode_.Cache(Provider()).Leaderboard();
     if (!ladder) co_return Close();
@@ -79,14 +85,16 @@ void PvPLadderViewController::RefreshTimer() {
     timer.SetVisible(true);
     timer.SetText({isFrozen ? "season_starts_in" : "pvp_season_ends_in"});
     if (mode_.IsArena() && !isFrozen) return timer.Run(clock, ladder->UnixFreezeAt, [this] { RefreshTimer(); });
-    timer.RunAndRefresh(clock, [end = ladder->UnixFinishAt] { return end; }, [this] { return Refresh(); });
+    timer.RunAndRefresh(
+        clock, [end = ladder->UnixFinishAt] { return end; }, [this] { return Refresh(); });
 }
 
 Task<> PvPLadderViewController::OnBeginClicked() {
     if (!Ladder() || RefuseFrozenSeason(*this, mode_)) co_return;
     const CancellationToken dismissed = DismissCancellationToken();
-    const ScreenTask<> making = mode_.IsArena() ? ScreenTask<>(Factory().CreatePvPArenaChallengePopupViewController(dismissed))
-                                                : ScreenTask<>(Factory().CreatePvPLegendsChallengePopupViewController(dismissed));
+    const ScreenTask<> making = mode_.IsArena()
+                                    ? ScreenTask<>(Factory().CreatePvPArenaChallengePopupViewController(dismissed))
+                                    : ScreenTask<>(Factory().CreatePvPLegendsChallengePopupViewController(dismissed));
     const ScreenPtr<> popup = co_await making;
     co_await PresentStackFullScreen(popup);
     co_await popup->WaitDismiss(dismissed);
@@ -104,7 +112,8 @@ Task<> PvPLadderViewController::OnFormationClicked() {
 
 Task<> PvPLadderViewController::OnRecordClicked() {
     if (!Ladder()) return {};
-    if (mode_.IsArena()) return PresentStackPopup(Factory().CreatePvPArenaRecordPopupViewController(DismissCancellationToken()));
+    if (mode_.IsArena())
+        return PresentStackPopup(Factory().CreatePvPArenaRecordPopupViewController(DismissCancellationToken()));
     return PresentStackPopup(Factory().CreatePvPLegendsRecordPopupViewController(DismissCancellationToken()));
 }
 

@@ -22,7 +22,8 @@ metagame::MetagamePvPClient& PvPMode::Client(metagame::MetagameProvider& provide
 
 std::string PvPMode::Standing(metagame::MetagameProvider& provider, std::string otherwise) const {
     const metagame::PvPArenaLeaderboard* ladder = Cache(provider).Leaderboard();
-    if (!ladder || !ladder->CurrentPlayer.HasPosition() || ladder->UnixFinishAt <= provider.SafeClock().Now()) return otherwise;
+    if (!ladder || !ladder->CurrentPlayer.HasPosition() || ladder->UnixFinishAt <= provider.SafeClock().Now())
+        return otherwise;
     return foundation::Localize("pvp_place_n", ladder->CurrentPlayer.Position);
 }
 

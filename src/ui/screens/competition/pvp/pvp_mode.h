@@ -28,12 +28,26 @@ struct PvPMode {
     int Explanations;  // paragraphs of its guide
 };
 
-inline constexpr PvPMode ArenaMode{.MatchType = battle::MatchType::PvpArena, .Key = "pvparena", .Ticket = "currency_pvp_arena_ticket",
-    .TicketIcon = "iconPvPArenaTicket", .PointsIcon = "iconPvPArenaScore", .Scene = "sceneArena", .BuyTicketsTitle = "buy_arena_tickets_label",
-    .NoTicketTip = "not_enough_pvp_arena_ticket", .LoadError = "error_loading_pvp_arena", .Explanations = 6};
+inline constexpr PvPMode ArenaMode{.MatchType = battle::MatchType::PvpArena,
+                                   .Key = "pvparena",
+                                   .Ticket = "currency_pvp_arena_ticket",
+                                   .TicketIcon = "iconPvPArenaTicket",
+                                   .PointsIcon = "iconPvPArenaScore",
+                                   .Scene = "sceneArena",
+                                   .BuyTicketsTitle = "buy_arena_tickets_label",
+                                   .NoTicketTip = "not_enough_pvp_arena_ticket",
+                                   .LoadError = "error_loading_pvp_arena",
+                                   .Explanations = 6};
 
-inline constexpr PvPMode LegendsMode{.MatchType = battle::MatchType::PvpLegends, .Key = "pvplegends", .Ticket = "currency_pvp_legends_ticket",
-    .TicketIcon = "iconPvPLegendsTicket", .PointsIcon = "iconPvPLegendsScore", .Scene = "sceneLegends", .BuyTicketsTitle = "buy_pvp_legends_tickets_label",
-    .NoTicketTip = "not_enough_currency", .LoadError = "error_loading_pvp_legends", .Explanations = 3};
+inline constexpr PvPMode LegendsMode{.MatchType = battle::MatchType::PvpLegends,
+                                     .Key = "pvplegends",
+                                     .Ticket = "currency_pvp_legends_ticket",
+                                     .TicketIcon = "iconPvPLegendsTicket",
+                                     .PointsIcon = "iconPvPLegendsScore",
+                                     .Scene = "sceneLegends",
+                                     .BuyTicketsTitle = "buy_pvp_legends_tickets_label",
+                                     .NoTicketTip = "not_enough_currency",
+                                     .LoadError = "error_loading_pvp_legends",
+                                     .Explanations = 3};
 
 }  // namespace ui

@@ -17,7 +17,8 @@ public:
     PvPRecordPopupViewController(PvPArenaRecordPopupView& view, UIContext& context, const PvPMode& mode)
         : ViewControllerOf(view, context),
           mode_(mode),
-          challenge_(AddComponent<PvPChallenge>(mode, PvPChallenge::Rules{true, "not_enough_pvp_arena_ticket", "error_generic_desc"})) {
+          challenge_(AddComponent<PvPChallenge>(
+              mode, PvPChallenge::Rules{true, "not_enough_pvp_arena_ticket", "error_generic_desc"})) {
         Listen(challenge_.Returned, [this] { challenge_.HasSeasonFinished() ? Close() : RefreshView().Forget(); });
     }
 
@@ -26,7 +27,8 @@ private:
 
     Task<> RefreshView() {
         view_->records->Hide();
-        const auto fetching = FetchOrClose(*this, *view_->records->state, mode_.Client(Provider()).GetMatchRecords(), "error_generic_desc");
+        const auto fetching = FetchOrClose(*this, *view_->records->state, mode_.Client(Provider()).GetMatchRecords(),
+                                           "error_generic_desc");
         const std::vector<metagame::PvPArenaMatchRecord> records = co_await fetching;
         mode_.Client(Provider()).MarkSeenMatchRecords().Forget();
         view_->records->Show<PvPOpponentRow>(records.size(), [this, records](PvPOpponentRow& item, int index) {
@@ -35,7 +37,8 @@ private:
     }
 
     void Fill(PvPOpponentRow& item, const metagame::PvPArenaMatchRecord& record) {
-        const auto age = std::clamp<std::int64_t>(Provider().SafeClock().Now() - record.UnixPlayedAt, 0, 7 * foundation::SecondsPerDay);
+        const auto age = std::clamp<std::int64_t>(Provider().SafeClock().Now() - record.UnixPlayedAt, 0,
+                                                  7 * foundation::SecondsPerDay);
         item.row->Show({.Name = record.OpponentUsername,
                         .BadgeMask = record.OpponentBadgeMask,
                         .Detail = foundation::Localize("friends_last_online", foundation::ToTimerShort(age))});

@@ -4,7 +4,8 @@
 
 namespace ui {
 
-ELEMENT(PvPArenaRewardsPopupView, CanvasView, receiveDailyRewardsInText, rankText, dailyRewardsItemList, seasonRewardsItemList)
+ELEMENT(PvPArenaRewardsPopupView, CanvasView, receiveDailyRewardsInText, rankText, dailyRewardsItemList,
+        seasonRewardsItemList)
 SCREEN(PvPArenaRewardsPopupViewController)
 
 void PvPArenaRewardsPopupViewController::Setup(const metagame::PvPArenaLeaderboard& ladder) {

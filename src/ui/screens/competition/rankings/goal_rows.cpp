@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-
 namespace ui {
 
 int CountCampaignGoalRows(std::span<const std::int32_t> goalPoints, int chapterLimit) {
@@ -12,7 +11,8 @@ int CountCampaignGoalRows(std::span<const std::int32_t> goalPoints, int chapterL
     return static_cast<int>(goalPoints.size());
 }
 
-std::optional<int> FindWaitingGoal(const metagame::LeaderboardGoal& goal, const metagame::PlayerLeaderboardGoal& player, int rows) {
+std::optional<int> FindWaitingGoal(const metagame::LeaderboardGoal& goal, const metagame::PlayerLeaderboardGoal& player,
+                                   int rows) {
     for (int i = 0; i < std::min(goal.AchievedGoals, rows); ++i) {
         if (!player.HasClaimedGoalIndex(i)) return i;
     }

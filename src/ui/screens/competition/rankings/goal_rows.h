@@ -11,7 +11,8 @@ namespace ui {
 int CountCampaignGoalRows(std::span<const std::int32_t> goalPoints, int chapterLimit);
 
 // The first of the listed goals whose reward waits.
-std::optional<int> FindWaitingGoal(const metagame::LeaderboardGoal& goal, const metagame::PlayerLeaderboardGoal& player, int rows);
+std::optional<int> FindWaitingGoal(const metagame::LeaderboardGoal& goal, const metagame::PlayerLeaderboardGoal& player,
+                                   int rows);
 
 // Where the list opens: above the first reward that waits, otherwise at the last goal reached.
 int GetFirstGoalRow(const metagame::LeaderboardGoal& goal, const metagame::PlayerLeaderboardGoal& player, int rows);

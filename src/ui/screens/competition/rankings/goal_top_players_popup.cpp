@@ -19,7 +19,8 @@ void LeaderboardGoalTopPlayersPopupViewController::Setup(int goalIndex, std::str
 Task<> LeaderboardGoalTopPlayersPopupViewController::Refresh() {
     const Reply<std::vector<metagame::LeaderboardGoalPlayerInfo>> reply;
     Provider().LeaderboardClient().GetLeaderboardGoalTopPlayers(key_, goalIndex_, reply.Success(), reply.Failure());
-    const auto fetching = WithFeedback(WithToken(reply.Task(), DismissCancellationToken()), false, LoadingFeedback(*view_->players->state));
+    const auto fetching = WithFeedback(WithToken(reply.Task(), DismissCancellationToken()), false,
+                                       LoadingFeedback(*view_->players->state));
     const auto answer = co_await fetching;
     if (!answer) co_return Close();
     view_->players->Show<PlayerRow>(answer.Data.size(), [players = answer.Data](PlayerRow& row, int index) {

@@ -34,9 +34,12 @@ ELEMENT(HallOfFameView, CanvasView, infoButton, rankingButtons, state)
 class HallOfFameViewController final : public ViewControllerOf<HallOfFameView> {
 public:
     HallOfFameViewController(HallOfFameView& view, UIContext& context) : ViewControllerOf(view, context) {
-        AddComponent<InfoButtonVcComponent>(*view.infoButton, "hall_of_fame_label",
-            InfoButtonVcComponent::Keys{"ranking_info_guide_1", "ranking_info_guide_2", "ranking_info_guide_3", "ranking_info_guide_4", "ranking_info_guide_5"});
-        for (const Ranking& ranking : Rankings) OnClick(view.rankingButtons.at(ranking.Key), [this, ranking] { return Open(ranking); });
+        AddComponent<InfoButtonVcComponent>(
+            *view.infoButton, "hall_of_fame_label",
+            InfoButtonVcComponent::Keys{"ranking_info_guide_1", "ranking_info_guide_2", "ranking_info_guide_3",
+                                        "ranking_info_guide_4", "ranking_info_guide_5"});
+        for (const Ranking& ranking : Rankings)
+            OnClick(view.rankingButtons.at(ranking.Key), [this, ranking] { return Open(ranking); });
     }
 
 private:
@@ -78,7 +81,8 @@ private:
         const HallOfFameButtonView& button = *found->second;
         const metagame::LeaderboardPlayer& leader = board.Players.front();
         const std::string score = GetScoreText(board.LeaderboardKey, leader, Provider().ConfigCache().StagesConfig());
-        button.scoreText->SetText(metagame::Leaderboards::GetFaction(board.LeaderboardKey).empty() ? StressLastWord(score) : score);
+        button.scoreText->SetText(
+            metagame::Leaderboards::GetFaction(board.LeaderboardKey).empty() ? StressLastWord(score) : score);
         button.clubNameText->SetPlayerText(leader.Username);
         button.clubBadge->Setup(leader.ClubBadgeMask);
         button.vacant->SetActive(false);

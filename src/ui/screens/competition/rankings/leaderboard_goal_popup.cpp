@@ -15,13 +15,15 @@
 
 namespace ui {
 
-ELEMENT(LeaderboardGoalPopupItem, Widget, card, goalBackground, emptyClubBadgeImage, factionImage, goalTitleText, goalScoreText,
-        clubNameText, achievedAtText, claimedText, clubBadge, itemView, rewardCanvasGroup, searchButton, collectButton)
+ELEMENT(LeaderboardGoalPopupItem, Widget, card, goalBackground, emptyClubBadgeImage, factionImage, goalTitleText,
+        goalScoreText, clubNameText, achievedAtText, claimedText, clubBadge, itemView, rewardCanvasGroup, searchButton,
+        collectButton)
 ELEMENT(LeaderboardGoalPopupView, CanvasView, headerText, subHeaderText, factionIcon, goals)
 SCREEN(LeaderboardGoalPopupViewController)
 
 bool HasGoalToCollect(std::string_view leaderboardKey) {
-    return metagame::MetagameNotificationBadgeCache::GetBadgeStatus(metagame::BadgeType::HasLeaderboardGoalToCollect, leaderboardKey) !=
+    return metagame::MetagameNotificationBadgeCache::GetBadgeStatus(metagame::BadgeType::HasLeaderboardGoalToCollect,
+                                                                    leaderboardKey) !=
            metagame::NotificationBadgeState::Disabled;
 }
 
@@ -45,7 +47,8 @@ void LeaderboardGoalPopupItem::ShowState(State state, const metagame::Leaderboar
         const foundation::DateTime date = foundation::SafeClock::GetDateTime(occupant->UnixAchievedAt);
         clubBadge->Setup(occupant->ClubBadgeMask);
         clubNameText->SetPlayerText(occupant->Username);
-        achievedAtText->SetText(foundation::Culture::OfGame().ToText(date, foundation::DateStyle::MonthDay) + ", " + std::to_string(date.Year()));
+        achievedAtText->SetText(foundation::Culture::OfGame().ToText(date, foundation::DateStyle::MonthDay) + ", " +
+                                std::to_string(date.Year()));
     } else {
         clubNameText->SetText("empty_slot");
         achievedAtText->SetText("");
@@ -86,8 +89,8 @@ Task<> LeaderboardGoalPopupViewController::Refresh() {
     const auto fetching = FetchOrClose(*this, *view_->goals->state, reply.Task(), "error_generic");
     const auto answer = co_await fetching;
     std::tie(goal_, playerGoal_) = answer;
-    view_->goals->Show<LeaderboardGoalPopupItem>(static_cast<std::size_t>(rows_),
-                                                 [this](LeaderboardGoalPopupItem& item, int index) { Fill(item, index); });
+    view_->goals->Show<LeaderboardGoalPopupItem>(
+        static_cast<std::size_t>(rows_), [this](LeaderboardGoalPopupItem& item, int index) { Fill(item, index); });
     if (rows_ > 0) view_->goals->rows->JumpToIndex(GetFirstGoalRow(goal_, playerGoal_, rows_));
     UpdateNotificationBadgeCache();
 }
@@ -97,7 +100,9 @@ void LeaderboardGoalPopupViewController::Fill(LeaderboardGoalPopupItem& item, in
     const auto at = static_cast<std::size_t>(index);
     const bool isReached = goal_.HasAchievedGoalIndex(index);
     item.ShowGoal(key_, config_.GoalPoints.at(at));
-    item.ShowState(!isReached ? State::Incomplete : playerGoal_.HasClaimedGoalIndex(index) ? State::Claimed : State::Collect,
+    item.ShowState(!isReached                               ? State::Incomplete
+                   : playerGoal_.HasClaimedGoalIndex(index) ? State::Claimed
+                                                            : State::Collect,
                    isReached && at < goal_.PlayerInfos.size() ? &goal_.PlayerInfos[at] : nullptr);
     item.itemView->Show(config_.GoalReward, Context(), ItemViewConfig::HideNewIcon | ItemViewConfig::BigAmount);
     item.WhenClicked(*item.collectButton, [this, index] { Collect(index); });
@@ -112,13 +117,15 @@ void LeaderboardGoalPopupViewController::Collect(int index) {
 }
 
 Task<> LeaderboardGoalPopupViewController::ShowTopPlayers(int index) {
-    const auto popup = co_await Factory().CreateLeaderboardGoalTopPlayersPopupViewController(DismissCancellationToken());
+    const auto popup =
+        co_await Factory().CreateLeaderboardGoalTopPlayersPopupViewController(DismissCancellationToken());
     popup->Setup(index, key_);
     co_await PresentStackPopup(popup);
 }
 
 void LeaderboardGoalPopupViewController::UpdateNotificationBadgeCache() {
-    Provider().NotificationBadgeCache().Custom().SetCanCollectLeaderboardGoalByKey(key_, FindWaitingGoal(goal_, playerGoal_, rows_).has_value());
+    Provider().NotificationBadgeCache().Custom().SetCanCollectLeaderboardGoalByKey(
+        key_, FindWaitingGoal(goal_, playerGoal_, rows_).has_value());
 }
 
 }  // namespace ui

@@ -14,7 +14,8 @@ ELEMENT(PodiumPlace, Widget, occupant, clubBadge, clubNameText, scoreText)
 ELEMENT(Podium, Widget, places)
 ELEMENT(LeaderboardPartialView, Widget, players, currentPlayerLeaderboardItem)
 
-LeaderboardPartialViewController::LeaderboardPartialViewController(LeaderboardPartialView& view, Podium& podium, Options options)
+LeaderboardPartialViewController::LeaderboardPartialViewController(LeaderboardPartialView& view, Podium& podium,
+                                                                   Options options)
     : view_(&view), podium_(&podium), options_(std::move(options)) {
     HideLeaderboard();
 }
@@ -41,7 +42,8 @@ void LeaderboardPartialViewController::SetLeaderboard(metagame::Leaderboard lead
     view_->players->Show<LeaderboardItem>(leaderboard_.Players.size(), [this](LeaderboardItem& item, int index) {
         const auto& player = leaderboard_.Players.at(static_cast<std::size_t>(index));
         Fill(item, player);
-        item.WhenClicked(*item.row, [this, id = player.PlayerId] { ShowPlayerProfilePopup(*this, id, options_.DeckKey).Forget(); });
+        item.WhenClicked(
+            *item.row, [this, id = player.PlayerId] { ShowPlayerProfilePopup(*this, id, options_.DeckKey).Forget(); });
     });
     FillPodium();
 }

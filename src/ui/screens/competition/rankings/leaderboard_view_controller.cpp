@@ -23,10 +23,12 @@ ELEMENT(LeaderboardView, CanvasView, titleText, rewardsButton, podium, leaderboa
 class LeaderboardViewController final : public ViewControllerOf<LeaderboardView> {
 public:
     // Profiles show the team of `deck`.
-    LeaderboardViewController(LeaderboardView& view, UIContext& context, std::string_view leaderboardKey, battle::MatchType deck)
+    LeaderboardViewController(LeaderboardView& view, UIContext& context, std::string_view leaderboardKey,
+                              battle::MatchType deck)
         : ViewControllerOf(view, context),
           key_(leaderboardKey),
-          list_(AddComponent<LeaderboardPartialViewController>(*view.leaderboardPartialView, *view.podium,
+          list_(AddComponent<LeaderboardPartialViewController>(
+              *view.leaderboardPartialView, *view.podium,
               LeaderboardPartialViewController::Options{key_, std::string(metagame::GetDeckKey(deck))})) {
         view.titleText->SetText(metagame::Leaderboards::GetTitleLocalizationKey(key_));
         view.rewardsButton->SetVisible(Provider().ConfigCache().LeaderboardGoalConfig().GetLeaderboardGoal(key_));
@@ -40,7 +42,9 @@ private:
         analytics::AnalyticsWrapper::OpenLeaderboardView(key_, HasGoalToCollect(key_));
     }
 
-    void DismissImplementation() override { analytics::AnalyticsWrapper::CloseLeaderboardView(key_, HasGoalToCollect(key_)); }
+    void DismissImplementation() override {
+        analytics::AnalyticsWrapper::CloseLeaderboardView(key_, HasGoalToCollect(key_));
+    }
 
     Task<> OnRewardsClicked() {
         const auto popup = co_await Factory().CreateLeaderboardGoalPopupViewController(DismissCancellationToken());
@@ -52,8 +56,9 @@ private:
     LeaderboardPartialViewController& list_;
 };
 
-#define RANKING(Name, key, deck) \
-    SCREEN_AS(Create##Name##LeaderboardViewController, LeaderboardViewController, std::string_view(key), battle::MatchType::deck)
+#define RANKING(Name, key, deck)                                                                         \
+    SCREEN_AS(Create##Name##LeaderboardViewController, LeaderboardViewController, std::string_view(key), \
+              battle::MatchType::deck)
 RANKING(Campaign, "campaignstage", Campaign)
 RANKING(WorldTower, "worldtower", WorldTower)
 RANKING(FactionNature, "faction_nature", Campaign)

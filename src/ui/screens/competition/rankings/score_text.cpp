@@ -13,7 +13,8 @@ std::string GetScoreText(std::string_view leaderboardKey, const metagame::Leader
     namespace Boards = metagame::Leaderboards;
     if (leaderboardKey == Boards::Campaign) {
         const auto id = std::clamp<std::int64_t>(player.Score, 1, std::numeric_limits<std::int32_t>::max());
-        return foundation::Localize("campaign_stage_n", stages.GetCampaignStage(static_cast<std::int32_t>(id)).StageCode());
+        return foundation::Localize("campaign_stage_n",
+                                    stages.GetCampaignStage(static_cast<std::int32_t>(id)).StageCode());
     }
     if (leaderboardKey == Boards::WorldTower) return foundation::Localize("header_world_tower", "", player.Score);
     if (leaderboardKey == Boards::PvPArena) return foundation::ToLongNumber(player.Power);

@@ -33,11 +33,14 @@ std::span<const CompeteMenuViewController::Mode> CompeteMenuViewController::Mode
     using Cards = CompeteMenuView;
     using Flag = metagame::FeatureFlag;
     static constexpr Mode modes[] = {
-        {&Cards::gauntletButton, Flag::Gauntlet, "gauntlet", "gauntlet_desc", &Self::GauntletState, &Self::OpenGauntlet},
+        {&Cards::gauntletButton, Flag::Gauntlet, "gauntlet", "gauntlet_desc", &Self::GauntletState,
+         &Self::OpenGauntlet},
         {&Cards::pvpButton, Flag::PvPArena, "game_mode_pvp", "game_mode_pvp_desc", &Self::PvPState, &Self::OpenPvP},
-        {&Cards::bountyButton, Flag::Bounties, "game_mode_bounty", "game_mode_bounty_desc", &Self::BountyState, &Self::OpenBounties},
+        {&Cards::bountyButton, Flag::Bounties, "game_mode_bounty", "game_mode_bounty_desc", &Self::BountyState,
+         &Self::OpenBounties},
         {&Cards::challengesButton, Flag::WorldTower, "tower", "tower_desc", &Self::TowerState, &Self::OpenTower},
-        {&Cards::forestRunButton, Flag::ForestRun, "forest_run", "forest_run_description", &Self::ForestRunState, &Self::OpenForestRun},
+        {&Cards::forestRunButton, Flag::ForestRun, "forest_run", "forest_run_description", &Self::ForestRunState,
+         &Self::OpenForestRun},
     };
     return modes;
 }
@@ -66,13 +69,15 @@ void CompeteMenuViewController::Draw() {
     const auto& gauntlet = Provider().GauntletCache();
     const bool isRunning = gauntlet.HasGauntlet() && gauntlet.UnixFinishAt() > Provider().SafeClock().Now();
     view_->gauntletTimer->SetVisible(isRunning);
-    if (isRunning) view_->gauntletTimer->Run(Provider().SafeClock(), gauntlet.UnixFinishAt(), Guard([this] { Draw(); }));
+    if (isRunning)
+        view_->gauntletTimer->Run(Provider().SafeClock(), gauntlet.UnixFinishAt(), Guard([this] { Draw(); }));
 }
 
 std::string CompeteMenuViewController::GauntletState() const {
     const auto& run = Provider().GauntletCache();
     if (!run.HasGauntlet() || run.UnixFinishAt() <= Provider().SafeClock().Now()) return "compete_gauntlet_new";
-    return run.HasFinished() ? "compete_gauntlet_won" : Localize("compete_gauntlet_state", run.CurrentPhase(), run.CurrentStage());
+    return run.HasFinished() ? "compete_gauntlet_won"
+                             : Localize("compete_gauntlet_state", run.CurrentPhase(), run.CurrentStage());
 }
 
 std::string CompeteMenuViewController::PvPState() const {
@@ -99,11 +104,13 @@ Task<> CompeteMenuViewController::OnCardClicked(Mode mode) {
     const auto busy = BeBusy();
     std::string lockMessage;
     const bool isOpen = Provider().FeatureFlagCache().CheckStage(mode.Flag, lockMessage, "complete_stage_to_unlock");
-    const Task<> shown = isOpen ? (this->*mode.Open)() : ShowFeatureBlockedPopup(mode.Title, mode.Description, lockMessage);
+    const Task<> shown =
+        isOpen ? (this->*mode.Open)() : ShowFeatureBlockedPopup(mode.Title, mode.Description, lockMessage);
     co_await shown;
 }
 
-Task<> CompeteMenuViewController::ShowFeatureBlockedPopup(std::string title, std::string description, std::string message) {
+Task<> CompeteMenuViewController::ShowFeatureBlockedPopup(std::string title, std::string description,
+                                                          std::string message) {
     return ShowLockedPopup(*this, std::move(title), Localize(message) + "\n\n" + Localize(description));
 }
 
@@ -135,16 +142,25 @@ void CompeteMenuViewController::HandleOnboardingStep(OnboardingStep step, const 
     };
     using enum OnboardingStep;
     switch (step) {
-        case FirstLevelUp: return PointAtTab(guide, "tab_heroes", "LevelUp");
-        case CompeteScreenLocked: return PointAtTab(guide, "tab_campaign", "Locked");
-        case WorldTowerUnlocked: return pointAt(view_->challengesButton, "onboarding_world_tower_unlocked_popup", "Play");
-        case GauntletUnlocked: return pointAt(view_->gauntletButton, "", "OpenView");
-        case BountiesUnlocked: return pointAt(view_->bountyButton, "onboarding_bounties_unlocked_view", "Bounties");
+        case FirstLevelUp:
+            return PointAtTab(guide, "tab_heroes", "LevelUp");
+        case CompeteScreenLocked:
+            return PointAtTab(guide, "tab_campaign", "Locked");
+        case WorldTowerUnlocked:
+            return pointAt(view_->challengesButton, "onboarding_world_tower_unlocked_popup", "Play");
+        case GauntletUnlocked:
+            return pointAt(view_->gauntletButton, "", "OpenView");
+        case BountiesUnlocked:
+            return pointAt(view_->bountyButton, "onboarding_bounties_unlocked_view", "Bounties");
         case PvPArenaUnlocked:
-        case PvPLegendsUnlocked: return pointAt(view_->pvpButton, "tap_on_pvp", "PvPHub");
-        case ForestRunUnlocked: return pointAt(view_->forestRunButton, "onboarding_forest_run_unlocked_popup", "Play");
-        case FactionTowerUnlocked: return pointAt(view_->challengesButton, "onboarding_tap_on_dark_tower", "OpenSelectTowerView", 0);
-        default: return;
+        case PvPLegendsUnlocked:
+            return pointAt(view_->pvpButton, "tap_on_pvp", "PvPHub");
+        case ForestRunUnlocked:
+            return pointAt(view_->forestRunButton, "onboarding_forest_run_unlocked_popup", "Play");
+        case FactionTowerUnlocked:
+            return pointAt(view_->challengesButton, "onboarding_tap_on_dark_tower", "OpenSelectTowerView", 0);
+        default:
+            return;
     }
 }
 
@@ -155,7 +171,12 @@ void CompeteMenuViewController::PointAtTab(const Guide& guide, std::string_view 
     if (!button) return;
     std::string lockMessage;
     Provider().FeatureFlagCache().IsCompeteScreenEnabled(lockMessage);
-    guide.Run({{.Lock = 0.4f, .At = button->LayoutRect(), .Dark = Dark::Block, .Hand = Hand::Tap, .Say = lockMessage, .Report = report}});
+    guide.Run({{.Lock = 0.4f,
+                .At = button->LayoutRect(),
+                .Dark = Dark::Block,
+                .Hand = Hand::Tap,
+                .Say = lockMessage,
+                .Report = report}});
 }
 
 }  // namespace ui
