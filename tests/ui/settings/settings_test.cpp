@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -75,7 +74,7 @@ TEST(Settings, ALanguageOfTheServerIsFetchedBeforeTheHubIsDrawn) {
     content.Patch("feature_flag.json", {{"AvailableLanguages", {"en", "de"}}});
     content.Patch("server/strings/de.json", {{"qel_i18n_version", "9.0.0"}, {"btn_begin", "Anpfiff"}});
     tour::Playtest test({.Account = "day", .ContentFolder = content.Path});
-    test.Play("press buttonProfile languageButton \"English\"; expect SettingsView; press languageButton \"Deutsch\"");
+    test.Play("without offers; press buttonProfile languageButton \"English\"; expect SettingsView; press languageButton \"Deutsch\"");
     test.Play("expect \"Anpfiff\"; press buttonProfile languageButton \"English\"; expect btn_begin; expect-no \"Anpfiff\"");
     EXPECT_THAT(test.Problems(), IsEmpty());
 }
@@ -155,9 +154,9 @@ TEST(Accounts, TheServerSlowsGuessingDownAndTakesNoDummy) {
 
 TEST(Support, ATicketHoldsTheMetadataAndTheFieldsOfItsLastFormAlone) {
     tour::Playtest test({.Account = "day"});
-    test.Play(R"(press buttonProfile supportButton sendButton; expect support_incomplete
-        press formSelector usdk_form_bug_report choice usdk_field_bug_report_subcategory_option_bug_char
-        press SupportShortQuestion/answer; type "today"; press messageField; type "Help"
+    test.Play(R"(press buttonProfile supportButton sendButton; expect support_incomplete;
+        press formSelector usdk_form_bug_report choice usdk_field_bug_report_subcategory_option_bug_char;
+        press SupportShortQuestion/answer; type "today"; press messageField; type "Help";
         press nameField; type "Ann"; press emailField; type "ann@example.org"; press sendButton support_copy_path)");
     const auto ticket = nlohmann::json::parse(engine::ReadFile(engine::Device::Current().Platform().Clipboard()).value());
     EXPECT_EQ(ticket["form"], 13384396719633);
@@ -177,7 +176,7 @@ TEST(Notifications, AreScheduledOnLeavingAndClearedOnReturn) {
     platform.ForgetCalls();
     platform.Paused.Raise(true);
     const auto left = DeviceCalls();
-    for (const auto& c : left) std::cout << c << "\n";
+    EXPECT_THAT(left, Contains(testing::AllOf(HasSubstr("will_finish_in_4_hours"), HasSubstr("4h left"))));
     for (const char* id : {"notification_oxi_rewards_nearly_full", "notification_weekly_quest",
                            "notification_player_idle_2_days", "notification_hours_oxi_rewards_0"})
         EXPECT_THAT(left, Contains(HasSubstr(id)));
