@@ -63,7 +63,9 @@ void Reception::ForgetLastMinute() {
 }
 
 // Counted here, since all that a handler notes is undone when it refuses.
-std::shared_ptr<google::protobuf::Message> Reception::RunSignIn(const Handler& handler, RouteContext& context, const google::protobuf::Message& argument, const std::string& address) {
+std::shared_ptr<google::protobuf::Message> Reception::RunSignIn(const Handler& handler, RouteContext& context,
+                                                                const google::protobuf::Message& argument,
+                                                                const std::string& address) {
     ForgetLastMinute();
     int& wrong = wrongSignIns_[address];
     if (wrong >= Bounds::WrongSignInsPerMinute) throw Refusal{"429", "Too many wrong sign-ins; try again in a minute"};
@@ -105,7 +107,9 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
         }
     }
     if (!answer) {
-        const bool isSignIn = request.Route == routes::GetPlayerByProvider::Route || request.Route == routes::AssociateAccountToPlayer::Route || request.Route == routes::GetGameCenterAccounts::Route;
+        const bool isSignIn = request.Route == routes::GetPlayerByProvider::Route ||
+                              request.Route == routes::AssociateAccountToPlayer::Route ||
+                              request.Route == routes::GetGameCenterAccounts::Route;
         answer = isSignIn ? RunSignIn(*handler, context, *argument, visitor.Address) : handler->Run(context, *argument);
         if (!visitor.PlayerId.empty()) WhilePlaying::RunAll(context);
         if (repeatable && !context.IsAnswerSecret() && world_.Documents.HasChanges()) {

@@ -40,7 +40,9 @@ private:
     void CountNewAccount(const std::string& address);
 
     void ForgetLastMinute();
-    std::shared_ptr<google::protobuf::Message> RunSignIn(const Handler& handler, RouteContext& context, const google::protobuf::Message& argument, const std::string& address);
+    std::shared_ptr<google::protobuf::Message> RunSignIn(const Handler& handler, RouteContext& context,
+                                                         const google::protobuf::Message& argument,
+                                                         const std::string& address);
 
     World& world_;
     std::int64_t minute_ = 0;

@@ -68,7 +68,8 @@ engine::Task<> GameInitializer::LoadLanguage(engine::CancellationToken token) co
     co_await chosen;
     if (options_.WebAddress.empty()) co_return;
     const foundation::RemoteAssetsClient server{options_.WebAddress, StringsProject, BuildNumberForStrings()};
-    if (LocalizationManager::SelectedLocalizationLanguage()) co_return LocalizationManager::DownloadStrings(server).Forget();
+    if (LocalizationManager::SelectedLocalizationLanguage())
+        co_return LocalizationManager::DownloadStrings(server).Forget();
     // A language that the game doesn't ship has no other texts than these.
     const auto download = engine::WithToken(LocalizationManager::DownloadStrings(server, SecondsToWaitForTexts), token);
     co_await download;
@@ -91,7 +92,8 @@ engine::Task<> GameInitializer::StartGame(engine::CancellationToken token) {
     ui::PayWithPlayMoney(start_->Factory->UIContext());
     services::Vesko::Configure(Provider().VeskoCache().VeskoConfig());
     services::Notifications::AskForPermission();
-    notifications_->RegisterLocalScheduler("game", [this] { return services::NotificationsWrapper::GetLocalNotifications(Provider()); });
+    notifications_->RegisterLocalScheduler(
+        "game", [this] { return services::NotificationsWrapper::GetLocalNotifications(Provider()); });
 
     AnalyticsWrapper::AddTrackingConsentListener(analytics::FacebookWrapper::SetTrackingConsent);
     AnalyticsWrapper::InitialLoadingComplete();
@@ -125,7 +127,8 @@ engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token
 }
 
 void GameInitializer::SendPostLoadAnalytics() const {
-    AnalyticsWrapper::SyncedProviders([this](analytics::ProviderType type) { return loginController_->IsAssociated(type); });
+    AnalyticsWrapper::SyncedProviders(
+        [this](analytics::ProviderType type) { return loginController_->IsAssociated(type); });
     const metagame::MetagameEventsConfig& config = Provider().ConfigCache().EventsConfig();
     for (const auto& event : Provider().PlayerEventsCache().GetAvailableEvents(safeClock_.Now(), false)) {
         if (config.IsValid(event.Key)) AnalyticsWrapper::HasEvent(event.GetAnalyticsParameters(config));

@@ -11,8 +11,8 @@
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
-#include "metagame/progression/events/metagame_notification_config.h"
 #include "metagame/progression/events/metagame_events_config.h"
+#include "metagame/progression/events/metagame_notification_config.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
 
 namespace services::EventNotification {
@@ -39,7 +39,8 @@ void Announce(const Rules& rules, const Moment& moment, std::int64_t time, std::
     if (!hasTitle && !hasMessage) return;
     const std::string key = fmt::format("notification_event_{}_{}", moment.InKey, rules.EventKind);
     const std::string id = fmt::format("notification_event_{}_{}", rules.EventKind, moment.InId);
-    for (const std::int64_t before : moment.SecondsBefore ? rules.*moment.SecondsBefore : std::vector<std::int64_t>{0}) {
+    for (const std::int64_t before :
+         moment.SecondsBefore ? rules.*moment.SecondsBefore : std::vector<std::int64_t>{0}) {
         const std::string left = foundation::ToTimerDaysOrH(before);
         notices.push_back({foundation::Localize(hasTitle ? key + "_title" : "game_name", left),
                            hasMessage ? foundation::Localize(key + "_message", left) : "",
@@ -52,7 +53,8 @@ void Announce(const Rules& rules, const Moment& moment, std::int64_t time, std::
 
 void CreateNotifications(const metagame::MetagameProvider& provider, std::vector<GameNotification>& notices) {
     std::map<std::string, const Rules*> rulesOf;
-    for (const Rules& rules : provider.ConfigCache().NotificationConfig().Event.Items) rulesOf[rules.EventKind] = &rules;
+    for (const Rules& rules : provider.ConfigCache().NotificationConfig().Event.Items)
+        rulesOf[rules.EventKind] = &rules;
     const std::int64_t now = provider.SafeClock().Now();
     const auto announce = [&](const std::string& kind, const Moment& moment, std::int64_t time) {
         if (time > now && rulesOf.contains(kind)) Announce(*rulesOf[kind], moment, time, notices);

@@ -73,8 +73,9 @@ std::shared_ptr<Helpdesk> CustomerSupport::ShowSupport() {
 
 void CustomerSupport::Tell(const Report& report, const std::optional<std::string>& error, bool namesForm) const {
     constexpr const char* StatusNames[] = {"NotInitialised", "Initialised", "Failed"};
-    engine::WriteLog(report.IsError ? engine::LogLevel::Error : engine::LogLevel::Log,
-                     "[CustomerSupport] " + fmt::format(fmt::runtime(report.Line), StatusNames[static_cast<int>(status_)]));
+    engine::WriteLog(
+        report.IsError ? engine::LogLevel::Error : engine::LogLevel::Log,
+        "[CustomerSupport] " + fmt::format(fmt::runtime(report.Line), StatusNames[static_cast<int>(status_)]));
     analytics::Parameters parameters;
     if (namesForm) parameters["form"] = std::to_string(helpdesk_->SelectedForm().Id);
     parameters["subdomain"] = configuration_.Url;

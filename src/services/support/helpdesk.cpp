@@ -11,7 +11,8 @@ namespace {
 using TicketJson = nlohmann::ordered_json;
 
 void WritePrivately(const std::string& file, const TicketJson& json) {
-    engine::WriteFile(file, json.dump(2, ' ', false, TicketJson::error_handler_t::replace), engine::FileAccess::OwnerOnly);
+    engine::WriteFile(file, json.dump(2, ' ', false, TicketJson::error_handler_t::replace),
+                      engine::FileAccess::OwnerOnly);
 }
 
 }  // namespace

@@ -74,8 +74,11 @@ TEST(Settings, ALanguageOfTheServerIsFetchedBeforeTheHubIsDrawn) {
     content.Patch("feature_flag.json", {{"AvailableLanguages", {"en", "de"}}});
     content.Patch("server/strings/de.json", {{"qel_i18n_version", "9.0.0"}, {"btn_begin", "Anpfiff"}});
     tour::Playtest test({.Account = "day", .ContentFolder = content.Path});
-    test.Play("without offers; press buttonProfile languageButton \"English\"; expect SettingsView; press languageButton \"Deutsch\"");
-    test.Play("expect \"Anpfiff\"; press buttonProfile languageButton \"English\"; expect btn_begin; expect-no \"Anpfiff\"");
+    test.Play(
+        "without offers; press buttonProfile languageButton \"English\"; expect SettingsView; press languageButton "
+        "\"Deutsch\"");
+    test.Play(
+        "expect \"Anpfiff\"; press buttonProfile languageButton \"English\"; expect btn_begin; expect-no \"Anpfiff\"");
     EXPECT_THAT(test.Problems(), IsEmpty());
 }
 
@@ -131,7 +134,8 @@ TEST(Accounts, TheServerSlowsGuessingDownAndTakesNoDummy) {
             const auto found = co_await controller.RecoverAccount(of);
             *result = found.Error.Code;
             if (link) co_await controller.AssociateAccountToPlayer(of);
-        }(logins, type, links, &code).Forget();
+        }(logins, type, links, &code)
+                                                                             .Forget();
         test.Play("advance 0.2");
         return code;
     };
@@ -154,11 +158,13 @@ TEST(Accounts, TheServerSlowsGuessingDownAndTakesNoDummy) {
 
 TEST(Support, ATicketHoldsTheMetadataAndTheFieldsOfItsLastFormAlone) {
     tour::Playtest test({.Account = "day"});
-    test.Play(R"(press buttonProfile supportButton sendButton; expect support_incomplete;
-        press formSelector usdk_form_bug_report choice usdk_field_bug_report_subcategory_option_bug_char;
-        press SupportShortQuestion/answer; type "today"; press messageField; type "Help";
-        press nameField; type "Ann"; press emailField; type "ann@example.org"; press sendButton support_copy_path)");
-    const auto ticket = nlohmann::json::parse(engine::ReadFile(engine::Device::Current().Platform().Clipboard()).value());
+    test.Play(R"(press buttonProfile supportButton sendButton; expect support_incomplete)");
+    test.Play(R"(press formSelector usdk_form_bug_report choice usdk_field_bug_report_subcategory_option_bug_char)");
+    test.Play(R"(press SupportShortQuestion/answer; type "today"; press messageField; type "Help")");
+    test.Play(
+        R"(press nameField; type "Ann"; press emailField; type "ann@example.org"; press sendButton support_copy_path)");
+    const auto ticket =
+        nlohmann::json::parse(engine::ReadFile(engine::Device::Current().Platform().Clipboard()).value());
     EXPECT_EQ(ticket["form"], 13384396719633);
     EXPECT_EQ(ticket["message"], "Help");
     const nlohmann::json& fields = ticket["fields"];

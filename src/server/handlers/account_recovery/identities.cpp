@@ -36,7 +36,8 @@ std::string DocumentOf(const std::string& provider, const std::string& userId) {
 
 void RequireIdentity(const RouteContext& context, const std::string& provider, const std::string& userId) {
     Require(std::ranges::find(Providers, provider) != std::end(Providers), "No provider " + provider);
-    Require(provider != "dummy" || context.Settings().value("AllowTestAccounts", false), "This server allows no test accounts");
+    Require(provider != "dummy" || context.Settings().value("AllowTestAccounts", false),
+            "This server allows no test accounts");
     Require(!userId.empty(), "An identity needs a user");
 }
 

@@ -2,12 +2,12 @@
 
 #include <utility>
 
-#include "foundation/util/text_utils.h"
 #include "engine/core/log.h"
+#include "foundation/util/text_utils.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
-#include "metagame/progression/stages/metagame_stages_config.h"
 #include "metagame/progression/quests/metagame_quest_client.h"
+#include "metagame/progression/stages/metagame_stages_config.h"
 #include "protocol/account-recovery/player_info_response.pb.h"
 #include "protocol/account_recovery.pb.h"
 #include "services/accounts/login_controller.h"
@@ -155,7 +155,8 @@ Task<bool> AccountSettingsViewController::AskToRecover(std::string additionalPay
     using foundation::TextUtils::PlayerText;
     const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
     const auto placeOf = [this](std::int32_t stageId) -> std::pair<std::string, std::string> {
-        const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, stageId);
+        const auto* stage =
+            Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, stageId);
         if (!stage) return {"?", "?"};
         return {std::to_string(stage->Chapter), std::to_string(stage->Stage)};
     };

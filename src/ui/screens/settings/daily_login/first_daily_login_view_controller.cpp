@@ -6,9 +6,9 @@
 #include "metagame/progression/quests/metagame_quest_client.h"
 #include "metagame/progression/quests/quests.h"
 #include "metagame/progression/quests/unlock_time.h"
-#include "ui/components/time/countdown.h"
 #include "ui/components/items/item_view.h"
 #include "ui/components/lists/scroller_grid.h"
+#include "ui/components/time/countdown.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
 #include "ui/framework/flows/reward_flow.h"
 #include "ui/framework/flows/ui_flow.h"
@@ -70,7 +70,9 @@ void FirstDailyLoginViewController::DrawDay(DailyGiftRow& row, int index) {
     const std::string id = mission.MissionId;
 
     row.day->SetText(std::to_string(index + 1));
-    row.card->SetSpriteKey(state == GiftState::Complete ? "cardGold" : state == GiftState::Collected ? "cardDone" : "card");
+    row.card->SetSpriteKey(state == GiftState::Complete    ? "cardGold"
+                           : state == GiftState::Collected ? "cardDone"
+                                                           : "card");
     row.collectButton->SetVisible(state == GiftState::Complete);
     row.claimed->SetActive(state == GiftState::Collected);
     row.waiting->SetActive(state == GiftState::Incomplete);
@@ -87,7 +89,8 @@ void FirstDailyLoginViewController::DrawDay(DailyGiftRow& row, int index) {
         if (i >= rewards.size()) continue;
         tile.Show(rewards[i], Context());
         if (rewards[i].Category != "hero") continue;
-        row.WhenClicked(tile, [id, hero = rewards[i].Type] { AnalyticsWrapper::FirstDailyLoginHeroRewardPressed(id, hero); });
+        row.WhenClicked(tile,
+                        [id, hero = rewards[i].Type] { AnalyticsWrapper::FirstDailyLoginHeroRewardPressed(id, hero); });
     }
 }
 

@@ -49,12 +49,16 @@ SettingsViewController::SettingsViewController(SettingsView& view, UIContext& co
     DrawClub();
     AddCacheObserverCallback(Provider().PlayerCache(), &SettingsViewController::DrawClub);
 
-    OnClick(view.clubNameButton, [this] { return PresentStackPopup(Factory().CreateChooseClubNamePopupViewController()); });
-    OnClick(view.clubBadgeButton, [this] { return PresentStackPopup(Factory().CreateChooseClubBadgePopupViewController()); });
+    OnClick(view.clubNameButton,
+            [this] { return PresentStackPopup(Factory().CreateChooseClubNamePopupViewController()); });
+    OnClick(view.clubBadgeButton,
+            [this] { return PresentStackPopup(Factory().CreateChooseClubBadgePopupViewController()); });
     OnClick(view.languageButton, &SettingsViewController::OnLanguageClicked);
-    OnClick(view.accountRecoveryButton, [this] { return PresentStackPopup(Factory().CreateAccountSettingsViewController()); });
+    OnClick(view.accountRecoveryButton,
+            [this] { return PresentStackPopup(Factory().CreateAccountSettingsViewController()); });
     OnClick(view.serverButton, [this] { return PresentStackPopup(Factory().CreateServerSettingsViewController()); });
-    OnClick(view.redemptionCodeButton, [this] { return PresentStackPopup(Factory().CreateRedemptionCodePopupViewController()); });
+    OnClick(view.redemptionCodeButton,
+            [this] { return PresentStackPopup(Factory().CreateRedemptionCodePopupViewController()); });
     OnClick(view.supportButton, [this] { return ShowCustomerSupport(Context()); });
     OnClick(view.termsButton, [this] { OpenPolicy("/policy-center/terms-of-use/?fl="); });
     OnClick(view.privacyButton, [this] { OpenPolicy("/policy-center/privacy-policy/?fl="); });
@@ -73,7 +77,8 @@ void SettingsViewController::SetupSwitches() {
 
     // Until the player presses one, the device's own rate goes on counting.
     SelectButtonGroup& rates = *view_->fpsToggle;
-    rates.Setup(false, [](int) {}, services::QualityListenerFrameRate::TargetFPSGameplay() == FpsTable[1] ? 1 : 0);
+    rates.Setup(
+        false, [](int) {}, services::QualityListenerFrameRate::TargetFPSGameplay() == FpsTable[1] ? 1 : 0);
     for (std::size_t i = 0; i < FpsTable.size(); ++i) {
         rates.buttons[i]->SetText(TextKey{std::to_string(FpsTable[i])});
         OnClick(rates.buttons[i], [i] { LocalPersistenceDevice::SetFps(FpsTable[i]); });
@@ -114,7 +119,8 @@ Task<> SettingsViewController::OnLanguageClicked() {
 
 void SettingsViewController::OpenPolicy(const std::string& page) {
     std::string language = foundation::LocalizationManager::SelectedLanguageId();
-    std::ranges::transform(language, language.begin(), [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
+    std::ranges::transform(language, language.begin(),
+                           [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
     const std::string link = services::Site::Page(page + language);
     if (link.empty()) return Tips().ShowAlertMessageTip("settings_page_unavailable");
     Device::Current().Platform().OpenLink(link);

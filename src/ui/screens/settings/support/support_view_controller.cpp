@@ -99,7 +99,8 @@ void SupportViewController::DrawIdentity() {
     const auto& known = helpdesk_->KnownIdentity();
     view_->strangerPanel->SetActive(!known);
     view_->identityPanel->SetActive(known.has_value());
-    view_->resetButton->SetVisible(services::CustomerSupport::Instance()->Configuration().AnonymousIdentityResetEnabled);
+    view_->resetButton->SetVisible(
+        services::CustomerSupport::Instance()->Configuration().AnonymousIdentityResetEnabled);
     if (!known) return;
     const auto line = [](const char* title, const std::string& value) {
         return foundation::Localize("support_identity_line", foundation::Localize(title), value);
