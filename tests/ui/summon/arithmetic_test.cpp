@@ -16,7 +16,7 @@ TEST(TavernTokens, TheBarStopsAtEachPrizeAndBeginsAgainAfterTheLast) {
     const struct {
         int From, Target;
         const char* Way;  // ! marks a prize
-    } cases[] = {{3, 13, "3-13 "},         {40, 50, "40-50! "},
+    } cases[] = {{3, 13, "3-13 "},          {40, 50, "40-50! "},
                  {95, 105, "95-100! 0-5 "}, {45, 110, "45-50! 50-100! 0-10 "},
                  {90, 100, "90-100! "},     {120, 130, ""}};
     for (const auto& each : cases) {
@@ -38,8 +38,11 @@ TEST(SummonPrice, GroupsAreCheaperAndTheFallbackStepsIn) {
         int Group, Amount, Balance;
         const char* Type;
         int Price;
-    } cases[] = {{10, 9, 90, "scroll", 90},    {10, 10, 95, "scroll", 95},  {10, 10, 94, "hard", 2800},
-                 {10, 20, 999, "scroll", 190}, {0, 10, 999, "scroll", 100}};
+    } cases[] = {{10, 9, 90, "scroll", 90},
+                 {10, 10, 95, "scroll", 95},
+                 {10, 10, 94, "hard", 2800},
+                 {10, 20, 999, "scroll", 190},
+                 {0, 10, 999, "scroll", 100}};
     for (const auto& each : cases) {
         summon.ApplyDiscountSummonAmount = each.Group;
         const metagame::Currency cost = summon.GetCost(each.Amount, each.Balance);

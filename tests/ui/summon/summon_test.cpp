@@ -33,8 +33,8 @@ protected:
 };
 
 TEST_F(Summons, TenAndTenMoreHaveOneWrapUpAndTheTokensBeginAgain) {
-    test.Play(R"(have currency_scroll_hero_common 20; have currency_summon_card_elite_choice 0
-                 state '{"dataPlayer":{"tavernTokens":95}}')");
+    test.Play("have currency_scroll_hero_common 20; have currency_summon_card_elite_choice 0");
+    test.Play(R"(state '{"dataPlayer":{"tavernTokens":95}}')");
     Enter();
     const std::int64_t elites = Elites(), gems = Held("hard");
     test.Play("press TransferCard[0]/summonButtonRight; advance 2; back; expect quick_flip");
@@ -42,7 +42,8 @@ TEST_F(Summons, TenAndTenMoreHaveOneWrapUpAndTheTokensBeginAgain) {
     TurnAll();
     test.Play("press transferCardButton");
     TurnAll();
-    test.Play("back; expect tavern_token_rewards; advance 2; back; advance 3; expect TransferOfficeView; expect-in-sync");
+    test.Play(
+        "back; expect tavern_token_rewards; advance 2; back; advance 3; expect TransferOfficeView; expect-in-sync");
     EXPECT_EQ(test.Provider().PlayerCache().TavernTokens(), 15);
     EXPECT_EQ(Held("currency_scroll_hero_common"), 0);
     EXPECT_EQ(Held("currency_summon_card_elite_choice"), 1);
@@ -52,9 +53,11 @@ TEST_F(Summons, TenAndTenMoreHaveOneWrapUpAndTheTokensBeginAgain) {
 TEST_F(Summons, LeavingTheCrystalSendsNothingAndTheRoomStillWorks) {
     test.Play(R"(have currency_scroll_stargazing 10; state '{"dataPlayer":{"summonCountByType":{"basic":500}}}')");
     Enter();
-    test.Play("press stargazing_room summonButtonLeft; expect fingertip; press btn_map_transfer_office; expect-no fingertip");
+    test.Play(
+        "press stargazing_room summonButtonLeft; expect fingertip; press btn_map_transfer_office; expect-no fingertip");
     EXPECT_EQ(Held("currency_scroll_stargazing"), 10);
-    test.Play("press stargazing_room summonButtonRight; expect fingertip; press crystalButton; advance 1; expect-in-sync");
+    test.Play(
+        "press stargazing_room summonButtonRight; expect fingertip; press crystalButton; advance 1; expect-in-sync");
     EXPECT_EQ(test.Provider().PlayerCache().GetSummonCountForType("stargazing"), 10);
 }
 

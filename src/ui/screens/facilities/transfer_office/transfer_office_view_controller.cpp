@@ -121,7 +121,8 @@ void TransferOfficeViewController::ShowFactionRefresh(Refresh state) {
 }
 
 Task<> TransferOfficeViewController::ShowOddsView(std::string summonType) {
-    const auto popup = co_await Factory().Create<TransferOfficeOddsViewController>("TransferOfficeOddsView", DismissCancellationToken());
+    const auto popup = co_await Factory().Create<TransferOfficeOddsViewController>("TransferOfficeOddsView",
+                                                                                   DismissCancellationToken());
     popup->Setup(helper_.FindSummon(summonType)->Pool);
     if (summonType == "faction") popup->SetFactionSummonInfo();
     if (summonType == "friend") popup->SetTitle("transfer_card_friend_title");

@@ -21,8 +21,8 @@ constexpr bool IsCommonTier(int tier) {
 
 }  // namespace
 
-ELEMENT(NewHeroCard, Widget, selfButton, flier, turner, back, front, newTag, eliteLight, glow, frame, backFrame, heroImage,
-        frontImage, factionImage, nameText, burst, TappedOnCard)
+ELEMENT(NewHeroCard, Widget, selfButton, flier, turner, back, front, newTag, eliteLight, glow, frame, backFrame,
+        heroImage, frontImage, factionImage, nameText, burst, TappedOnCard)
 
 float GetRevealInterval(int tier) {
     return IsEliteTier(tier) ? 3.2f : IsCommonTier(tier) ? 0.5f : 0.8f;
@@ -71,7 +71,7 @@ Tween NewHeroCard::FlyIn(Vec3 worldOrigin, float spinDegrees) {
         .Join(RotateTo(*flier, {0, 0, 0}, Flight).Ease(Ease::OutCubic))
         .Call([this, tier] { eliteLight->SetActive(IsEliteTier(tier)); })
         .Append(FadeTo(*glow, shine, 0.2f))
-        .Join(FadeTo(*backFrame, shine, 0.2f));
+        .Join(FadeTo(*backFrame, 1, 0.2f));
 }
 
 void NewHeroCard::TappedOnCard() {

@@ -11,7 +11,6 @@ public:
 
     void StartCelebration(metagame::HeroPtr hero, std::vector<std::string> walletTypes);
     void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
-
 };
 
 }  // namespace ui

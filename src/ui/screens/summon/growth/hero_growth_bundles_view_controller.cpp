@@ -69,9 +69,9 @@ void HeroGrowthBundlesViewController::PresentImplementation() {
     view_->heroNameText->SetText(Name());
     if (hero_) view_->hero3d->Set3dAsset(ToHeroUIAssetName(*hero_));
     view_->endTimer->Run(Provider().SafeClock(), playerEvent_.EventEnd, Guard([this] {
-        view_->endTimer->label->SetText("event_finished");
-        Close();
-    }));
+                             view_->endTimer->label->SetText("event_finished");
+                             Close();
+                         }));
     UpdateView(true).Forget();
 }
 
@@ -110,7 +110,8 @@ Task<> HeroGrowthBundlesViewController::UpdateView(bool resetScroll) {
     view_->scroller->Setup<HeroGrowthBundlesCell>(
         rows_.size(), Guard([this](HeroGrowthBundlesCell& cell, int index) { FillCell(cell, index); }));
     if (resetScroll && !rows_.empty())
-        view_->scroller->JumpToIndex(std::min(CountPassedRows(rows_, season->Score), static_cast<int>(rows_.size()) - 1));
+        view_->scroller->JumpToIndex(
+            std::min(CountPassedRows(rows_, season->Score), static_cast<int>(rows_.size()) - 1));
 }
 
 void HeroGrowthBundlesViewController::FillCell(HeroGrowthBundlesCell& cell, int index) {
@@ -144,8 +145,12 @@ void HeroGrowthBundlesViewController::FillCell(HeroGrowthBundlesCell& cell, int 
         cell.premiumClaimed->SetActive(row.PremiumState == LaneState::Collected);
         cell.premiumLaneCollectButton->SetVisible(row.PremiumState != LaneState::Collected);
         cell.premiumLaneCollectButton->SetType(row.IsReached ? ButtonType::Secondary : ButtonType::Disabled);
-        ShowPrice(*cell.premiumLaneCollectButton, *row.Product, Provider());
-        cell.WhenClicked(*cell.premiumLaneCollectButton, Guard([this, row] { return OnPremiumLaneCollectClicked(row); }));
+        // A product that is still to be made doesn't know what it costs.
+        modules::store::Product priced = *row.Product;
+        priced.FallbackPrice = Provider().StoreCache().GetPriceForSku(priced.Price.SKU);
+        ShowPrice(*cell.premiumLaneCollectButton, priced, Provider());
+        cell.WhenClicked(*cell.premiumLaneCollectButton,
+                         Guard([this, row] { return OnPremiumLaneCollectClicked(row); }));
     }
 }
 

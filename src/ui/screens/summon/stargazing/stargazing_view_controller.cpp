@@ -187,9 +187,9 @@ Task<> StargazingViewController::SaveWish(metagame::HeroPtr hero, ViewController
         Tips().ShowAlertMessageTip("no_changes_made_save_not_required");
         co_return;
     }
-    const Task<> saved =
-        choice->CallOrClose(Provider().PlayerSummonClient().SetPlayerSummonSelectedHeroType(Stargazing, hero->HeroKey()),
-                            "error_generic_desc");
+    const Task<> saved = choice->CallOrClose(
+        Provider().PlayerSummonClient().SetPlayerSummonSelectedHeroType(Stargazing, hero->HeroKey()),
+        "error_generic_desc");
     co_await saved;
     choice->Close();
     const auto popup = co_await Factory().CreateChangedItemPopupViewController(DismissCancellationToken());
