@@ -13,7 +13,11 @@ namespace tour {
 namespace {
 
 // A screen that takes no input for longer has hung.
-constexpr double LongestDeafness = 10;
+// On a bad line a screen may wait for its answer through all reconnects, until the game starts anew.
+constexpr double LongestDeafness = 10, LongestDeafnessOnABadLine = 40;
+
+// The sandbox's hundred matches take as long as a whole wander.
+constexpr const char* TooSlow = "run100";
 
 constexpr const char* Accounts[] = {"new", "day", "week", "late"};
 constexpr const char* Typed[] = {"Zoë", "a", "12345", "<size=120>{0}", "WWWWWWWWWWWWWWWWWWWWWWWW", "北極星 🏆", "  "};
@@ -38,8 +42,9 @@ public:
             if (trouble.starts_with("fail")) failing_ = 3;
             return trouble;
         }
-        const std::vector<std::string> controls = player.Pressable();
-        if (controls.empty()) return fmt::format("wait-for-input {}", LongestDeafness);
+        std::vector<std::string> controls = player.Pressable();
+        std::erase(controls, TooSlow);
+        if (controls.empty()) return fmt::format("wait-for-input {}", faults_ ? LongestDeafnessOnABadLine : LongestDeafness);
         const int chance = random_.Whole(0, 100);
         if (chance < 10) return "back";
         if (chance < 17) return Pick(Pauses);

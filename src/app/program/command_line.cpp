@@ -29,6 +29,7 @@ std::string ScriptCommands() {
     std::ostringstream text;
     text << "The commands of a script:\n";
     engine::PrintScriptCommands(text);
+    text << "In the game itself also:\n  follow-hand         [TIMES]\n  finish-battle\n";
     return text.str();
 }
 
@@ -57,8 +58,11 @@ std::variant<CommandLine, int> CommandLine::Read(int count, char** words) {
 
     options.add_option_function<std::string>(
         "--size", [&](const std::string& text) { line.Size = ReadSize(text); }, "The screen in pixels: 540x960");
-    options.add_flag("--headless", line.Headless, "Without a display, as a new player; time passes as the script says");
+    auto* headless = options.add_flag("--headless", line.Headless, "Without a display, as a new player; time passes as the script says");
     options.add_option("--script", line.Script, "Play a script, then end");
+    options.add_option("--clock-file", line.ClockFile, "Tell the script's time to a game-server with the same option")
+        ->needs(headless)
+        ->needs(host);
     options.add_option("--analytics-log", line.Game.AnalyticsLog,
                        "Where the game's reports go instead of its own file");
     options

@@ -22,6 +22,7 @@ struct CommandLine {
     bool LoginOnly = false;
     bool Headless = false;
     std::string Script;
+    std::string ClockFile;
     engine::Vec2 Size;
     ForceCrashBehaviour::CrashType Crash = ForceCrashBehaviour::CrashType::None;
 };

@@ -9,6 +9,8 @@
 #include "app/program/login_only.h"
 #include "app/program/only_copy.h"
 #include "app/program/reports.h"
+#include "app/script/player_commands.h"
+#include "app/script/shared_clock.h"
 #include "engine/driver/host.h"
 #include "engine/driver/script.h"
 #include "foundation/storage/environment.h"
@@ -22,12 +24,18 @@ namespace {
 
 engine::HostOptions HostFor(const CommandLine& line) {
     const bool takesPictures = !line.Script.empty() && engine::ScriptTakesPictures(line.Script);
-    return {.screen = line.Size, .headless = line.Headless, .graphics = !line.Headless || takesPictures};
+    return {.screen = line.Size,
+            .headless = line.Headless,
+            .graphics = !line.Headless || takesPictures,
+            .picturesOnly = !line.ClockFile.empty()};
 }
 
 // Until the script is over, or the player has had enough. False when the script fails.
-bool RunFrames(engine::Host& host, const CommandLine& line) {
-    if (!line.Script.empty()) return engine::RunScript(host, line.Script, std::cout);
+bool RunFrames(engine::Host& host, const CommandLine& line, Game* game = nullptr) {
+    const auto addCommands = [&](engine::Script& script, engine::Driver& driver) {
+        if (game) AddPlayerCommands(script, host, driver, [game]() -> Game& { return *game; });
+    };
+    if (!line.Script.empty()) return engine::RunScript(host, line.Script, std::cout, addCommands);
     if (!line.Headless) host.Run();
     return true;
 }
@@ -58,11 +66,13 @@ bool Play(const CommandLine& line) {
     engine::Host host(HostFor(line));
     std::optional<LocalServer> server;
     if (line.PlaysOnOwnServer()) server.emplace(line.Headless);
-    const Game game(host, server ? server->Serve(line.Game) : line.Game);
+    std::optional<SharedClock> clock;
+    if (!line.ClockFile.empty()) clock.emplace(host.Loop(), line.ClockFile);
+    Game game(host, server ? server->Serve(line.Game) : line.Game);
     if (line.Crash != ForceCrashBehaviour::CrashType::None) {
         host.Scene().AddNode("Crash").Add<ForceCrashBehaviour>().ForceCrash(line.Crash);
     }
-    return RunFrames(host, line) && !game.HasFailed();
+    return RunFrames(host, line, &game) && !game.HasFailed();
 }
 
 bool Run(const CommandLine& line) {

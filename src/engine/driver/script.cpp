@@ -197,9 +197,11 @@ void Script::PrintCommands(std::ostream& out) const {
     for (const Command& command : commands_) PrintCommand(out, command.name, command.arguments);
 }
 
-bool RunScript(Host& host, const std::filesystem::path& file, std::ostream& out) {
+bool RunScript(Host& host, const std::filesystem::path& file, std::ostream& out,
+               const std::function<void(Script&, Driver&)>& extend) {
     Driver driver(host, {.patience = Leisurely.patience});
-    const Script script(host, driver, out);
+    Script script(host, driver, out);
+    if (extend) extend(script, driver);
     // Something has to be on the screen before it can be played with.
     driver.Advance(0.1);
     return ForEachLine(file, [&](const std::string& line, int number) {

@@ -47,8 +47,10 @@ private:
 // "90", "5m", "2h" or "3d", in seconds.
 double ParseDuration(std::string_view text);
 
-// Plays a file. Prints what goes wrong with the line's number, and returns false then.
-bool RunScript(Host& host, const std::filesystem::path& file, std::ostream& out);
+// Plays a file. Prints what goes wrong with the line's number, and returns false then. `extend` may add
+// commands first.
+bool RunScript(Host& host, const std::filesystem::path& file, std::ostream& out,
+               const std::function<void(Script&, Driver&)>& extend = {});
 // Whether the script needs real graphics.
 bool ScriptTakesPictures(const std::filesystem::path& file);
 void PrintScriptCommands(std::ostream& out);

@@ -79,7 +79,7 @@ std::string BuildInfoData::ToString() const {
 BuildInfo::BuildInfo() {
     engine::Device& device = engine::Device::Current();
     try {
-        const auto text = engine::ReadFile(device.Folders().package + "/data/BuildInfo.txt");
+        const auto text = engine::ReadFile(device.Folders().package + "/BuildInfo.txt");
         if (!text) return;
         data_ = BuildInfoData::Load(*text);
     } catch (const std::exception& error) {

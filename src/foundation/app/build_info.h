@@ -8,7 +8,7 @@
 
 namespace foundation {
 
-// What assets/data/BuildInfo.txt says: the line "[BuildInfo]", then "Key: value" a line.
+// What the build's assets/BuildInfo.txt says: the line "[BuildInfo]", then "Key: value" a line.
 struct BuildInfoData {
     // Throws for another kind of text, and for a flag that is neither true nor false.
     static BuildInfoData Load(std::string_view text);

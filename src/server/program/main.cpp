@@ -5,8 +5,12 @@
 #include <CLI/CLI.hpp>
 #include <csignal>
 #include <iostream>
+#include <optional>
 #include <string>
 
+#include "engine/core/clock.h"
+#include "engine/device/files.h"
+#include "engine/device/random_bits.h"
 #include "server/game_server.h"
 #include "server/program/console.h"
 
@@ -29,6 +33,16 @@ void Run(server::Console console, int signals) {
     }
 }
 
+// Nothing depends on the machine's clock or on chance any more.
+void FollowScript(server::ServerOptions& options, const std::string& clockFile) {
+    options.UtcMilliseconds = [clockFile]() -> std::int64_t {
+        const auto told = engine::ReadFile(clockFile);
+        return told ? std::stoll(*told) : engine::HandClock().UtcMicroseconds() / 1000;
+    };
+    options.Seed = 1;
+    options.RoundMilliseconds = 24 * 3600 * 1000;
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -38,7 +52,7 @@ int main(int count, char** words) {
     app.option_defaults()->always_capture_default();
     app.add_option("--content", options.ContentFolder, "The game's configurations")->check(CLI::ExistingDirectory);
     app.add_option("--data", options.DataFolder, "Where accounts and the server's key are kept");
-    app.add_option("--address", options.Address, "The address to listen on");
+    auto* address = app.add_option("--address", options.Address, "The address to listen on");
     app.add_option("--port", options.Port, "For the game; 0 takes a free one")->check(CLI::Range(0, 65535));
     app.add_option("--web-port", options.WebPort, "For web requests; 0 takes a free one")->check(CLI::Range(0, 65535));
     app.add_flag("--json", options.Json, "Messages travel as JSON");
@@ -48,6 +62,9 @@ int main(int count, char** words) {
         "--no-chat", [&] { options.Chat = false; }, "Starts no chat broker");
     app.add_flag("--several-devices", options.SeveralDevices, "A new log-in doesn't end the player's earlier ones");
     app.add_flag("--play-money", options.PlayMoney, "What costs real money can be bought, and nothing is charged");
+    std::string clockFile;
+    app.add_option("--clock-file", clockFile, "For scripts: a headless game tells the time here, and every run is alike")
+        ->excludes(address);
     try {
         app.parse(count, words);
     } catch (const CLI::ParseError& error) {
@@ -65,6 +82,11 @@ int main(int count, char** words) {
     try {
         server::SettableClock clock;
         options.UtcMilliseconds = [&clock] { return clock.UtcMilliseconds(); };
+        std::optional<engine::RepeatableBits> repeatable;
+        if (!clockFile.empty()) {
+            repeatable.emplace();
+            FollowScript(options, clockFile);
+        }
         server::GameServer server(options);
         std::cout << "Listening on " << options.Address << ":" << server.Port();
         if (options.Tls) std::cout << ", known by " << server.CertificateFile();

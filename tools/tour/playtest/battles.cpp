@@ -1,4 +1,4 @@
-// The commands that begin a battle and play it to its end.
+// The commands that begin a battle without the screens before it.
 
 #include "app/game.h"
 #include "battle/presentation/match/match_controller.h"
@@ -28,20 +28,6 @@ using battle::MatchType;
 using engine::DriverError;
 
 namespace {
-
-// The battle on the stack, as long as nothing lies above it.
-ui::GameplayViewController* BattleOnTop(app::Game& game) {
-    const ui::VCInfo* top = game.Screens().Presenter().Peek();
-    return top ? dynamic_cast<ui::GameplayViewController*>(top->ViewController.Get()) : nullptr;
-}
-
-// As an eager player would: every ultimate at once, and the first buff.
-void PlayCards(ui::GameplayView& view) {
-    if (view.buffsView->IsShown()) view.buffsView->OnConfirmClicked(0);
-    for (const auto& card : view.homeHeroCards) {
-        if (card->IsEnergyFull()) card->OnClick();
-    }
-}
 
 // With the campaign's team, and without the screens that lead there. Only a forest run asks for its stage.
 engine::Task<bool> BeginBattle(ui::UIContext& context, MatchType type, int stageNumber) {
@@ -84,18 +70,6 @@ void Playtest::AddBattleCommands() {
                       for (auto& deck : decks) deck.HeroIds.resize(5);
                       Provider().DeckClient().SetMultipleDecks(MatchType::PvpLegends, decks);
                       driver_.Advance(0.1);
-                  }});
-    script_->Add({"finish-battle", "", [this](const engine::Script::Words&) {
-                      const auto isOn = [this] { return BattleOnTop(Game()) != nullptr; };
-                      for (int frame = 0; frame < 600 && !isOn(); ++frame) host_->RunFrame();
-                      if (!isOn()) throw DriverError("no battle is on the screen");
-                      // Long frames: each holds three ticks, or more at a higher speed.
-                      for (int frame = 0; isOn(); ++frame) {
-                          if (frame > 10'000) throw DriverError("the battle does not end");
-                          PlayCards(BattleOnTop(Game())->GetView());
-                          host_->RunFrame(0.3);
-                      }
-                      driver_.Advance(1.5);
                   }});
     script_->Add({"battle", "Campaign|Gauntlet|Shooter [STAGE]", [this](const engine::Script::Words& words) {
                       const auto type = base::EnumFromName<MatchType>(words[0]);

@@ -8,9 +8,11 @@
 
 #include "app/battle/single_battle.h"
 #include "app/gallery/gallery.h"
+#include "app/script/player_commands.h"
 #include "engine/driver/host.h"
 #include "engine/views/value.h"
 #include "foundation/localization/localization_manager.h"
+#include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/ui/smart_text.h"
 #include "metagame/framework/constants/onboarding.h"
 #include "protocol/codec.h"
@@ -139,6 +141,9 @@ void Playtest::AddCommands() {
                       settings.SetText(words[0], words[1]);
                   }
               }});
+    script_->Add({"flag", "NAME [true|false]", [](const Words& words) {
+                      foundation::LocalPersistenceVolatile::SetBool(words[0], WordAt(words, 1) != "false");
+                  }});
     script_->Add({"open", "VIEW", [this](const Words& words) { Open(words[0]); }});
     script_->Add({"away", "90|5m|2h|3d", [this](const Words& words) {
                       engine::Platform& platform = host_->Device().Platform();
@@ -168,7 +173,7 @@ void Playtest::AddCommands() {
     AddAccountCommands();
     AddChatCommands();
     AddServerCommands();
-    AddTutorialCommands();
+    app::AddPlayerCommands(*script_, *host_, driver_, [this]() -> app::Game& { return Game(); });
 }
 
 void Playtest::AddAccountCommands() {

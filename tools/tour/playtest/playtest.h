@@ -90,7 +90,6 @@ private:
     void AddAccountCommands();
     void AddServerCommands();
     void AddBattleCommands();
-    void AddTutorialCommands();
     void AddSetUp(engine::Script::Command command);
     void AddChatCommands();
     void StartServer(bool withChat = false);
