@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "base/ordered_map.h"
+#include "battle/presentation/visuals/volley_thinner.h"
 #include "battle/presentation/feedback/feedback_controller.h"
 #include "battle/presentation/pools/instance_pool.h"
 #include "battle/presentation/visuals/visual_contracts.h"
@@ -239,6 +240,7 @@ private:
     std::map<int16_t, IBarrierVisualRef> barriers_;
     /// Of the home team, and of any other.
     std::unique_ptr<GameComponentPool<VisualModel>> shootPools_[2];
+    VolleyThinner volleys_;
     /// Heroes whose ultimate is being shown.
     std::set<int16_t> ultimatePlaying_;
 
