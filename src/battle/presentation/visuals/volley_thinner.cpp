@@ -6,7 +6,7 @@
 namespace battle {
 
 bool VolleyThinner::Admit(const Shot& shot) {
-    constexpr float LaneWidth = 0.4f;
+    constexpr float LaneWidth = 0.55f;
     constexpr double VolleyTime = 0.25;
     std::erase_if(recent_, [&](const Drawn& drawn) { return shot.Time - drawn.time > VolleyTime; });
     const bool hidden = std::ranges::any_of(recent_, [&](const Drawn& drawn) {
