@@ -438,8 +438,7 @@ void MatchController::InstantiateProjectileVisual(const OnProjectileSpawnedEvent
     projectiles_[spawned.EntityId] = visual;
     if (Callbacks.ProjectileSpawned) Callbacks.ProjectileSpawned(spawned.EntityId, visual, spawned.IsAlive);
     const bool drawn = data_->SimulationType != SimulationType::Shooter ||
-                       volleys_.Admit({spawned.OwnerId, spawned.FeedbackKey, spawned.InitialPosition.x.ToFloat(),
-                                       engine::FrameLoop::Current().Time()});
+                       volleys_.Admit(spawned.OwnerId, engine::FrameLoop::Current().Time());
     if (feedbacks_ && drawn) {
         feedbacks_->Play(VqFeedbackController::Kind::Projectile, spawned.FeedbackKey, spawned.EntityId, false, true,
                          &parameters);

@@ -1,35 +1,31 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
-#include <string_view>
-#include <vector>
 
 namespace battle {
 
-/// Chooses which shots of a crowd of runners are drawn: of those that leave together in one lane, the first stands for
-/// all. The others fly and hit unseen.
+/// Chooses which shots of a forest run are drawn. The steered hero shoots for all its minions at once: a small volley
+/// is shown whole, a large one grows ever more slowly. The other shots fly and hit unseen.
 class VolleyThinner {
 public:
-    struct Shot {
-        int16_t Owner;
-        std::string_view Look;
-        /// Where across the road it starts, and when, in seconds.
-        float Across;
-        double Time;
-    };
+    /// Whether to draw the next shot; those of one owner at one time are a volley.
+    bool Admit(int16_t owner, double time) {
+        if (owner != owner_ || time != time_) *this = VolleyThinner(owner, time);
+        if (shots_++ < next_) return false;
+        next_ = shots_ + (shots_ < AlwaysDrawn ? 0 : shots_ / 2 + 1);
+        return true;
+    }
 
-    /// Whether to draw it. One runner's own shots never hide each other: they show how strong it has become.
-    bool Admit(const Shot& shot);
+    VolleyThinner() = default;
 
 private:
-    struct Drawn {
-        int16_t owner;
-        std::string look;
-        float across;
-        double time;
-    };
-    std::vector<Drawn> recent_;
+    static constexpr int AlwaysDrawn = 3;
+
+    VolleyThinner(int16_t owner, double time) : owner_(owner), time_(time) {}
+
+    int16_t owner_ = -1;
+    double time_ = 0;
+    int shots_ = 0, next_ = 0;
 };
 
 }  // namespace battle
