@@ -13,6 +13,7 @@
 #include "ui/components/theme_color.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/campaign_roles.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/campaign/towers/match_popup.h"
 

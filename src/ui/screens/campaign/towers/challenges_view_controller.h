@@ -2,7 +2,7 @@
 
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/framework/view_controller.h"
-#include "ui/screens/campaign/campaign_roles.h"
+#include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/screens/campaign/towers/challenge_item.h"
 #include "ui/screens/onboarding/guide.h"
 
@@ -23,13 +23,12 @@ public:
 
 // The floors of one tower from the top down: two in the fog, the one to fight on, and all that are cleared.
 class ChallengesViewController final : public ViewControllerOf<ChallengesView>,
-                                       public IOnboardingViewController,
-                                       public ITowerFloorsScreen {
+                                       public IOnboardingViewController {
 public:
     ChallengesViewController(ChallengesView& view, UIContext& context);
 
     // Once, before it is pushed. Throws for a mode that is no tower.
-    void Setup(battle::MatchType matchType) override;
+    void Setup(battle::MatchType matchType);
     void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
 
 private:
