@@ -4,8 +4,7 @@
 #include "metagame/economy/store/metagame_advancement_rewards_config.h"
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/framework/player/metagame_player_cache.h"
-#include "metagame/progression/stages/metagame_stages_config.h"
+#include "metagame/progression/stages/campaign_place.h"
 #include "foundation/util/text_utils.h"
 #include "ui/components/buttons/price_button.h"
 #include "ui/components/colors.h"
@@ -34,7 +33,7 @@ public:
         const bool isReached = prize.Chapter < currentChapter, isDue = isReached && hasPurchasedOffer && !collected;
         itemView->Show(prize.Reward, context);
         descriptionText->SetLocalizationKey("advancement_reward_item_desc", prize.Chapter);
-        progressText->SetText("<color=" + foundation::TextUtils::ToRGBHex(ThemeColor(isReached ? "good" : "bad")) + ">" +
+        progressText->SetText("<color=" + foundation::ColorUtils::ToRGBHex(ThemeColor(isReached ? "good" : "bad")) + ">" +
                               std::to_string(currentChapter - 1) + "</color> / " + std::to_string(prize.Chapter));
         collectButton->SetText({collected ? "collected_label" : "btn_collect"});
         collectButton->SetType(collected ? ButtonType::NoBgSquare : isDue ? ButtonType::Primary : ButtonType::Disabled);
@@ -71,12 +70,7 @@ private:
     }
     bool IsBought() const { return Provider().PremiumCache().GetPremiumAmount(Kind) > 0; }
     bool IsCollected(int index) const { return index < Provider().PremiumCache().GetPremiumPrizeProgress(Kind); }
-
-    std::int32_t CurrentChapter() const {
-        const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(
-            battle::MatchType::Campaign, Provider().PlayerCache().CampaignStageId());
-        return stage ? stage->Chapter : 1;
-    }
+    std::int32_t CurrentChapter() const { return metagame::GetCampaignPlace(Provider()).Chapter; }
 
     void PresentImplementation() override { Draw(); }
 

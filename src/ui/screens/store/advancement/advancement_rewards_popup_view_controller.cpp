@@ -13,16 +13,16 @@
 
 namespace ui {
 
-class AdvancementRewardsPopupView final : public CanvasView {
+class OfferAnnouncementView final : public CanvasView {
 public:
     Ref<Button> confirmButton;
     Ref<foundation::SmartText> dealHeader;
 };
-ELEMENT(AdvancementRewardsPopupView, CanvasView, confirmButton, dealHeader)
+ELEMENT(OfferAnnouncementView, CanvasView, confirmButton, dealHeader)
 
-class AdvancementRewardsPopupViewController final : public ViewControllerOf<AdvancementRewardsPopupView> {
+class AdvancementRewardsPopupViewController final : public ViewControllerOf<OfferAnnouncementView> {
 public:
-    AdvancementRewardsPopupViewController(AdvancementRewardsPopupView& view, UIContext& context, std::string sectionId,
+    AdvancementRewardsPopupViewController(OfferAnnouncementView& view, UIContext& context, std::string sectionId,
                                           OffersTab targetTab)
         : ViewControllerOf(view, context), sectionId_(std::move(sectionId)), targetTab_(targetTab) {
         OnClick(view.confirmButton, &AdvancementRewardsPopupViewController::OnConfirm);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/motion/node_tweens.h"
+#include "metagame/economy/store/metagame_store_cache.h"
 #include "ui/components/buttons/price_button.h"
 #include "ui/components/items/item_list.h"
 #include "ui/framework/screen.h"
@@ -17,7 +18,10 @@ ELEMENT(PackOfferPopupCell, Widget, itemList, takeButton, discountText, card, ar
 void PackOfferPopupCell::Setup(const PackStep& step, bool isFirst, UIContext& context, std::function<void()> onClicked) {
     itemList->Show(step.Rewards, context,
                    ItemViewConfig::HideNewIcon | (step.IsSold ? ItemViewConfig::IsSelected : ItemViewConfig::None));
-    if (step.Product)
+    // A product that the server has yet to make doesn't know the text of its price.
+    if (step.Product && step.Product->IsIap())
+        takeButton->SetPriceText(context.Provider().StoreCache().GetPriceForSku(step.Product->Price.SKU));
+    else if (step.Product)
         ShowPrice(*takeButton, *step.Product, context.Provider());
     else
         takeButton->SetPriceText(step.IsPaid ? "" : "price_free");

@@ -24,9 +24,7 @@ std::vector<PackStep> GetPackSteps(const metagame::PlayerSeason& season,
         }
         step.IsSold = step.Product ? step.Product->Supply < 1 : index < season.CollectedRewardsIndex;
         step.IsLocked = season.Score < season.Config.GetRewardsScore(index);
-        // A season's point only unlocks the next step.
-        std::erase_if(step.Rewards,
-                      [](const auto& reward) { return reward.Type == "vip_exp" || reward.Category == "season"; });
+        std::erase_if(step.Rewards, [](const auto& reward) { return reward.Type == "vip_exp"; });
     }
     return steps;
 }

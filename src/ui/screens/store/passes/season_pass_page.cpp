@@ -67,7 +67,7 @@ void SeasonPassPage::ShowTrack(const metagame::SeasonRef& season) {
 
 void SeasonPassPage::ShowShield(bool isActive) {
     Node& shield = *view_->shieldActive;
-    const bool lightsUp = isActive && !shield.IsActiveSelf();
+    const bool lightsUp = isActive && !shield.ActiveSelf();
     shield.SetActive(isActive);
     if (!lightsUp) return;
     shield.SetScale({0, 0, 1});

@@ -47,7 +47,7 @@ private:
     Task<> RefreshSeason();
     Task<> CheckExpiredRewards(std::string kind);
 
-    const SeasonPass& pass_;
+    const SeasonPass pass_;
     bool firstSetup_ = true;
 };
 

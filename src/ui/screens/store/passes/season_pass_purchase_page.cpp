@@ -10,17 +10,17 @@
 
 namespace ui {
 
-class GauntletPassPurchaseView final : public CanvasView {
+class SeasonPassPurchaseView final : public CanvasView {
 public:
     Ref<ItemList> itemBoxViewUnlock, itemBoxViewAllItems;
     Ref<Node> nothingReached;
     Ref<PriceButton> purchaseButton;
 };
-ELEMENT(GauntletPassPurchaseView, CanvasView, itemBoxViewUnlock, itemBoxViewAllItems, nothingReached, purchaseButton)
+ELEMENT(SeasonPassPurchaseView, CanvasView, itemBoxViewUnlock, itemBoxViewAllItems, nothingReached, purchaseButton)
 
-class SeasonPassPurchasePage : public ViewControllerOf<GauntletPassPurchaseView> {
+class SeasonPassPurchasePage : public ViewControllerOf<SeasonPassPurchaseView> {
 public:
-    SeasonPassPurchasePage(GauntletPassPurchaseView& view, UIContext& context, const SeasonPass& pass)
+    SeasonPassPurchasePage(SeasonPassPurchaseView& view, UIContext& context, const SeasonPass& pass)
         : ViewControllerOf(view, context),
           pass_(pass),
           helper_(AddComponent<StoreViewControllerHelper>("GauntletPassPurchaseView")) {
@@ -49,7 +49,7 @@ private:
         if (bought) Close();
     }
 
-    const SeasonPass& pass_;
+    const SeasonPass pass_;
     StoreViewControllerHelper& helper_;
     std::string productId_;
 };
