@@ -75,7 +75,8 @@ TEST_P(Catalogue, EachProductCostsItsPriceAndBringsWhatItShows) {
     EXPECT_THAT(test.Problems(), testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(Store, Catalogue, testing::ValuesIn(Counters),
-                         [](const auto& counter) { return std::string(counter.param.Section) + (counter.param.Share == Sells::ForCoins ? "_coins" : ""); });
+INSTANTIATE_TEST_SUITE_P(Store, Catalogue, testing::ValuesIn(Counters), [](const auto& counter) {
+    return std::string(counter.param.Section) + (counter.param.Share == Sells::ForCoins ? "_coins" : "");
+});
 
 }  // namespace

@@ -40,7 +40,8 @@ TEST_F(Offers, AMonthlyCardPaysAtOnceAndThenOnceADay) {
 }
 
 TEST_F(Offers, AdvancementPaysAllChaptersThatAreDoneAndNoOther) {
-    test.Play("stage 21; press offers_label advancement_rewards collectButton[0]; expect \"Buy Advancement Rewards first\"");
+    test.Play(
+        "stage 21; press offers_label advancement_rewards collectButton[0]; expect \"Buy Advancement Rewards first\"");
     EXPECT_EQ(Earn("purchaseButton confirmButton payButton"), 0);
     test.Play("expect-no purchaseButton; press collectButton[2]; expect \"Complete chapter 4 first\"");
     EXPECT_EQ(Earn("collectButton[0]"), 3000);
@@ -49,7 +50,8 @@ TEST_F(Offers, AdvancementPaysAllChaptersThatAreDoneAndNoOther) {
 
 TEST_F(Offers, APassShowsAsReachedOnlyWhatItPays) {
     test.Play("start; give currency_gauntlet_token 250; press offers_label season_passes_tab");
-    test.Play("press GauntletPassCellView[2]/freeLaneHolder/ItemView; advance 1; expect-no RewardPopupView; back; advance 1");
+    test.Play(
+        "press GauntletPassCellView[2]/freeLaneHolder/ItemView; advance 1; expect-no RewardPopupView; back; advance 1");
     EXPECT_EQ(Earn("GauntletPassCellView[1]/freeLaneHolder/ItemView"), 50);
     EXPECT_EQ(Earn("unlockButton purchaseButton payButton"), 0);
     EXPECT_EQ(Earn("GauntletPassCellView[0]/premiumLaneHolder/ItemView"), 50);

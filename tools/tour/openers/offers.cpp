@@ -11,14 +11,18 @@ const Opener packOffer("PackOffer", [](ui::ViewControllerFactory& factory) -> ui
 });
 
 // The accounts have seen all offers, and an announcement that was seen closes at once.
-const Opener advancementAnnouncement("AdvancementAnnouncement", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
-    foundation::LocalPersistencePlayer::Raw().SetBool("deal_advancement_announcement", false);
-    return factory.CreateAdvancementRewardsPopupViewController();
-});
+const Opener advancementAnnouncement("AdvancementAnnouncement",
+                                     [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
+                                         foundation::LocalPersistencePlayer::Raw().SetBool(
+                                             "deal_advancement_announcement", false);
+                                         return factory.CreateAdvancementRewardsPopupViewController();
+                                     });
 
-const Opener monthlyCardAnnouncement("MonthlyCardAnnouncement", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
-    foundation::LocalPersistencePlayer::Raw().SetBool("deal_monthly_cards_announcement", false);
-    return factory.CreateMonthlyCardPopupViewController();
-});
+const Opener monthlyCardAnnouncement("MonthlyCardAnnouncement",
+                                     [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
+                                         foundation::LocalPersistencePlayer::Raw().SetBool(
+                                             "deal_monthly_cards_announcement", false);
+                                         return factory.CreateMonthlyCardPopupViewController();
+                                     });
 
 }  // namespace tour

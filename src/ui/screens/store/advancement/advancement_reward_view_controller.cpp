@@ -1,11 +1,11 @@
 // The offer that is bought once and then pays for each chapter that the player completes.
+#include "foundation/util/text_utils.h"
 #include "metagame/economy/premium/metagame_premium_cache.h"
 #include "metagame/economy/premium/metagame_premium_client.h"
 #include "metagame/economy/store/metagame_advancement_rewards_config.h"
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/progression/stages/campaign_place.h"
-#include "foundation/util/text_utils.h"
 #include "ui/components/buttons/price_button.h"
 #include "ui/components/colors.h"
 #include "ui/components/items/item_view.h"
@@ -33,8 +33,8 @@ public:
         const bool isReached = prize.Chapter < currentChapter, isDue = isReached && hasPurchasedOffer && !collected;
         itemView->Show(prize.Reward, context);
         descriptionText->SetLocalizationKey("advancement_reward_item_desc", prize.Chapter);
-        progressText->SetText("<color=" + foundation::ColorUtils::ToRGBHex(ThemeColor(isReached ? "good" : "bad")) + ">" +
-                              std::to_string(currentChapter - 1) + "</color> / " + std::to_string(prize.Chapter));
+        progressText->SetText("<color=" + foundation::ColorUtils::ToRGBHex(ThemeColor(isReached ? "good" : "bad")) +
+                              ">" + std::to_string(currentChapter - 1) + "</color> / " + std::to_string(prize.Chapter));
         collectButton->SetText({collected ? "collected_label" : "btn_collect"});
         collectButton->SetType(collected ? ButtonType::NoBgSquare : isDue ? ButtonType::Primary : ButtonType::Disabled);
         disabledCanvasGroup->SetAlpha(collected ? 0.4f : 1);
@@ -85,7 +85,8 @@ private:
                                              foundation::ToLongNumber(Config().OfferTotal, true));
         view_->valueText->SetLocalizationKey("shop_card_value", Config().OfferValue);
         view_->scroller->Setup<AdvancementRewardItem>(
-            Config().Rewards.size(), true, Guard([this](AdvancementRewardItem& item, int index) { SetItem(item, index); }));
+            Config().Rewards.size(), true,
+            Guard([this](AdvancementRewardItem& item, int index) { SetItem(item, index); }));
     }
 
     void SetItem(AdvancementRewardItem& item, int index) {
@@ -101,7 +102,8 @@ private:
         using foundation::Localize;
         if (IsCollected(index)) return Tips().ShowAlertMessageTip("prize_already_collected");
         if (!IsBought()) return Tips().ShowAlertMessageTip(Localize("please_purchase_offer", Localize(Kind)));
-        if (chapter >= CurrentChapter()) return Tips().ShowAlertMessageTip(Localize("please_complete_chapter", chapter));
+        if (chapter >= CurrentChapter())
+            return Tips().ShowAlertMessageTip(Localize("please_complete_chapter", chapter));
         const metagame::RewardsOutput rewards = Provider().PremiumClient().CollectRewards(Kind, {}, {});
         if (rewards.HasAny()) Rewards().Play(rewards);
     }

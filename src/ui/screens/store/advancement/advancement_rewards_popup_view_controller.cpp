@@ -33,8 +33,8 @@ private:
         const metagame::ProductList deals = Provider().StoreCache().GetValidContextualDeals(sectionId_);
         const auto deal = std::ranges::find_if(deals, [](const auto& each) { return !HasSeenDeal(each->Id); });
         if (deal == deals.end()) {
-            analytics::ObservabilityWrapper::Log("<AdvancementRewardsPopupViewController> newDeals is null " + sectionId_ +
-                                                 " / " + std::to_string(deals.size()));
+            analytics::ObservabilityWrapper::Log("<AdvancementRewardsPopupViewController> newDeals is null " +
+                                                 sectionId_ + " / " + std::to_string(deals.size()));
             analytics::ObservabilityWrapper::SetCustomKey("newDealCrash", "true");
             return Close();
         }

@@ -25,7 +25,8 @@ class EventKingsRoadDealsViewController final : public OfferPage<EventKingsRoadD
 public:
     EventKingsRoadDealsViewController(EventKingsRoadDealsView& view, UIContext& context)
         : OfferPage(view, context, {metagame::GetSectionName(Section), ViewName, Section}),
-          featured_(AddComponent<StoreListing>(context, ViewName, view.featuredShelf, [this](bool) { DrawFeatured(); })) {
+          featured_(
+              AddComponent<StoreListing>(context, ViewName, view.featuredShelf, [this](bool) { DrawFeatured(); })) {
         featured_.Follow(Provider().StoreCache());
         featured_.Follow(Provider().CurrenciesCache());
         AddComponent<DealsPartialViewController>(

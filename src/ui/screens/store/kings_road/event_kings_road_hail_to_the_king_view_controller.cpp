@@ -70,11 +70,13 @@ public:
           timer_(AddComponent<TimerEventEndVcComponent>(view, *view.endsInText, Provider())) {
         listing_.Follow(Provider().StoreCache());
         listing_.Follow(Provider().CurrenciesCache());
-        AddComponent<SimpleWalletViewController>(*view.simpleWalletView, *this).SetCurrencyItems({"currency_kings_road_coin"});
+        AddComponent<SimpleWalletViewController>(*view.simpleWalletView, *this)
+            .SetCurrencyItems({"currency_kings_road_coin"});
         AddComponent<KingsRoadMoreButtonVcComponent>(*view.moreButton);
         AddComponent<InfoButtonVcComponent>(
             *view.infoButton, "hail_to_the_king",
-            InfoButtonVcComponent::Keys{"hail_to_the_king_info_1", "hail_to_the_king_info_2", "hail_to_the_king_info_3"});
+            InfoButtonVcComponent::Keys{"hail_to_the_king_info_1", "hail_to_the_king_info_2",
+                                        "hail_to_the_king_info_3"});
     }
 
     void Setup(const std::string& playerEventId) override { timer_.Setup(playerEventId); }
@@ -98,10 +100,11 @@ private:
             return product->IsIap() || metagame::IsFree(*product) || metagame::GetRewards(*product).empty();
         });
         view_->scroller->Setup<Cell>(products.size(), resetScroll, Guard([this, products](Cell& cell, int index) {
-            const auto& product = products[static_cast<std::size_t>(index)];
-            cell.Setup(*product, Context(), TipRegister(),
-                       Guard([this, index, product] { return OnExchangeClicked(index, product); }));
-        }));
+                                         const auto& product = products[static_cast<std::size_t>(index)];
+                                         cell.Setup(*product, Context(), TipRegister(), Guard([this, index, product] {
+                                             return OnExchangeClicked(index, product);
+                                         }));
+                                     }));
     }
 
     Task<> OnExchangeClicked(int index, const modules::store::ProductRef& product) {

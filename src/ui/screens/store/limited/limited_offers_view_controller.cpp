@@ -45,7 +45,8 @@ private:
     const LimitedOfferProductInfo& InfoAt(int index) const { return productInfos_[static_cast<std::size_t>(index)]; }
 
     void PresentImplementation() override {
-        if (auto* badges = metagame::MetagameNotificationBadgeCache::Instance()) badges->Custom().MarkOpenedView(Section);
+        if (auto* badges = metagame::MetagameNotificationBadgeCache::Instance())
+            badges->Custom().MarkOpenedView(Section);
     }
 
     void FocusIn() override { listing_.Update(); }
@@ -54,11 +55,13 @@ private:
         const metagame::ProductList& products = Provider().StoreCache().GetProductsBySectionId(Section);
         productInfos_.clear();
         for (const auto& product : products) productInfos_.push_back({product, productInfos_.size()});
-        std::ranges::stable_partition(productInfos_, [](const auto& info) { return metagame::HasSupplies(*info.Product); });
+        std::ranges::stable_partition(productInfos_,
+                                      [](const auto& info) { return metagame::HasSupplies(*info.Product); });
         view_->scroller->Setup<ShopCard>(productInfos_.size(), resetScroll, Guard([this](ShopCard& card, int index) {
-            const metagame::StoreProduct& product = *InfoAt(index).Product;
-            card.Setup(product, Context(), Guard([this, id = product.Id] { return listing_.Buy(id); }));
-        }));
+                                             const metagame::StoreProduct& product = *InfoAt(index).Product;
+                                             card.Setup(product, Context(),
+                                                        Guard([this, id = product.Id] { return listing_.Buy(id); }));
+                                         }));
 
         const bool ends = !products.empty() && products[0]->IsTimeLimited;
         view_->endsIn->SetVisible(ends);

@@ -15,7 +15,8 @@ namespace ui {
 ELEMENT(PackOfferPopupCell, Widget, itemList, takeButton, discountText, card, arrowImage, discountContainer, openGround,
         soldMark, lockMark)
 
-void PackOfferPopupCell::Setup(const PackStep& step, bool isFirst, UIContext& context, std::function<void()> onClicked) {
+void PackOfferPopupCell::Setup(const PackStep& step, bool isFirst, UIContext& context,
+                               std::function<void()> onClicked) {
     itemList->Show(step.Rewards, context,
                    ItemViewConfig::HideNewIcon | (step.IsSold ? ItemViewConfig::IsSelected : ItemViewConfig::None));
     // A product that the server has yet to make doesn't know the text of its price.
@@ -25,7 +26,9 @@ void PackOfferPopupCell::Setup(const PackStep& step, bool isFirst, UIContext& co
         ShowPrice(*takeButton, *step.Product, context.Provider());
     else
         takeButton->SetPriceText(step.IsPaid ? "" : "price_free");
-    takeButton->SetType(step.IsLocked ? ButtonType::Disabled : step.IsPaid ? ButtonType::Primary : ButtonType::Secondary);
+    takeButton->SetType(step.IsLocked ? ButtonType::Disabled
+                        : step.IsPaid ? ButtonType::Primary
+                                      : ButtonType::Secondary);
     takeButton->SetVisible(!step.IsSold);
 
     const float ratio = step.Product && !step.IsSold ? step.Product->DiscountRatio : 0;

@@ -30,7 +30,8 @@ namespace {
 
 constexpr double LongestWaitForStore = 5;
 
-DealReason ReasonForPack(const std::string& kind, std::int64_t requirement, const metagame::MetagameProvider& provider) {
+DealReason ReasonForPack(const std::string& kind, std::int64_t requirement,
+                         const metagame::MetagameProvider& provider) {
     const std::string category = metagame::MetagamePackOfferConfig::GetCategory(kind);
     if (category == "campaign") return DealReason::Of("stage", requirement, provider);
     if (category == "tower") return DealReason::Of("tower", requirement, provider);
@@ -93,7 +94,8 @@ private:
         try {
             const auto& pack = Provider().ConfigCache().PackOfferConfig().GetPackItemFromSeasonKind(seasonKind_);
             view_->titleText->SetText(pack.TitleKey);
-            view_->descriptionText->SetText(ReasonForPack(seasonKind_, pack.RequirementValue, Provider()).Description());
+            view_->descriptionText->SetText(
+                ReasonForPack(seasonKind_, pack.RequirementValue, Provider()).Description());
         } catch (const std::invalid_argument& unknown) {
             LogError("{}", unknown.what());
             view_->titleText->SetText("limited_offers");
@@ -136,10 +138,11 @@ private:
     }
 
     Task<bool> BuyStep(metagame::SeasonRef season, int index) {
-        std::string productId = season->Config.Rewards.BasicRewards.FreeLane.Entries().at(static_cast<std::size_t>(index)).ProductId;
+        std::string productId =
+            season->Config.Rewards.BasicRewards.FreeLane.Entries().at(static_cast<std::size_t>(index)).ProductId;
         if (productId.empty()) {
-            const auto making = Call(Provider().SeasonsClient().TryCreateSeasonStoreProduct(season->Kind, false, index,
-                                                                                            DismissCancellationToken()));
+            const auto making = Call(Provider().SeasonsClient().TryCreateSeasonStoreProduct(
+                season->Kind, false, index, DismissCancellationToken()));
             productId = co_await making;
         }
         // Also when an earlier try made the product, and then lost the connection.

@@ -43,7 +43,9 @@ void GauntletPassCellView::ShowLane(ItemList& lane, const std::vector<metagame::
     lane.Show(items, context.TipShower(), look);
     for (int index = 0; const auto& item : items) {
         lane.EditItemView(index++, [&](ItemView& tile) {
-            if (isDue) tile.Setup(item, [collect](auto, auto&) { collect(); }, {}, look, metagame::BadgeType::ForceEnabled);
+            if (isDue)
+                tile.Setup(
+                    item, [collect](auto, auto&) { collect(); }, {}, look, metagame::BadgeType::ForceEnabled);
             tile.SetHighlighted(state.Highlight);
         });
     }

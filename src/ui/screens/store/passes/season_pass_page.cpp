@@ -56,9 +56,10 @@ void SeasonPassPage::Draw() {
 
 void SeasonPassPage::ShowTrack(const metagame::SeasonRef& season) {
     const auto steps = static_cast<std::uint32_t>(std::max(season->Config.RewardsAmount, 0));
-    view_->scroller->Setup<GauntletPassCellView>(steps, Guard([this, season](GauntletPassCellView& cell, int index) {
-        cell.Setup(*season, index, Context(), Guard([this, season] { CollectRewards(season->Kind); }));
-    }));
+    view_->scroller->Setup<GauntletPassCellView>(
+        steps, Guard([this, season](GauntletPassCellView& cell, int index) {
+            cell.Setup(*season, index, Context(), Guard([this, season] { CollectRewards(season->Kind); }));
+        }));
     if (!std::exchange(firstSetup_, false)) return;
     std::uint32_t collected = std::min(season->CollectedRewardsIndex, steps);
     if (season->Premium) collected = std::min(collected, season->CollectedPremiumRewardsIndex);
@@ -77,7 +78,8 @@ void SeasonPassPage::ShowShield(bool isActive) {
 // Any reward that is due collects all that are.
 void SeasonPassPage::CollectRewards(const std::string& kind) {
     const metagame::SeasonRef season = Provider().SeasonsCache().GetSeason(kind);
-    if (!season || !season->IsAvailable(Provider().SafeClock().Now())) return Tips().ShowAlertMessageTip("event_is_over");
+    if (!season || !season->IsAvailable(Provider().SafeClock().Now()))
+        return Tips().ShowAlertMessageTip("event_is_over");
     const metagame::RewardsOutput rewards = Provider().SeasonsClient().CollectRewards(kind, {}, {});
     if (rewards.HasAny()) Rewards().Play(rewards);
 }

@@ -42,7 +42,8 @@ private:
     bool HasPrizeWaiting(std::string_view questId) const {
         const metagame::QuestPtr quest = Provider().QuestCache().GetQuestById(questId);
         for (std::int32_t i = 0; quest && i < quest->PrizesCount(); ++i) {
-            if (quest->GetPrize(Provider(), i).Progress <= quest->PrizeProgress && !quest->HasCollectedPrize(i)) return true;
+            if (quest->GetPrize(Provider(), i).Progress <= quest->PrizeProgress && !quest->HasCollectedPrize(i))
+                return true;
         }
         return false;
     }

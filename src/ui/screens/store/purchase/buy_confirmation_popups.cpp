@@ -127,7 +127,8 @@ private:
     void Show(const StoreProduct& product) override {
         view_->itemList->Show(metagame::GetRewards(product), Context());
         const std::int32_t gems = Provider().ConfigCache().AdvancementRewardsConfig().OfferTotal;
-        view_->descriptionText->SetLocalizationKey("store_advancement_rewards_up_to_message", foundation::ToLongNumber(gems, true));
+        view_->descriptionText->SetLocalizationKey("store_advancement_rewards_up_to_message",
+                                                   foundation::ToLongNumber(gems, true));
     }
 };
 

@@ -37,9 +37,9 @@ public:
         view_->navHeader->SetLocalizationKey("vip_nav_title", level);
         const std::vector<VIPPerk> perks = GetShownPerks(Provider().ConfigCache().VIPConfig(), level);
         view_->scroller->Setup<VIPCellView>(perks.size(), true, Guard([this, perks](VIPCellView& cell, int index) {
-            cell.Setup(perks[static_cast<std::size_t>(index)], Tips());
-            cell.body->SetActive(cascaded_);
-        }));
+                                                cell.Setup(perks[static_cast<std::size_t>(index)], Tips());
+                                                cell.body->SetActive(cascaded_);
+                                            }));
         view_->scroller->EnableScrolling(false);
     }
 

@@ -38,7 +38,8 @@ public:
         ShowPrice(*purchaseButton, product, context.Provider());
         if (metagame::IsFree(product)) purchaseButton->SetPriceText("btn_collect");
         purchaseButton->SetType(canPurchase ? ButtonType::Primary : ButtonType::Disabled);
-        purchaseButton->SetNotificationBadgeType(canPurchase ? BadgeType::IsFreeStoreProduct : BadgeType::None, product.Id);
+        purchaseButton->SetNotificationBadgeType(canPurchase ? BadgeType::IsFreeStoreProduct : BadgeType::None,
+                                                 product.Id);
         purchaseButton->Owner().SetName(product.Id);
         Recycle();
         WhenClicked(*purchaseButton, std::move(onPurchaseClicked));
@@ -67,7 +68,8 @@ public:
         listing_.IsStale = [this] { return VipShop::IsBehind(Section(), Level()); };
         listing_.Follow(Provider().StoreCache(), ObserverType::Focus);
         listing_.Follow(Provider().PlayerCache(), ObserverType::Focus);
-        AddComponent<InfoButtonVcComponent>(*view.infoButton, "vip_info_title", InfoButtonVcComponent::Keys{"vip_info_desc"});
+        AddComponent<InfoButtonVcComponent>(*view.infoButton, "vip_info_title",
+                                            InfoButtonVcComponent::Keys{"vip_info_desc"});
         OnClick(view.prevButton, [this] { Browse(currentListLevel_ - 1); });
         OnClick(view.nextButton, [this] { Browse(currentListLevel_ + 1); });
         view.scroller->SetCellNames([this](int index) { return IsProduct(index) ? "VIPOfferItem" : "VIPCellView"; });
