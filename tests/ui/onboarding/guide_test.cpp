@@ -21,7 +21,7 @@ class Pupil final : public ViewControllerOf<GenericPopupView>, public IOnboardin
 public:
     using ViewControllerOf::ViewControllerOf;
     void HandleOnboardingStep(Step step, const Guide& guide) override {
-        if (step == Step::GuildUnlocked) Teach(guide);
+        if (step == Step::SpecialDealChangeHero) Teach(guide);
     }
 
     std::function<void(const Guide&)> Teach;
@@ -29,7 +29,7 @@ public:
 
 class Guides : public testing::Test {
 protected:
-    Guides() { test.Play("without guild; untaught GuildUnlocked; start"); }
+    Guides() { test.Play("untaught SpecialDealChangeHero; start"); }
 
     void Teach(std::vector<GuideRow> rows) {
         SceneWireframe& screens = test.Game().Screens();
@@ -57,7 +57,7 @@ TEST_F(Guides, RowsFollowThePlayerAndTheServerLearnsOfIt) {
     swapped.Invoke(3);
     test.Play("advance 1; expect-no fingertip; expect-in-sync");
     EXPECT_EQ(ends, 1);
-    EXPECT_EQ(RefreshStep(test.Provider()) & Step::GuildUnlocked, Step::None);
+    EXPECT_EQ(RefreshStep(test.Provider()) & Step::SpecialDealChangeHero, Step::None);
     test.Play("back");
     EXPECT_FALSE(pupil->IsPresented());
 }
@@ -70,7 +70,7 @@ TEST_F(Guides, AStepThatIsCutShortGivesBackItsLocks) {
     test.Play("advance 1; expect-no balloon; press TabBarButtonMainHub[3]; open SettingsView; back");
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(test.Game().Screens().Presenter().Entries().size(), 1u);
-    EXPECT_EQ(RefreshStep(test.Provider()) & Step::GuildUnlocked, Step::GuildUnlocked);
+    EXPECT_EQ(RefreshStep(test.Provider()) & Step::SpecialDealChangeHero, Step::SpecialDealChangeHero);
 }
 
 TEST_F(Guides, OnlyTheHoleTakesTouchesAndAHoleThatIsGoneBlocksNothing) {
@@ -89,7 +89,8 @@ TEST_F(Guides, ARestartEndsWhatWaits) {
     Teach({{.Say = "onboarding_guild_1", .TapAfter = 0.f}});
     pupil = nullptr;
     test.Game().Restart();
-    test.Play("advance 3; expect MainHubView; expect-no onboarding_guild_1");
+    test.Play("advance 3; expect-no onboarding_guild_1");
+    EXPECT_TRUE(test.Game().HasStarted());
     EXPECT_THAT(test.Problems(), testing::IsEmpty());
 }
 

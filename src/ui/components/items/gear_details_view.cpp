@@ -40,13 +40,6 @@ std::vector<AttributeInfo> GetAttributeInfos(const metagame::GearAttributes& att
     return infos;
 }
 
-// With a decimal only where there is one.
-std::string ToTenths(float value) {
-    std::string text = fmt::format("{:.1f}", value);
-    if (text.ends_with(".0")) text.resize(text.size() - 2);
-    return text;
-}
-
 std::string ToAttributeLine(const AttributeInfo& info) {
     std::string line = foundation::ToLocalizedStatShortName(info.Stat) + ": " + ToTenths(info.BaseValue);
     const float bonus = info.Value - info.BaseValue;
@@ -56,6 +49,12 @@ std::string ToAttributeLine(const AttributeInfo& info) {
 }
 
 }  // namespace
+
+std::string ToTenths(float value) {
+    std::string text = fmt::format("{:.1f}", value);
+    if (text.ends_with(".0")) text.resize(text.size() - 2);
+    return text;
+}
 
 ELEMENT(GearDetailsView, Widget, itemView, nameText, tierText, powerText, factionText, descriptionText,
         factionAttributeDescText, typeTexts, attributeTexts, typeImage, factionImage, searchButton, factionContainer,

@@ -23,6 +23,9 @@ class ItemView;
 class SmartButton;
 class TipRegister;
 
+// A figure of a piece of gear: "12.5", and "12" rather than "12.0".
+std::string ToTenths(float value);
+
 // All about one piece of gear, for a popup's panel. <GearDetailsView id="details"/>
 class GearDetailsView final : public Widget {
 public:

@@ -41,6 +41,15 @@ Tween PulseLoopAnimation::Round(Node& node) {
         .Append(ScaleTo(node, initialScale, duration).Ease(Ease::OutSine));
 }
 
+Tween MoveLoopAnimation::Round(Node& node) {
+    RectTransform& box = RectTransform::Of(node);
+    if (!origin_) origin_ = doSetup ? Vec2() : box.AnchoredPosition();
+    box.SetAnchoredPosition(*origin_ + initialValue);
+    return Sequence(node)
+        .Append(MoveAnchoredTo(box, *origin_ + endValue, duration).Ease(easeIn))
+        .Append(MoveAnchoredTo(box, *origin_ + initialValue, duration).Ease(easeOut));
+}
+
 Tween LightTween::Round(Node& node) {
     // Several gleams on one screen must not keep step.
     static Random pauses(1);
@@ -58,6 +67,7 @@ ELEMENT(RotateAnimationLinear, LoopAnimation)
 ELEMENT(LoadingRotateAnimation, LoopAnimation)
 ELEMENT(RotateAnimation, LoopAnimation)
 ELEMENT(PulseLoopAnimation, LoopAnimation, initialScale, finalScale)
+ELEMENT(MoveLoopAnimation, LoopAnimation, initialValue, endValue, easeIn, easeOut, doSetup)
 ELEMENT(LightTween, LoopAnimation, startPos, finalPos)
 
 }  // namespace ui

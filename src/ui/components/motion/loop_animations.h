@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/motion/tween.h"
 #include "engine/ui/optional_ref.h"
 #include "engine/ui/widget.h"
@@ -63,6 +65,21 @@ public:
 
 private:
     engine::Tween Round(engine::Node& node) override;
+};
+
+// Goes to and fro between two places; each way takes the duration. Without doSetup they count from where it stands.
+class MoveLoopAnimation final : public LoopAnimation {
+public:
+    MoveLoopAnimation() : LoopAnimation(1) {}
+
+    engine::Vec2 initialValue, endValue;
+    engine::Ease easeIn = engine::Ease::InSine, easeOut = engine::Ease::OutSine;
+    bool doSetup = true;
+
+private:
+    engine::Tween Round(engine::Node& node) override;
+
+    std::optional<engine::Vec2> origin_;
 };
 
 // A gleam that crosses its parent, shrinks away and comes again after a second or two.

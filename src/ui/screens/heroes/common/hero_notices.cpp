@@ -1,0 +1,38 @@
+#include "ui/screens/heroes/common/hero_notices.h"
+
+#include <algorithm>
+
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "ui/framework/popups/info_popup.h"
+#include "ui/framework/root/scene_wireframe.h"
+#include "ui/framework/screen.h"
+
+namespace ui {
+
+Task<> HeroNotices::ShowTrialHeroInfo() {
+    const auto popup = co_await Factory().CreateInfoPopupViewController(DismissCancellationToken());
+    popup->AddTabInfo("trial_hero_info_header", "trial_hero_info_message");
+    co_await PresentStackPopup(popup);
+    co_await popup->WaitDismiss();
+}
+
+Task<bool> HeroNotices::CheckHasHeroSlots() {
+    const metagame::HeroList& heroes = Provider().HeroCache().GetAllHeroes();
+    if (std::ssize(heroes) < Provider().CurrenciesCache().TotalHeroSlots()) co_return true;
+
+    const bool canAscend = Provider().FeatureFlagCache().IsGymEnabled() &&
+                           std::ranges::any_of(heroes, [](const auto& hero) { return hero->IsAutoAscendable(); });
+    const Task<bool> answer = Popups().ShowConfirmationPopup(
+        "notice", canAscend ? "notice_not_enough_hero_slots_ascend" : "notice_not_enough_hero_slots_purchase",
+        "btn_cancel", canAscend ? "btn_ascend" : "go_label", DismissCancellationToken());
+    const bool goes = co_await answer;
+    if (!goes) co_return false;
+
+    co_await Wireframe().PresentMainHub(canAscend ? MainHubTab::Club : MainHubTab::Heroes);
+    if (canAscend) co_await PresentStackFullScreen(Factory().CreateGymViewController());
+    co_return false;
+}
+
+}  // namespace ui

@@ -1,0 +1,106 @@
+#include "ui/screens/heroes/list/heroes_list_view_controller.h"
+
+#include <fmt/format.h>
+
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/items/items.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/heroes/hero/metagame_hero_client.h"
+#include "ui/components/assets/asset_keys.h"
+#include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/heroes/details/hero_details_view_controller.h"
+
+namespace ui {
+
+ELEMENT(HeroesListView, CanvasView, itemBoxView, factionFilterView, heroSlotsLabel, purchaseSlotsButton, bestHeroes)
+SCREEN(HeroesListViewController)
+
+HeroesListViewController::HeroesListViewController(HeroesListView& view, UIContext& context)
+    : TabViewController(view, context),
+      box_(AddComponent<ItemBoxViewController>(
+          *view.itemBoxView, nullptr,
+          ItemSource{.Getter = std::make_shared<metagame::PlayerHeroesGetter>(
+                         Provider(),
+                         [this](metagame::MetagameCache& cache, std::function<void()> changed) {
+                             AddCacheObserverCallback(cache, std::move(changed), ObserverType::Focus);
+                         }),
+                     .Filter = view.factionFilterView->HeroFilter(),
+                     .Sorter = metagame::HeroPowerSorter},
+          ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel,
+          metagame::BadgeType::HasHeroListViewNotification)) {
+    Listen(box_.ItemPressed, [this](const ItemPressedInfo& pressed) { return DisplayHeroDetails(pressed.Item->Id()); });
+    Listen(box_.ItemsUpdated, &HeroesListViewController::ShowClub);
+    OnClick(view.purchaseSlotsButton, &HeroesListViewController::AcquireSlots);
+}
+
+std::string HeroesListViewController::Name() const {
+    return foundation::Localize("tab_heroes_list");
+}
+
+void HeroesListViewController::FocusIn() {
+    box_.UpdateItems();
+}
+
+void HeroesListViewController::ShowClub() {
+    const metagame::HeroList& heroes = Provider().HeroCache().GetAllHeroes();
+    view_->heroSlotsLabel->SetText(fmt::format("{}/{}", heroes.size(), Provider().CurrenciesCache().TotalHeroSlots()));
+    for (std::size_t i = 0; i < view_->bestHeroes.size(); ++i) {
+        if (i < heroes.size())
+            view_->bestHeroes[i]->Set3dAsset(ToHeroUIAssetName(*heroes[i]));
+        else
+            view_->bestHeroes[i]->ReleaseAsset();
+    }
+}
+
+Task<> HeroesListViewController::DisplayHeroDetails(std::string heroId) {
+    const auto busy = BeBusy();
+    if (!busy) co_return;
+    const auto details = co_await Factory().CreateHeroDetailsViewController(DismissCancellationToken());
+    details->Setup(Provider().HeroCache().GetHero(heroId));
+    // The order that the player saw, however the heroes grow meanwhile.
+    details->SetupPagination(
+        [seen = box_.Items()](const metagame::Hero& hero, int offset) { return GetHeroInList(seen, hero, offset); });
+    co_await PresentStackFullScreen(details);
+}
+
+Task<> HeroesListViewController::AcquireSlots() {
+    const auto& slots = Provider().ConfigCache().HeroConfig().HeroSlots;
+    const metagame::Currency price = slots.GetCost(Provider().CurrenciesCache().TotalExtraSlotsUpgrades());
+    const std::string question =
+        foundation::Localize("notice_acquire_hero_slots", price.Amount(), slots.SlotsIncrement);
+
+    const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+    ViewController* asking = popup.Get();
+    popup->Setup("notice", question, BackBehaviour::UseButton1,
+                 ButtonData::TertiaryButton("btn_cancel", [asking] { asking->Answer(false); }),
+                 ButtonData::PrimaryButton(
+                     "btn_confirm", [asking] { asking->Answer(true); }, metagame::GetUIAssetKey(price),
+                     std::to_string(price.Amount())));
+    popup->ShowEmblem("extra_hero_slots");
+    const bool sure = co_await Ask(popup);
+    if (!sure) co_return;
+    const bool canPay = co_await EnsureEnoughCurrencies(price);
+    if (canPay) Provider().HeroClient().PurchaseHeroSlots();
+    ShowClub();
+}
+
+Task<bool> HeroesListViewController::EnsureEnoughCurrencies(metagame::Currency cost) {
+    if (Provider().CurrenciesCache().HasEnoughCurrency(cost)) co_return true;
+    if (cost.Type() != metagame::Currencies::Hard) co_return false;
+
+    const std::string question = foundation::Localize("insufficient_currencies_would_like_to_purchase",
+                                                      foundation::Localize(metagame::GetNameLocalizationKey(cost)));
+    const Task<bool> answer =
+        Popups().ShowConfirmationPopup("notice", question, "btn_cancel", "btn_ok", DismissCancellationToken());
+    const bool wantsMore = co_await answer;
+    if (wantsMore) {
+        const ScreenPtr<> shop = co_await Factory().CreateDiamondShopPopupViewController(DismissCancellationToken());
+        co_await PresentStackPopup(shop);
+        co_await shop->WaitDismiss();
+    }
+    co_return Provider().CurrenciesCache().HasEnoughCurrency(cost);
+}
+
+}  // namespace ui

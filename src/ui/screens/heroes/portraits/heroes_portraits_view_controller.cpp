@@ -1,0 +1,69 @@
+#include "metagame/heroes/portrait/metagame_portrait_cache.h"
+#include "ui/components/items/portrait_box_view_controller.h"
+#include "ui/components/tabs/tab_bar_view.h"
+#include "ui/framework/screen.h"
+#include "ui/framework/tab_view_controller.h"
+#include "ui/screens/heroes/portraits/portrait_details_view_controller.h"
+
+namespace ui {
+
+class HeroesPortraitsView final : public CanvasView {
+public:
+    Ref<PortraitBoxView> portraitBoxView;
+    Ref<TabBarView> pages;
+};
+
+// Every hero of the game as a card, also those that the player has never had.
+class HeroesPortraitsViewController final : public TabViewController<HeroesPortraitsView> {
+public:
+    HeroesPortraitsViewController(HeroesPortraitsView& view, UIContext& context)
+        : TabViewController(view, context),
+          box_(AddComponent<PortraitBoxViewController>(*view.portraitBoxView, MakeSource(), MakePages(),
+                                                       metagame::BadgeType::PortraitProgression)) {
+        Listen(box_.PortraitPressed, &HeroesPortraitsViewController::DisplayHeroDetails);
+        // The box counts the pages after its first.
+        Listen(view.pages->TabSelected,
+               [this] { view_->portraitBoxView->ClickPage(view_->pages->SelectedTabIndex() - 1); });
+    }
+
+    std::string Name() const override { return foundation::Localize("tab_heroes_portraits"); }
+
+private:
+    ItemSource MakeSource() {
+        const auto observe = [this](metagame::MetagameCache& cache, std::function<void()> changed) {
+            AddCacheObserverCallback(cache, std::move(changed), ObserverType::Focus);
+        };
+        return {.Getter = std::make_shared<metagame::PortraitHeroesGetter>(Provider(), observe),
+                .Sorter = metagame::HeroSorterByRarityAndFactionAndBaseLevel,
+                .Locker = std::make_shared<metagame::PortraitLocker>(Provider().PortraitCache())};
+    }
+
+    // In the order of the view's tabs.
+    static std::vector<std::shared_ptr<metagame::IItemFilter>> MakePages() {
+        std::vector<std::shared_ptr<metagame::IItemFilter>> pages;
+        for (const char* faction : {"all", "nature", "fire", "ice", "electro"})
+            pages.push_back(std::make_shared<metagame::HeroFilterByFaction>(faction, true));
+        return pages;
+    }
+
+    void PresentImplementation() override { view_->pages->SelectTab(0); }
+    void FocusIn() override { box_.UpdateItems(); }
+
+    Task<> DisplayHeroDetails(metagame::HeroPtr hero) {
+        const auto busy = BeBusy();
+        if (!busy) co_return;
+        const auto details = co_await Factory().CreatePortraitDetailsViewController(DismissCancellationToken());
+        details->Setup(hero);
+        details->SetupPagination([page = box_.Heroes()](const metagame::Hero& shown, int offset) {
+            return GetHeroInList(page, shown, offset);
+        });
+        co_await PresentStackFullScreen(details);
+    }
+
+    PortraitBoxViewController& box_;
+};
+
+ELEMENT(HeroesPortraitsView, CanvasView, portraitBoxView, pages)
+SCREEN(HeroesPortraitsViewController)
+
+}  // namespace ui
