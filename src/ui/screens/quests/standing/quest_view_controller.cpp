@@ -204,8 +204,8 @@ Task<> QuestViewController::OnCampaignQuestMissionItemCollectPressed(int index, 
     for (int below = index; below < (stays ? index + 1 : list.CellCount()); ++below) {
         const auto* row = list.GetView<QuestMissionItem>(below);
         if (!row) continue;
-        moves.push_back(stays ? PlayFromLeftScreen(row->card->Box(), 0.3f, token)
-                              : PlayFromHeightDistance(row->card->Box(), -1, 0.2f, token));
+        moves.push_back(stays ? AnimationHelper::PlayFromLeftScreen(row->card->Box(), 0.3f, token)
+                              : AnimationHelper::PlayFromHeightDistance(row->card->Box(), -1, 0.2f, token));
     }
     const Task<> moved = WhenAll(std::move(moves));
     co_await moved;
