@@ -73,10 +73,10 @@ protected:
 };
 
 TEST_F(BountyBoard, ATeamIsSentByHandAndTheBoardOpensOnItWhenItIsBack) {
-    test.Play(R"(press bounty_team_label dispatchButton slotEmptyImage[1] heroesItemBox/ItemView[0]
-        press BountyDispatchView/dispatchButton; expect bounty_missing_heroes
-        press heroesItemBox/ItemView[1] heroesItemBox/ItemView[2] heroesItemBox/ItemView[3]; expect bounty_heroes_full
-        press BountyDispatchView/dispatchButton; expect bounty_away; expect-in-sync; back; advance 1; skip 8h; advance 5)");
+    test.Play("press bounty_team_label dispatchButton slotEmptyImage[1] heroesItemBox/ItemView[0];"
+        "press BountyDispatchView/dispatchButton; expect bounty_missing_heroes;"
+        "press heroesItemBox/ItemView[1] heroesItemBox/ItemView[2] heroesItemBox/ItemView[3]; expect bounty_heroes_full;"
+        "press BountyDispatchView/dispatchButton; expect bounty_away; expect-in-sync; back; advance 1; skip 8h; advance 5");
     const std::int64_t before = test.Provider().CurrenciesCache().GetCurrencyAmount("soft");
     const std::int64_t prize = test.Provider().BountyCache().GetTeamSlots().front().Rewards.front().Amount;
     test.Play("press bountyButton; press-twice collectButton; advance 3; expect-in-sync");

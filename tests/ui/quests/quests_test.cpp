@@ -21,13 +21,13 @@ namespace {
 class QuestScreens : public testing::Test {
 protected:
     metagame::QuestPtr Quest(std::string_view id) { return test.Provider().QuestCache().GetQuestById(id); }
+    ViewController& Top() { return *test.Game().Screens().Presenter().Peek()->ViewController.Get(); }
 
     // As "Go" on the quest screen does.
     void Go(const std::string& stepId) {
         test.Game().Screens().PresentMainHub(MainHubTab::Chat).Forget();
         test.Play("advance 0.5; open QuestView");
-        ViewController& screen = *test.Game().Screens().Presenter().Peek()->ViewController.Get();
-        screen.AddComponent<QuestViewControllerHelper>().GoToStep(stepId).Forget();
+        Top().AddComponent<QuestViewControllerHelper>().GoToStep(stepId).Forget();
         test.Play("advance 2");
     }
 
@@ -66,7 +66,9 @@ TEST_F(QuestScreens, GoLeadsToWhereEachMissionIsDone) {
     for (const auto& [view, stepIds] : steps) {
         for (const std::string& stepId : stepIds) {
             Go(stepId);
-            EXPECT_THAT(test.SeenViews(), testing::Contains(view)) << stepId;
+            std::vector<std::string> seen = test.SeenViews();
+            seen.push_back(Top().ToString());
+            EXPECT_THAT(seen, testing::Contains(view)) << stepId;
             followed.insert(stepId);
         }
     }

@@ -1,8 +1,8 @@
 #include "ui/screens/quests/exploration/exploration_quest_view_controller.h"
 
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "foundation/localization/game_localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
-#include "metagame/economy/items/items.h"
 #include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/heroes/hero/hero.h"
 #include "metagame/progression/events/metagame_player_event_client.h"
@@ -88,7 +88,7 @@ void ExplorationQuestViewController::ShowHero() {
     const auto* hero = dynamic_cast<const metagame::Hero*>(prize.get());
     if (!hero) return;
     view_->heroImage->Set3dAsset(ToHeroUIAssetName(*hero));
-    view_->heroName->SetLocalizationKey("exploration_win_hero", Localize(metagame::GetNameLocalizationKey(*hero)));
+    view_->heroName->SetLocalizationKey("exploration_win_hero", foundation::ToLocalizedHeroName(hero->HeroKey()));
 }
 
 void ExplorationQuestViewController::SetQuestBannerItem(std::size_t index) {
