@@ -39,7 +39,10 @@ TEST(BountyRules, ProposesTheWeakestHeroesThatFit) {
          {Wanting(3, "fire", "E")},
          {{"a", "fire", C}, {"b", "fire", L}, {"c", "ice", E}, {"d", "nature", R}},
          {{3, 0, 1}}},
-        {"one for each", {Wanting(3, "fire", "E")}, {{"a", "fire", C}, {"c", "ice", E}, {"d", "nature", R}}, {{2, 1, 0}}},
+        {"one for each",
+         {Wanting(3, "fire", "E")},
+         {{"a", "fire", C}, {"c", "ice", E}, {"d", "nature", R}},
+         {{2, 1, 0}}},
         {"a free seat doesn't take whom a later bounty needs",
          {Wanting(1), Wanting(1, "fire")},
          {{"a", "fire", C}, {"b", "ice", E}},
@@ -73,10 +76,13 @@ protected:
 };
 
 TEST_F(BountyBoard, ATeamIsSentByHandAndTheBoardOpensOnItWhenItIsBack) {
-    test.Play("press bounty_team_label dispatchButton slotEmptyImage[1] heroesItemBox/ItemView[0];"
+    test.Play(
+        "press bounty_team_label dispatchButton slotEmptyImage[1] heroesItemBox/ItemView[0];"
         "press BountyDispatchView/dispatchButton; expect bounty_missing_heroes;"
-        "press heroesItemBox/ItemView[1] heroesItemBox/ItemView[2] heroesItemBox/ItemView[3]; expect bounty_heroes_full;"
-        "press BountyDispatchView/dispatchButton; expect bounty_away; expect-in-sync; back; advance 1; skip 8h; advance 5");
+        "press heroesItemBox/ItemView[1] heroesItemBox/ItemView[2] heroesItemBox/ItemView[3]; expect "
+        "bounty_heroes_full;"
+        "press BountyDispatchView/dispatchButton; expect bounty_away; expect-in-sync; back; advance 1; skip 8h; "
+        "advance 5");
     const std::int64_t before = test.Provider().CurrenciesCache().GetCurrencyAmount("soft");
     const std::int64_t prize = test.Provider().BountyCache().GetTeamSlots().front().Rewards.front().Amount;
     test.Play("press bountyButton; press-twice collectButton; advance 3; expect-in-sync");

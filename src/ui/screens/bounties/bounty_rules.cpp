@@ -53,7 +53,8 @@ public:
         constexpr std::size_t Tiers = static_cast<std::size_t>(TierType::A5) + 1;
         std::vector<Proposal> shelves((factions.size() + 1) * Tiers);
         for (std::size_t i = 0; i < all.size(); ++i) {
-            const auto faction = static_cast<std::size_t>(std::ranges::find(factions, all[i].Faction) - factions.begin());
+            const auto faction =
+                static_cast<std::size_t>(std::ranges::find(factions, all[i].Faction) - factions.begin());
             shelves[faction * Tiers + static_cast<std::size_t>(all[i].Tier)].push_back(i);
         }
         for (const Proposal& shelf : shelves) free_.insert(free_.end(), shelf.begin(), shelf.end());

@@ -32,10 +32,10 @@ void BountyDispatchAllViewController::PresentImplementation() {
         metagame::HeroList& team = proposals_.emplace_back();
         for (const std::size_t place : proposal) team.push_back(heroes[place]);
     }
-    view_->scroller->Setup<BountyMissionDispatchAllItem>(
-        bountySlots_.size(), Guard([this](BountyMissionDispatchAllItem& row, int index) {
-            SetMissionItem(static_cast<std::size_t>(index), row);
-        }));
+    view_->scroller->Setup<BountyMissionDispatchAllItem>(bountySlots_.size(),
+                                                         Guard([this](BountyMissionDispatchAllItem& row, int index) {
+                                                             SetMissionItem(static_cast<std::size_t>(index), row);
+                                                         }));
 }
 
 metagame::HeroList BountyDispatchAllViewController::GetAvailableHeroes() const {
@@ -51,7 +51,8 @@ metagame::HeroList BountyDispatchAllViewController::GetAvailableHeroes() const {
 
 bool BountyDispatchAllViewController::Fits(std::size_t index) const {
     const BountySlot& slot = bountySlots_[index];
-    return std::ssize(proposals_[index]) == slot.PlayerHeroSlotsAmount && slot.FulfillAllRequirements(proposals_[index]);
+    return std::ssize(proposals_[index]) == slot.PlayerHeroSlotsAmount &&
+           slot.FulfillAllRequirements(proposals_[index]);
 }
 
 void BountyDispatchAllViewController::SetMissionItem(std::size_t index, BountyMissionDispatchAllItem& row) {

@@ -121,14 +121,15 @@ void BountyDispatchViewController::HandleOnboardingStep(OnboardingStep step, con
     const auto firstHero = [this] { return view_->heroesItemBox->scrollerGrid->GetView<ItemView>(0); };
     const auto hasSeat = [this] { return selectedSlot_.has_value(); };
     const auto canGo = [this] { return !FindObstacle(); };
-    guide.Run({{.Lock = 0.35f},
-               {.At = team->requirementsHolder, .Dark = Dark::Dim, .Say = "onboarding_bounty_board_4", .TapAfter = 0.6f},
-               {.At = team->Seats().front(), .Dark = Dark::Block, .Hand = Hand::TapFlipped, .Until = hasSeat},
-               {.At = view_->heroesContainer, .Dark = Dark::Dim, .Say = "onboarding_bounty_board_5", .TapAfter = 0.6f},
-               {.At = firstHero, .Dark = Dark::Dim, .Hand = Hand::Tap, .Until = heroesBox_->ItemPressed},
-               // The player fills the other seats alone.
-               {.Until = canGo},
-               {.At = view_->dispatchButton, .Dark = Dark::Block, .Hand = Hand::Tap, .Until = view_->dispatchButton}});
+    guide.Run(
+        {{.Lock = 0.35f},
+         {.At = team->requirementsHolder, .Dark = Dark::Dim, .Say = "onboarding_bounty_board_4", .TapAfter = 0.6f},
+         {.At = team->Seats().front(), .Dark = Dark::Block, .Hand = Hand::TapFlipped, .Until = hasSeat},
+         {.At = view_->heroesContainer, .Dark = Dark::Dim, .Say = "onboarding_bounty_board_5", .TapAfter = 0.6f},
+         {.At = firstHero, .Dark = Dark::Dim, .Hand = Hand::Tap, .Until = heroesBox_->ItemPressed},
+         // The player fills the other seats alone.
+         {.Until = canGo},
+         {.At = view_->dispatchButton, .Dark = Dark::Block, .Hand = Hand::Tap, .Until = view_->dispatchButton}});
 }
 
 }  // namespace ui

@@ -3,6 +3,7 @@
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/progression/quests/metagame_quest_client.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
+#include "services/accounts/login_controller.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
@@ -149,7 +150,13 @@ Task<> QuestViewControllerHelper::OpenSideBar() {
 }
 
 Task<> QuestViewControllerHelper::LinkFacebook() {
+    services::LoginController& login = services::LoginController::Current();
+    const auto providers = Call(login.GetPlayerProviders(), "error_generic_desc");
+    co_await providers;
+    const bool isLinked = login.IsAssociated(services::ProviderType::Facebook);
+    if (isLinked) Provider().QuestClient().NotifyQuestStepFromClient("login_facebook", 1).Forget();
     co_await Wireframe().PresentMainHub();
+    if (isLinked) co_return;
     co_await PresentStackFullScreen(Factory().CreateSettingsViewController());
     co_await PresentStackFullScreen(Factory().CreateAccountSettingsViewController());
 }

@@ -108,7 +108,8 @@ void ExplorationQuestViewController::SetQuestPrizeItem(std::size_t index) {
 
 void ExplorationQuestViewController::SetFinalQuestPrizeItem() {
     const Heading all = FinalHeading();
-    const bool isNew = !playerEvent_.CollectedRewards && !foundation::LocalPersistencePlayer::GetViewSeen(FinalSeenKey());
+    const bool isNew =
+        !playerEvent_.CollectedRewards && !foundation::LocalPersistencePlayer::GetViewSeen(FinalSeenKey());
     view_->finalPrizeItem->Setup(all.Progress, all.Milestone, QuestRules::GetStateFromMission(FinalState()), isNew,
                                  Guard([this] { OpenFinalReward().Forget(); }));
 }

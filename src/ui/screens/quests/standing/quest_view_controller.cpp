@@ -173,14 +173,14 @@ Task<> QuestViewController::OnProgressQuestMissionItemCollectPressed(metagame::Q
 
 void QuestViewController::SetCampaignQuestMissionItem(int index, QuestMissionItem& row) {
     const auto mission = selectedQuestMissions_.at(static_cast<std::size_t>(index));
-    row.Setup(
-        *mission,
-        {.Rewards = mission->GetCurrentMilestoneRewards(),
-         .ShowIncompleteButton = std::ranges::count(CampaignStepsWithGo, mission->StepId) == 0,
-         .Go = Guard([this, mission] { helper_.OnMissionItemGoPressed(*mission); }),
-         .Incomplete = Guard([this] { Tips().ShowAlertMessageTip("quest_is_incomplete"); }),
-         .Collect = Guard([this, index, mission] { OnCampaignQuestMissionItemCollectPressed(index, mission).Forget(); })},
-        Context());
+    row.Setup(*mission,
+              {.Rewards = mission->GetCurrentMilestoneRewards(),
+               .ShowIncompleteButton = std::ranges::count(CampaignStepsWithGo, mission->StepId) == 0,
+               .Go = Guard([this, mission] { helper_.OnMissionItemGoPressed(*mission); }),
+               .Incomplete = Guard([this] { Tips().ShowAlertMessageTip("quest_is_incomplete"); }),
+               .Collect = Guard(
+                   [this, index, mission] { OnCampaignQuestMissionItemCollectPressed(index, mission).Forget(); })},
+              Context());
 }
 
 Task<> QuestViewController::OnCampaignQuestMissionItemCollectPressed(int index, metagame::Quest::MissionPtr mission) {
