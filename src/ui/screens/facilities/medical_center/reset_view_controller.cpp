@@ -1,5 +1,7 @@
 #include "ui/screens/facilities/medical_center/reset_view_controller.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "metagame/economy/currencies/metagame_currencies_cache.h"

@@ -37,6 +37,7 @@ public:
     ResetViewController(ResetView& view, UIContext& context);
 
     std::string Name() const override;
+    std::string Icon() const override { return "iconRefresh"; }
     std::vector<std::string> SimpleWalletItemTypes() const override {
         return {"soft", "hero-exp", "currency_dust", "hard"};
     }

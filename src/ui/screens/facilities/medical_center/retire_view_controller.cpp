@@ -1,5 +1,7 @@
 #include "ui/screens/facilities/medical_center/retire_view_controller.h"
 
+#include <fmt/format.h>
+
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"

@@ -36,6 +36,7 @@ public:
     RetireViewController(RetireView& view, UIContext& context);
 
     std::string Name() const override;
+    std::string Icon() const override { return "iconExit"; }
     std::vector<std::string> SimpleWalletItemTypes() const override {
         return {"soft", "hero-exp", "currency_dust", "currency_hero_coins"};
     }

@@ -13,7 +13,8 @@
 namespace ui {
 
 Task<> TrainingPitchViewController::OfferAffordableSlots() {
-    if (!HasAny(Provider().PlayerCache().OnboardingStep(), OnboardingStep::TrainingPitchUnlocked)) co_return;
+    const auto learnt = static_cast<OnboardingStep>(Provider().PlayerCache().OnboardingStep());
+    if (!HasAny(learnt, OnboardingStep::TrainingPitchUnlocked)) co_return;
     const auto& config = Provider().ConfigCache().ResonationConfig();
     const int slots = CountAffordableSlots(config, Provider().ResonationCache().Capacity(),
                                            Provider().CurrenciesCache().GetCurrencyAmount(config.UnlockCost.Currency));

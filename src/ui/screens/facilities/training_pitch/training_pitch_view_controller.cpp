@@ -1,5 +1,7 @@
 #include "ui/screens/facilities/training_pitch/training_pitch_view_controller.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <random>
 

@@ -10,6 +10,7 @@
 #include "ui/components/assets/asset_keys.h"
 #include "ui/framework/popups/generic_popup.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/heroes/common/owned_heroes.h"
 #include "ui/screens/heroes/details/hero_details_view_controller.h"
 
 namespace ui {
@@ -21,11 +22,7 @@ HeroesListViewController::HeroesListViewController(HeroesListView& view, UIConte
     : TabViewController(view, context),
       box_(AddComponent<ItemBoxViewController>(
           *view.itemBoxView, nullptr,
-          ItemSource{.Getter = std::make_shared<metagame::PlayerHeroesGetter>(
-                         Provider(),
-                         [this](metagame::MetagameCache& cache, std::function<void()> changed) {
-                             AddCacheObserverCallback(cache, std::move(changed), ObserverType::Focus);
-                         }),
+          ItemSource{.Getter = FollowOwnedHeroes(*this, ObserverType::Focus),
                      .Filter = view.factionFilterView->HeroFilter(),
                      .Sorter = metagame::HeroPowerSorter},
           ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel,
