@@ -3,10 +3,6 @@
 
 namespace tour {
 
-const Opener redemptionCode("RedemptionCode", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
-    return factory.CreateRedemptionCodePopupViewController();
-});
-
 const Opener moreOptions("MoreOptions", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
     const auto popup = co_await factory.CreateProfileMoreOptionsPopupViewController();
     popup->Setup({{"btn_yes", ui::ButtonType::Secondary, []() -> engine::Task<bool> { co_return true; }},
