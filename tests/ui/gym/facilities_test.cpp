@@ -98,7 +98,7 @@ TEST(TrainingPitch, AHeroTakesTheSharedLevelAndFallsBackWhenItLeaves) {
             return hero->IsResonated() && hero->Level() == test.Provider().ResonationCache().Level();
         });
     };
-    test.Play("give hero_fir_draco 2 M" + ToThePitch + " btn_cancel emptyState[3]; press-twice confirmButton");
+    test.Play("give hero_dar_shade 2 M" + ToThePitch + " emptyState[3]; press-twice confirmButton");
     test.Play("advance 1; expect-no SelectHeroPopupView; press emptyState[0] confirmButton btn_cancel");
     EXPECT_EQ(resonated(), 1);
     test.Play("expect SelectHeroPopupView; press confirmButton; expect GenericPopupView; press btn_confirm");
@@ -110,7 +110,7 @@ TEST(TrainingPitch, AHeroTakesTheSharedLevelAndFallsBackWhenItLeaves) {
 
 TEST(TrainingPitch, WithoutCoinsASlotCostsTheGemsThatWereShown) {
     tour::Playtest test;
-    test.Play("have currency_resonating_crystal_coin 0; have hard 120" + ToThePitch + " btn_confirm");
+    test.Play("have currency_resonating_crystal_coin 0; have hard 120" + ToThePitch);
     const int capacity = test.Provider().ResonationCache().Capacity();
     test.Play("press lockedState[0]; expect unlock_preceding_slot_first");
     test.Play("press canUnlockState; press-twice confirmButton; advance 1; expect-in-sync");

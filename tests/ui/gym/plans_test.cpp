@@ -90,7 +90,8 @@ TEST_F(Strategies, SmartMakesEliteCopiesInTwos) {
 }
 
 TEST_F(Strategies, BothAnswerWithinAFrameForAThousandHeroes) {
-    const auto heroes = Club({{'a', First, Rx, 250}, {'b', Second, Rx, 250}, {'c', First, R, 300}, {'d', Elite, E, 200}});
+    const auto heroes =
+        Club({{'a', First, Rx, 250}, {'b', Second, Rx, 250}, {'c', First, R, 300}, {'d', Elite, E, 200}});
     auto best = std::chrono::steady_clock::duration::max();
     for (int run = 0; run < 10; ++run) {
         const auto start = std::chrono::steady_clock::now();

@@ -22,9 +22,9 @@ Task<> TrainingPitchViewController::OfferAffordableSlots() {
 }
 
 Task<> TrainingPitchViewController::OfferSlots(int numberOfSlots) {
-    const auto cost = std::make_shared<metagame::Currency>(
-        Provider().ConfigCache().ResonationConfig().UnlockCost.GetCost(Provider().ResonationCache().Capacity(),
-                                                                       numberOfSlots));
+    const auto cost =
+        std::make_shared<metagame::Currency>(Provider().ConfigCache().ResonationConfig().UnlockCost.GetCost(
+            Provider().ResonationCache().Capacity(), numberOfSlots));
     const std::string question =
         foundation::Localize("spend_currency_to_unlock_slot", foundation::ToShortNumber(cost->Amount()),
                              metagame::GetTextAssetTag(*cost), numberOfSlots);

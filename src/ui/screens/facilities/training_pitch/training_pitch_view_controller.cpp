@@ -94,11 +94,12 @@ void TrainingPitchViewController::DrawSlots(bool resetScroll) {
     view_->capacityText->SetText(fmt::format("<color=#F6BF35>{}</color>/{}", used, capacity));
 
     const auto all = static_cast<std::size_t>(Provider().ConfigCache().ResonationConfig().MaxCapacity);
-    view_->slots->Setup<TrainingPitchSlot>(all, resetScroll, Guard([this](TrainingPitchSlot& cell, int index) {
-        const auto slot = static_cast<std::size_t>(index);
-        cell.WhenClicked(cell.Show(StateOf(slot), slot < slots_.size() ? slots_[slot] : nullptr),
-                         Guard([this, slot] { OnResonatingSlotPressed(slot).Forget(); }));
-    }));
+    view_->slots->Setup<TrainingPitchSlot>(
+        all, resetScroll, Guard([this](TrainingPitchSlot& cell, int index) {
+            const auto slot = static_cast<std::size_t>(index);
+            cell.WhenClicked(cell.Show(StateOf(slot), slot < slots_.size() ? slots_[slot] : nullptr),
+                             Guard([this, slot] { OnResonatingSlotPressed(slot).Forget(); }));
+        }));
 }
 
 SlotState TrainingPitchViewController::StateOf(std::size_t slot) const {
@@ -113,7 +114,7 @@ Task<> TrainingPitchViewController::OnResonatingSlotPressed(std::size_t slot) {
     switch (StateOf(slot)) {
         case SlotState::Locked:
             Tips().ShowAlertMessageTip("unlock_preceding_slot_first");
-            break;
+            co_return;
         case SlotState::CanUnlock:
             flow = OfferNextSlot();
             break;
@@ -136,8 +137,8 @@ Task<> TrainingPitchViewController::ShowSelectHeroPopup(std::size_t slot) {
     const auto popup = co_await Factory().CreateSelectHeroPopupViewController(DismissCancellationToken());
     const std::weak_ptr<ViewController> choosing = popup.Shared();
     popup->Setup(candidates, Guard([this, choosing, slot](HeroPtr hero) {
-        if (hero) ConfirmHero(choosing.lock(), slot, std::move(hero)).Forget();
-    }));
+                     if (hero) ConfirmHero(choosing.lock(), slot, std::move(hero)).Forget();
+                 }));
     co_await PresentStackPopup(popup);
 }
 
@@ -183,7 +184,8 @@ Task<> TrainingPitchViewController::ShowRemoveHeroPopup(HeroPtr hero) {
     const bool isSure = co_await Ask(popup);
     if (!isSure) co_return;
 
-    const auto slot = std::ranges::find_if(slots_, [&](const HeroPtr& each) { return each && each->Id() == hero->Id(); });
+    const auto slot =
+        std::ranges::find_if(slots_, [&](const HeroPtr& each) { return each && each->Id() == hero->Id(); });
     if (slot == slots_.end()) co_return;
     *slot = nullptr;
     const auto quiet = DisableCacheObserverForThisMethod();

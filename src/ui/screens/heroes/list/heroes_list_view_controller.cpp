@@ -20,13 +20,12 @@ SCREEN(HeroesListViewController)
 
 HeroesListViewController::HeroesListViewController(HeroesListView& view, UIContext& context)
     : TabViewController(view, context),
-      box_(AddComponent<ItemBoxViewController>(
-          *view.itemBoxView, nullptr,
-          ItemSource{.Getter = FollowOwnedHeroes(*this, ObserverType::Focus),
-                     .Filter = view.factionFilterView->HeroFilter(),
-                     .Sorter = metagame::HeroPowerSorter},
-          ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel,
-          metagame::BadgeType::HasHeroListViewNotification)) {
+      box_(AddComponent<ItemBoxViewController>(*view.itemBoxView, nullptr,
+                                               ItemSource{.Getter = FollowOwnedHeroes(*this, ObserverType::Focus),
+                                                          .Filter = view.factionFilterView->HeroFilter(),
+                                                          .Sorter = metagame::HeroPowerSorter},
+                                               ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel,
+                                               metagame::BadgeType::HasHeroListViewNotification)) {
     Listen(box_.ItemPressed, [this](const ItemPressedInfo& pressed) { return DisplayHeroDetails(pressed.Item->Id()); });
     Listen(box_.ItemsUpdated, &HeroesListViewController::ShowClub);
     OnClick(view.purchaseSlotsButton, &HeroesListViewController::AcquireSlots);
