@@ -152,13 +152,17 @@ void ChallengesViewController::ShowRemainingChallenges() {
         *view_->challengesCounterButton);
 }
 
+bool RefuseExhaustedTower(Controller& screen, battle::MatchType matchType) {
+    if (!battle::IsFactionTower(matchType)) return false;
+    if (screen.Provider().FactionTowerCache().GetFactionTower(matchType).RemainingChallenges > 0) return false;
+    screen.Tips().ShowAlertMessageTip("already_used_cumulative_challenge_attempts_today");
+    return true;
+}
+
 Task<> ChallengesViewController::Begin() {
     const auto busy = BeBusy();
     const auto* floor = GetStageConfig(currentStageId_);
-    if (!busy || !floor) co_return;
-    if (!tower_->Faction.empty() &&
-        Provider().FactionTowerCache().GetFactionTower(tower_->MatchType).RemainingChallenges < 1)
-        co_return Tips().ShowAlertMessageTip("already_used_cumulative_challenge_attempts_today");
+    if (!busy || !floor || RefuseExhaustedTower(*this, tower_->MatchType)) co_return;
     const metagame::MetagameStagesConfig::StageConfig stage = *floor;
     const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
     setup->Setup(tower_->MatchType, stage);

@@ -55,4 +55,7 @@ private:
     bool keepScroll_ = false;
 };
 
+// A faction's tower allows a few new floors a day; the player is told when they are used up. False for other modes.
+bool RefuseExhaustedTower(Controller& screen, battle::MatchType matchType);
+
 }  // namespace ui
