@@ -27,10 +27,10 @@
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/battle/screen/start_battle.h"
-#include "ui/screens/campaign/towers/challenges_view_controller.h"
-#include "ui/screens/competition/pvp/pvp_challenge.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/campaign/setup/setup_roles.h"
+#include "ui/screens/campaign/towers/challenges_view_controller.h"
+#include "ui/screens/competition/pvp/pvp_challenge.h"
 #include "ui/screens/hub/hub_roles.h"
 
 namespace ui {

@@ -24,8 +24,7 @@ struct MatchEnd;
 //     const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
 //     setup->Setup(battle::MatchType::Campaign, stage);
 //     co_await PresentStackFullScreen(setup);
-class MatchSetupViewController : public ViewControllerOf<MatchSetupView>,
-                                 public IOnboardingViewController {
+class MatchSetupViewController : public ViewControllerOf<MatchSetupView>, public IOnboardingViewController {
 public:
     using StageConfig = metagame::MetagameStagesConfig::StageConfig;
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/framework/view_controller.h"
-#include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/screens/campaign/towers/challenge_item.h"
 #include "ui/screens/onboarding/guide.h"
 
@@ -22,8 +22,7 @@ public:
 };
 
 // The floors of one tower from the top down: two in the fog, the one to fight on, and all that are cleared.
-class ChallengesViewController final : public ViewControllerOf<ChallengesView>,
-                                       public IOnboardingViewController {
+class ChallengesViewController final : public ViewControllerOf<ChallengesView>, public IOnboardingViewController {
 public:
     ChallengesViewController(ChallengesView& view, UIContext& context);
 

@@ -39,8 +39,7 @@ bool PvPChallenge::HasSeasonFinished() const {
 Task<> PvPChallenge::Challenge(std::string opponentId) {
     const auto busy = Holder()->BeBusy();
     if (!busy || (rules_.ChecksSeason && RefuseFrozenSeason(*this, mode_))) co_return;
-    if (!HasPvPTicket(Provider(), mode_))
-        co_return Tips().ShowAlertMessageTip(rules_.NoTicketTip);
+    if (!HasPvPTicket(Provider(), mode_)) co_return Tips().ShowAlertMessageTip(rules_.NoTicketTip);
 
     const auto fetching = CallOrClose(mode_.Client(Provider()).GetPreMatchEnemies(opponentId), rules_.LoadError);
     const metagame::MetagamePvPClient::Stages teams = co_await fetching;
