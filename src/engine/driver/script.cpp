@@ -96,7 +96,7 @@ constexpr DriverCommand DriverCommands[] = {
     {"dump", "",
      [](Playing play, const Words&) {
          play.out << fmt::format("{}Can be pressed: {}\n", play.driver.Dump(),
-                                 fmt::join(play.driver.Pressable(), ", "));
+                                 fmt::join(play.driver.Pressable(), ", ")) << std::flush;
      }},
     {"shot", "FILE.png", [](Playing play, const Words& words) { play.driver.Shot(words[0]); }},
     {"size", "WIDTH HEIGHT",
