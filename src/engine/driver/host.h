@@ -58,7 +58,8 @@ public:
     void Quit() { open_ = false; }
     bool IsOpen() const { return open_; }
 
-    // One frame, when it is due. Headless, it waits for workers and for what is in flight, and this much time passes first.
+    // One frame, when it is due. Headless, it waits for workers and for what is in flight, and this much time passes
+    // first.
     void RunFrame(double seconds = 1.0 / 60);
     // Headless: the clocks jump, as they do for a game that was in the background; then one frame.
     void Skip(double seconds);
