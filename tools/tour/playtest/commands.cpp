@@ -40,7 +40,8 @@ void EndOffers(server::RouteContext& context) {
     server::UpdateStore(context);
     server::UpdateSeasons(context);
     for (protos::Product& product : *server::GetStore(context).mutable_products()) {
-        if (product.section_id() == "contextual_deals") product.set_supply(0);
+        const std::string& section = product.section_id();
+        if (section == "contextual_deals" || section.ends_with("_popup")) product.set_supply(0);
     }
     for (protos::PlayerSeason& season : *server::GetSeasons(context).mutable_seasons()) {
         if (season.kind().starts_with("packoffer")) season.set_endsat(context.Now() - 1);
