@@ -213,10 +213,12 @@ private:
             if (!counts(layer) || figure.rig->Alpha(idle, 0, layer) <= 0) continue;
             for (int i = 0; i < picture.width * picture.height; ++i) {
                 if (picture.pixels[static_cast<std::size_t>(i * 4 + 3)] < 32) continue;
-                const auto [x, y] = pose[static_cast<std::size_t>(bone)]((picture.x + i % picture.width + 0.5) / figure.detail,
-                                                                         (picture.y + i / picture.width + 0.5) / figure.detail);
+                const auto [x, y] =
+                    pose[static_cast<std::size_t>(bone)]((picture.x + i % picture.width + 0.5) / figure.detail,
+                                                         (picture.y + i / picture.width + 0.5) / figure.detail);
                 if (y > above) continue;
-                extent = {std::min(extent.left, x), std::max(extent.right, x), std::min(extent.top, y), std::max(extent.bottom, y)};
+                extent = {std::min(extent.left, x), std::max(extent.right, x), std::min(extent.top, y),
+                          std::max(extent.bottom, y)};
             }
         }
         return extent;

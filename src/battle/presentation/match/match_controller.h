@@ -12,11 +12,11 @@
 #include <vector>
 
 #include "base/ordered_map.h"
-#include "battle/presentation/visuals/volley_thinner.h"
 #include "battle/presentation/feedback/feedback_controller.h"
 #include "battle/presentation/pools/instance_pool.h"
 #include "battle/presentation/visuals/visual_contracts.h"
 #include "battle/presentation/visuals/visual_model.h"
+#include "battle/presentation/visuals/volley_thinner.h"
 #include "battle/simulation/data/buff_data.h"
 #include "battle/simulation/data/input_data.h"
 #include "battle/simulation/match/skill_data.h"

@@ -136,7 +136,8 @@ void AddLoad(Node& body, std::string_view key) {
     const float height = load->count == 1 ? 0.9f : 0.66f;
     for (int i = 0; i < load->count; ++i) {
         // Side by side; the middle one of three stands behind the others.
-        const float across = load->count == 1 ? 0 : 0.42f * (static_cast<float>(i) / static_cast<float>(load->count - 1) - 0.5f);
+        const float across =
+            load->count == 1 ? 0 : 0.42f * (static_cast<float>(i) / static_cast<float>(load->count - 1) - 0.5f);
         const float behind = load->count == 3 && i == 1 ? 0.3f : 0;
         AddPicture(body, load->picture, height, {across, 0.5f, 0.85f + height * 0.75f + behind});
     }
