@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <stdexcept>
 
 #include "engine/device/files.h"
@@ -13,7 +14,8 @@ namespace server {
 struct Configurations::Configuration {
     Packed Sent;
     std::string Text;
-    nlohmann::json Content;
+    // Made when first asked for: the largest are only read in other forms, and would hold the start up.
+    mutable std::optional<nlohmann::json> Content;
 };
 
 Configurations::Configurations(const std::string& folder, bool isOptional) {
@@ -23,7 +25,8 @@ Configurations::Configurations(const std::string& folder, bool isOptional) {
         const std::string text = engine::ReadFile(file.path().string()).value_or("");
         Configuration& configuration = byName_[file.path().stem().string()];
         try {
-            configuration.Content = nlohmann::json::parse(text);
+            // Only reading it tells what is wrong.
+            if (!nlohmann::json::accept(text)) configuration.Content = nlohmann::json::parse(text);
         } catch (const nlohmann::json::parse_error& error) {
             throw std::runtime_error(file.path().string() + ": " + error.what());
         }
@@ -43,7 +46,9 @@ const Configurations::Packed* Configurations::FindPacked(std::string_view name) 
 const nlohmann::json& Configurations::Get(std::string_view name) const {
     const auto found = byName_.find(name);
     if (found == byName_.end()) throw std::out_of_range("There is no configuration named " + std::string(name));
-    return found->second.Content;
+    const Configuration& configuration = found->second;
+    if (!configuration.Content) configuration.Content = nlohmann::json::parse(configuration.Text);
+    return *configuration.Content;
 }
 
 const std::string& Configurations::Text(std::string_view name) const {

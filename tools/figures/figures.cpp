@@ -92,19 +92,17 @@ void Pack(Figure& figure) {
     throw std::runtime_error("The pieces are too large for one texture");
 }
 
-// A picture of a figure: which part of the board, how large, in which pose.
+// A picture of a figure: which part of the board, and how large.
 struct Frame {
     const char* name;  // what follows the figure's own name
     double x, y, span;
     int width, height;
-    const char* clip;
-    float share;
     bool bust;
 };
-// Heroes on cards, in battle and as a player's own face.
-constexpr std::array<Frame, 3> HeroFrames = {{{"_ui", 30, 34, 200, 200, 200, "idle", 0, true},
-                                              {"_battle", 40, 24, 190, 200, 250, "victory", 0.1f, true},
-                                              {"_portrait", 54, 62, 154, 200, 200, "idle", 0, true}}};
+// Heroes on cards and in battle, at the least; as a player's own face.
+constexpr Frame CardFrame{"_ui", 28, 36, 206, 200, 200, true};
+constexpr Frame BattleFrame{"_battle", 36, 24, 190, 200, 250, true};
+constexpr Frame FaceFrame{"_portrait", 54, 56, 154, 200, 200, true};
 
 class Studio {
 public:
@@ -159,39 +157,38 @@ public:
 
     // For enemies and things: a square with all of it.
     Frame WholeFrame(const Job& job) const {
-        const Figure figure = Draw(job);
-        const std::vector<Affine> pose = figure.rig->Pose(&figure.clips.front(), 0, figure.scales);
-        double left = 1e9, right = -1e9, top = 1e9, bottom = -1e9;
-        for (const Piece& piece : figure.pieces) {
-            if (figure.rig->Alpha(&figure.clips.front(), 0, piece.layer) <= 0) continue;
-            for (const int corner : {0, 1, 2, 3}) {
-                const auto [x, y] = pose[static_cast<std::size_t>(piece.bone)](
-                    (piece.picture.x + (corner & 1) * piece.picture.width) / figure.detail,
-                    (piece.picture.y + (corner >> 1) * piece.picture.height) / figure.detail);
-                left = std::min(left, x), right = std::max(right, x), top = std::min(top, y),
-                bottom = std::max(bottom, y);
-            }
-        }
-        const double span = std::max(right - left, bottom - top) * 1.06;
-        return {"_ui", (left + right - span) / 2, (top + bottom - span) / 2, span, 200, 200, "idle", 0, false};
+        const Extent all = Measure(job, 1e9, [](const std::string&) { return true; });
+        const double span = std::max(all.right - all.left, all.bottom - all.top) * 1.06;
+        return {"_ui", (all.left + all.right - span) / 2, (all.top + all.bottom - span) / 2, span, 200, 200, false};
     }
 
-    // A part of the board with the figure in a pose, as an SVG of a size in pixels.
+    // For heroes: a frame that keeps its lower edge and grows until the hat and the weapons are in it.
+    Frame Widened(const Job& job, Frame frame) const {
+        constexpr double Air = 5;
+        const double aspect = static_cast<double>(frame.height) / frame.width, bottom = frame.y + frame.span * aspect;
+        const Extent kept = Measure(job, bottom, [](const std::string& layer) {
+            return layer == "weapon" || layer == "heldL" || layer == "hat" || layer.starts_with("hair");
+        });
+        const double middle = frame.x + frame.span / 2;
+        frame.span = std::max({frame.span, kept.right - kept.left + 2 * Air, (bottom - kept.top + Air) / aspect});
+        frame.x = std::min(std::max(middle - frame.span / 2, kept.right + Air - frame.span), kept.left - Air);
+        frame.y = bottom - frame.span * aspect;
+        return frame;
+    }
+
+    // A part of the board with the figure at rest, as an SVG of a size in pixels.
     std::string Portrait(const Job& job, const Frame& frame) const {
         const Figure figure = Prepare(job);
         const Rig& rig = *figure.rig;
         const Palette palette = PaletteOf(job, rig);
         const Drawing drawing = DrawingOf(job, palette);
-        const auto clip = std::find_if(figure.clips.begin(), figure.clips.end(),
-                                       [&](const Clip& candidate) { return candidate.name == frame.clip; });
-        const Clip* const chosen = clip == figure.clips.end() ? nullptr : &*clip;
-        const float time = chosen ? chosen->length * frame.share : 0;
-        const std::vector<Affine> pose = rig.Pose(chosen, time, figure.scales);
+        const Clip* const idle = IdleOf(figure);
+        const std::vector<Affine> pose = rig.Pose(idle, 0, figure.scales);
         std::string svg = fmt::format(
             "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{}\" height=\"{}\" viewBox=\"{} {} {} {}\">\n",
             frame.width, frame.height, frame.x, frame.y, frame.span, frame.span * frame.height / frame.width);
         for (const Rig::Layer& layer : rig.layers) {
-            const float alpha = rig.Alpha(chosen, time, layer.name);
+            const float alpha = rig.Alpha(idle, 0, layer.name);
             if (!drawing.Has(layer.name) || alpha <= 0 || (frame.bust && layer.name == "shadow")) continue;
             const Affine& at = pose[static_cast<std::size_t>(layer.bone)];
             svg += fmt::format("<g transform=\"matrix({} {} {} {} {} {})\" opacity=\"{}\">{}</g>\n", at.a, at.b, at.c,
@@ -201,6 +198,37 @@ public:
     }
 
 private:
+    struct Extent {
+        double left = 1e9, right = -1e9, top = 1e9, bottom = -1e9;
+    };
+
+    // Where the chosen layers of a figure at rest have paint, above a line.
+    Extent Measure(Job job, double above, bool (*counts)(const std::string& layer)) const {
+        job.data["detail"] = 0.5;
+        const Figure figure = Draw(job);
+        const Clip* const idle = IdleOf(figure);
+        const std::vector<Affine> pose = figure.rig->Pose(idle, 0, figure.scales);
+        Extent extent;
+        for (const auto& [layer, bone, picture, u, v] : figure.pieces) {
+            if (!counts(layer) || figure.rig->Alpha(idle, 0, layer) <= 0) continue;
+            for (int i = 0; i < picture.width * picture.height; ++i) {
+                if (picture.pixels[static_cast<std::size_t>(i * 4 + 3)] < 32) continue;
+                const auto [x, y] =
+                    pose[static_cast<std::size_t>(bone)]((picture.x + i % picture.width + 0.5) / figure.detail,
+                                                         (picture.y + i / picture.width + 0.5) / figure.detail);
+                if (y > above) continue;
+                extent = {std::min(extent.left, x), std::max(extent.right, x), std::min(extent.top, y),
+                          std::max(extent.bottom, y)};
+            }
+        }
+        return extent;
+    }
+
+    static const Clip* IdleOf(const Figure& figure) {
+        const auto found = std::ranges::find(figure.clips, "idle", &Clip::name);
+        return found == figure.clips.end() ? nullptr : &*found;
+    }
+
     Figure Prepare(const Job& job) const {
         Figure figure;
         figure.name = job.name;
@@ -418,10 +446,13 @@ int main(int count, char** arguments) {
                 const auto save = [&](const Frame& frame) {
                     std::ofstream(fs::path(output) / (job.name + frame.name + ".svg")) << studio.Portrait(job, frame);
                 };
-                if (job.name.starts_with("hero_"))
-                    std::for_each(HeroFrames.begin(), HeroFrames.end(), save);
-                else
+                if (job.name.starts_with("hero_")) {
+                    save(studio.Widened(job, CardFrame));
+                    save(studio.Widened(job, BattleFrame));
+                    save(FaceFrame);
+                } else {
                     save(studio.WholeFrame(job));
+                }
             }
             return 0;
         }

@@ -5,6 +5,7 @@
 #include "app/gallery/gallery.h"
 #include "app/game.h"
 #include "app/program/command_line.h"
+#include "app/program/heap.h"
 #include "app/program/local_server.h"
 #include "app/program/login_only.h"
 #include "app/program/only_copy.h"
@@ -95,6 +96,7 @@ bool Run(const CommandLine& line) {
 }  // namespace app
 
 int main(int count, char** words) {
+    app::PrepareHeap();
     try {
         const auto line = app::CommandLine::Read(count, words);
         if (const int* exitCode = std::get_if<int>(&line)) return *exitCode;

@@ -22,7 +22,7 @@ void CheckQualityRedefined() {
 }  // namespace
 
 QualityControl::QualityControl(ui::VCPresenter& presenter)
-    : focus_(presenter.OnFocusIn.Subscribe([this](ui::ViewController&) { frameRate_.UpdateFramerate(); })) {
+    : focus_(presenter.OnFocusIn.Subscribe([this](ui::ViewController&) { UpdateFrameRate(); })) {
     const std::int32_t stored = LocalPersistenceDevice::Quality();
     QualityDataConfig::AddListener(frameRate_);
     QualityDataConfig::AddListener(engineQuality_);

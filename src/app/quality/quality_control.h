@@ -15,6 +15,9 @@ public:
     explicit QualityControl(ui::VCPresenter& presenter);
     ~QualityControl() { services::QualityDataConfig::CleanAllListeners(); }
 
+    // Back to the tier's.
+    void UpdateFrameRate() { frameRate_.UpdateFramerate(); }
+
 private:
     services::QualityListenerFrameRate frameRate_;
     services::QualityListenerEngineQuality engineQuality_;

@@ -28,7 +28,7 @@ constexpr MessageLook MessageLooks[] = {
 };
 
 bool IsOnIPhone() {
-    return engine::Device::Current().Info().platform == "IPhonePlayer";
+    return engine::Device::Current().Info().platform == "iOS";
 }
 
 }  // namespace

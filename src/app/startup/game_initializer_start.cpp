@@ -32,6 +32,9 @@ namespace {
 
 constexpr const char* StringsProject = "oxivq";
 constexpr double SecondsToWaitForTexts = 8;
+// A start takes a dozen steps of one frame each. Whatever takes longer than this waits for something else.
+constexpr int HurriedFrameRate = 60;
+constexpr double SecondsToHurry = 1;
 
 // A build without a number gets the newest texts that there are.
 std::int64_t BuildNumberForStrings() {
@@ -48,6 +51,8 @@ using foundation::LocalizationManager;
 
 void GameInitializer::Initialize() {
     start_ = std::make_unique<Start>();
+    engine::FrameLoop::Current().SetTargetFrameRate(HurriedFrameRate);
+    Schedule(SecondsToHurry, [this] { start_->Quality.UpdateFrameRate(); });
     start_->Texts = LoadLanguage(start_->Life.Token());
     start_->Wireframe.ShowLoading(start_->Progress);
     SafeInitialize();

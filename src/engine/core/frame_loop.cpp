@@ -18,6 +18,11 @@ void RunGuarded(const std::function<void()>& action, const char* where) {
     }
 }
 
+// A loop that closes drops its waits, and with the last trace of them the coroutine is to end.
+std::shared_ptr<void> CancelWhenDropped(const CompletionSource<>& over) {
+    return {nullptr, [over](void*) { over.SetCancelled(); }};
+}
+
 }  // namespace
 
 FrameLoop::FrameLoop(const SystemClock* clock)
@@ -145,11 +150,9 @@ Task<> Until(std::function<bool()> condition, CancellationToken token) {
     if (condition()) co_return;
     const CompletionSource<> over;
     const Subscription cancelled = token.OnCancel([over] { over.SetCancelled(); });
-    // A loop that closes drops its waits, and with the last trace of them the coroutine is to end.
-    std::shared_ptr<void> dropped(nullptr, [over](void*) { over.SetCancelled(); });
     // A cancelled wait drops out of the loop by itself: its condition must not be asked again.
     FrameLoop::Current().WaitUntil([over, condition = std::move(condition)] { return over.IsDone() || condition(); },
-                                   [over, dropped = std::move(dropped)] { over.SetValue(); });
+                                   [over, dropped = CancelWhenDropped(over)] { over.SetValue(); });
     Task<> wait = over.Task();
     co_await wait;
     token.ThrowIfCancelled();
@@ -172,6 +175,8 @@ Task<> EndOfFrame(CancellationToken token) {
     const CompletionSource<> over;
     const Subscription cancelled = token.OnCancel([over] { over.SetCancelled(); });
     const Subscription end = FrameLoop::Current().On(Phase::EndOfFrame).Subscribe([over] { over.SetValue(); });
+    // Among the waits too, so that it ends with a loop that closes before the frame does.
+    FrameLoop::Current().WaitUntil([over] { return over.IsDone(); }, [dropped = CancelWhenDropped(over)] {});
     Task<> wait = over.Task();
     co_await wait;
     token.ThrowIfCancelled();

@@ -110,19 +110,17 @@ void Host::Skip(double seconds) {
 }
 
 void Host::Run() {
-    using Clock = std::chrono::steady_clock;
-    auto next = Clock::now();
-    while (open_) {
-        RunFrame();
-        const bool drawn = drawn_;
-        Present();
-        int rate = loop_.TargetFrameRate();
-        // Without a target the screen sets the pace, but only for frames that it is shown.
-        if (rate <= 0 && drawn) continue;
-        if (rate <= 0) rate = IdleFrameRate;
-        next = std::max(next + std::chrono::nanoseconds(1'000'000'000 / rate), Clock::now());
-        std::this_thread::sleep_until(next);
-    }
+    while (open_) RunFrame();
+}
+
+void Host::WaitForTurn(bool hasShownFrame) {
+    int rate = loop_.TargetFrameRate();
+    // Without a target the screen sets the pace, but only for frames that it is shown.
+    if (rate <= 0 && hasShownFrame) return;
+    if (rate <= 0) rate = IdleFrameRate;
+    const double now = systemClock_.Monotonic();
+    turn_ = std::max(turn_ + 1.0 / rate, now);
+    std::this_thread::sleep_for(std::chrono::duration<double>(turn_ - now));
 }
 
 // The window keeps a picture only until it is shown: whoever wants it can read it until then.
@@ -132,12 +130,14 @@ void Host::Present() {
 }
 
 void Host::RunFrame(double seconds) {
+    const bool drawn = drawn_;
     Present();
     if (options_.headless) {
         WaitForWorkers(LongestWait);
         if (!WaitForFlights(LongestWait)) LogError("What is in flight has not arrived within {} s", LongestWait);
         handClock_.Advance(seconds);
     } else {
+        WaitForTurn(drawn);
         if (input_) input_->Poll();
         if (loop_.RealTime() >= nextReload_) {
             nextReload_ = loop_.RealTime() + ReloadInterval;

@@ -58,7 +58,8 @@ public:
     void Quit() { open_ = false; }
     bool IsOpen() const { return open_; }
 
-    // One frame. Headless, it waits for workers and for what is in flight, and this much time passes first.
+    // One frame, when it is due. Headless, it waits for workers and for what is in flight, and this much time passes
+    // first.
     void RunFrame(double seconds = 1.0 / 60);
     // Headless: the clocks jump, as they do for a game that was in the background; then one frame.
     void Skip(double seconds);
@@ -72,6 +73,7 @@ private:
     void Begin();
     void Finish();
     void Present();
+    void WaitForTurn(bool hasShownFrame);
 
     HostOptions options_;
     HandClock handClock_;
@@ -91,6 +93,7 @@ private:
     double nextReload_ = 0;
     bool draws_ = !options_.picturesOnly;
     bool drawn_ = false;
+    double turn_ = 0;  // when the last frame was due
     bool open_ = true;
 };
 

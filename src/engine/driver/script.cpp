@@ -95,8 +95,8 @@ constexpr DriverCommand DriverCommands[] = {
      }},
     {"dump", "",
      [](Playing play, const Words&) {
-         play.out << fmt::format("{}Can be pressed: {}\n", play.driver.Dump(),
-                                 fmt::join(play.driver.Pressable(), ", "));
+         play.out << fmt::format("{}Can be pressed: {}\n", play.driver.Dump(), fmt::join(play.driver.Pressable(), ", "))
+                  << std::flush;
      }},
     {"shot", "FILE.png", [](Playing play, const Words& words) { play.driver.Shot(words[0]); }},
     {"size", "WIDTH HEIGHT",

@@ -10,12 +10,16 @@
 
 namespace {
 
+// For a section that two screens share.
+enum class Sells { All, ForMoney, ForCoins };
+
 struct Counter {
     const char* Section;
     const char* Way;  // from the hub
-    // Presses between the product's card, which has the product's id as its name, and the payment.
+    // Presses between the product's card, which has the product's id as its name, and the payment, if any.
     const char* Confirm = "confirmButton";
     const char* Account = "week";
+    Sells Share = Sells::All;
 };
 
 #define STORE "press TabBarButtonMainHub[0] libraryButton"
@@ -30,6 +34,9 @@ const Counter Counters[] = {
     {"daily_deals", OFFERS " merchant_ship_tab store_section_daily_deals_name"},
     {"biweekly_deals", OFFERS " merchant_ship_tab store_section_biweekly_deals_name"},
     {"kickoff_set", OFFERS " store_section_kickoff_set_name", "confirmButton", "day"},
+    {"limited_offers", OFFERS " store_section_limited_offers_name"},
+    {"kings_road", OFFERS " event_deals_title", "confirmButton", "week", Sells::ForMoney},
+    {"kings_road", "press events_label exchangeTab exchangeCard", nullptr, "week", Sells::ForCoins},
 };
 
 class Catalogue : public testing::TestWithParam<Counter> {};
@@ -37,7 +44,7 @@ class Catalogue : public testing::TestWithParam<Counter> {};
 TEST_P(Catalogue, EachProductCostsItsPriceAndBringsWhatItShows) {
     tour::Playtest test({.Account = GetParam().Account});
     test.Play("have hard 90000; have soft 900000; have currency_guild_coin 90000; have currency_hero_coins 90000");
-    test.Play("have currency_gauntlet_token 90000");
+    test.Play("have currency_gauntlet_token 90000; have currency_kings_road_coin 900");
     test.Play(GetParam().Way);
     const metagame::ProductList products = test.Provider().StoreCache().GetProductsBySectionId(GetParam().Section);
     ASSERT_FALSE(products.empty());
@@ -45,6 +52,7 @@ TEST_P(Catalogue, EachProductCostsItsPriceAndBringsWhatItShows) {
     const auto& wallet = test.Provider().CurrenciesCache();
     for (const auto& shown : products) {
         const metagame::StoreProduct product = *shown;
+        if (GetParam().Share == (product.Price.Currencies.empty() ? Sells::ForCoins : Sells::ForMoney)) continue;
         SCOPED_TRACE(product.Id);
         std::map<std::string, std::int64_t> expected = {{"hard", 0}, {"soft", 0}};
         for (const auto& price : metagame::GetPriceCurrencies(product)) expected[price.Type()] -= price.Amount();
@@ -54,7 +62,7 @@ TEST_P(Catalogue, EachProductCostsItsPriceAndBringsWhatItShows) {
         for (auto& [type, amount] : expected) amount += wallet.GetCurrencyAmount(type);
 
         test.Play("press " + product.Id);
-        if (!metagame::IsFree(product)) test.Play(std::string("press ") + GetParam().Confirm);
+        if (GetParam().Confirm && !metagame::IsFree(product)) test.Play(std::string("press ") + GetParam().Confirm);
         if (product.IsIap()) test.Play("press payButton");
         for (int i = 0; i < 4 && !test.Player().Sees("RewardPopupView"); ++i)
             test.Play(test.Player().Sees("HeroIntroView") ? "advance 6; back" : "advance 1");
@@ -67,7 +75,8 @@ TEST_P(Catalogue, EachProductCostsItsPriceAndBringsWhatItShows) {
     EXPECT_THAT(test.Problems(), testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(Store, Catalogue, testing::ValuesIn(Counters),
-                         [](const auto& counter) { return std::string(counter.param.Section); });
+INSTANTIATE_TEST_SUITE_P(Store, Catalogue, testing::ValuesIn(Counters), [](const auto& counter) {
+    return std::string(counter.param.Section) + (counter.param.Share == Sells::ForCoins ? "_coins" : "");
+});
 
 }  // namespace

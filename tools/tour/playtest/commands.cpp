@@ -19,6 +19,7 @@
 #include "protocol/data_season.pb.h"
 #include "protocol/store/store_content.pb.h"
 #include "server/game_server.h"
+#include "server/handlers/quests/quest_steps.h"
 #include "server/handlers/seasons/seasons.h"
 #include "server/handlers/store/player_store.h"
 #include "server/program/console.h"
@@ -41,7 +42,8 @@ void EndOffers(server::RouteContext& context) {
     server::UpdateStore(context);
     server::UpdateSeasons(context);
     for (protos::Product& product : *server::GetStore(context).mutable_products()) {
-        if (product.section_id() == "contextual_deals") product.set_supply(0);
+        const std::string& section = product.section_id();
+        if (section == "contextual_deals" || section.ends_with("_popup")) product.set_supply(0);
     }
     for (protos::PlayerSeason& season : *server::GetSeasons(context).mutable_seasons()) {
         if (season.kind().starts_with("packoffer")) season.set_endsat(context.Now() - 1);
@@ -96,6 +98,10 @@ constexpr AccountCommand AccountCommands[] = {
     {"stage", "NUMBER",
      [](RouteContext& context, const Words& words) {
          context.Player().set_campaignstageid(ParseValue<int>(words[0]));
+     }},
+    {"did", "QUEST_STEP [TIMES]",
+     [](RouteContext& context, const Words& words) {
+         server::NotifyQuestStep(context, words[0], ParseValue<std::int64_t>(WordAt(words, 1, "1")));
      }},
     {"team-level", "LEVEL",
      [](RouteContext& context, const Words& words) { SetTeamLevel(context, ParseValue<int>(words[0])); }},

@@ -16,6 +16,7 @@
 #include "battle/presentation/pools/instance_pool.h"
 #include "battle/presentation/visuals/visual_contracts.h"
 #include "battle/presentation/visuals/visual_model.h"
+#include "battle/presentation/visuals/volley_thinner.h"
 #include "battle/simulation/data/buff_data.h"
 #include "battle/simulation/data/input_data.h"
 #include "battle/simulation/match/skill_data.h"
@@ -239,6 +240,7 @@ private:
     std::map<int16_t, IBarrierVisualRef> barriers_;
     /// Of the home team, and of any other.
     std::unique_ptr<GameComponentPool<VisualModel>> shootPools_[2];
+    VolleyThinner volleys_;
     /// Heroes whose ultimate is being shown.
     std::set<int16_t> ultimatePlaying_;
 

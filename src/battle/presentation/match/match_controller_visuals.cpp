@@ -437,7 +437,9 @@ void MatchController::InstantiateProjectileVisual(const OnProjectileSpawnedEvent
                  follows ? GetHeroVisual(spawned.OwnerId) : nullptr, parameters);
     projectiles_[spawned.EntityId] = visual;
     if (Callbacks.ProjectileSpawned) Callbacks.ProjectileSpawned(spawned.EntityId, visual, spawned.IsAlive);
-    if (feedbacks_) {
+    const bool drawn = data_->SimulationType != SimulationType::Shooter ||
+                       volleys_.Admit(spawned.OwnerId, engine::FrameLoop::Current().Time());
+    if (feedbacks_ && drawn) {
         feedbacks_->Play(VqFeedbackController::Kind::Projectile, spawned.FeedbackKey, spawned.EntityId, false, true,
                          &parameters);
     }

@@ -1,5 +1,6 @@
 #include "battle/presentation/visuals/visual_model.h"
 
+#include <algorithm>
 #include <array>
 #include <functional>
 
@@ -11,6 +12,7 @@
 #include "engine/motion/particles.h"
 #include "engine/motion/world_figure.h"
 #include "engine/text/font.h"
+#include "engine/world/world_graphic.h"
 #include "engine/world/world_label.h"
 
 namespace battle {
@@ -80,7 +82,7 @@ float ClipLength(const FigureModel& figure, const char* clip, float without) {
 void BuildHero(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure) {
     model.IsPlayerControllable = figure->name.ends_with("_shooter") || figure->name.starts_with("hero_shooter");
     const float size = model.IsPlayerControllable ? RunnerSize : HeroSize;
-    AddAnimator(model, AddFigure(model, body, figure, size), "hero");
+    AddAnimator(model, AddFigure(model, body, figure, size), model.IsPlayerControllable ? "runner" : "hero");
     model.TagOffset = {0, 0, 1.75f * size / HeroSize};
 }
 
@@ -92,30 +94,63 @@ void BuildEnemy(VisualModel& model, Node& body, const std::shared_ptr<const Figu
     model.AttackBackTime = ClipLength(*figure, "finish", 0);
 }
 
-/// A gate between the posts of a fence: what it gives is blue, what it takes is red.
-void AddGate(VisualModel& model, Node& body) {
+engine::WorldSprite& AddPicture(Node& body, const char* key, float height, Vec3 position) {
+    Node& node = body.AddChild(key);
+    node.SetPosition(position);
+    auto& picture = node.Add<engine::WorldSprite>();
+    picture.SetFacesCamera(true);
+    picture.SetHeight(height);
+    picture.SetSpriteKey(key);
+    return picture;
+}
+
+/// The board between a fence's posts that carries its number: what it gives is blue, what it takes is red.
+void AddBoard(VisualModel& model, Node& body, Vec3 position) {
     const auto add = [&](uint32_t color) {
-        Node& node = body.AddChild("Gate");
-        node.SetPosition({0, 0.35f, 0.3f});
-        auto& panel = node.Add<engine::WorldSprite>();
-        panel.SetFacesCamera(true);
-        panel.SetHeight(0.95f);
-        panel.SetSpriteKey("gate_panel");
-        panel.SetColor(engine::Color::FromHex(color, 0.85f));
-        return Ref<Node>(&node);
+        auto& board = AddPicture(body, "fence_board", 0.56f, position);
+        board.SetOrder(DrawOrder::Labels - 1);
+        board.SetColor(engine::Color::FromHex(color));
+        return Ref<Node>(&board.Owner());
     };
-    model.HpPositiveObjs.push_back(add(0x2E9BFF));
-    model.HpNegativeObjs.push_back(add(0xE0334C));
+    model.HpPositiveObjs.push_back(add(0x3FA8FF));
+    model.HpNegativeObjs.push_back(add(0xF0485C));
     model.HpNegativeObjs.back()->SetActive(false);
 }
 
-void BuildProp(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure) {
+/// What looks out of a barrel, by a word in its key.
+struct Load {
+    std::string_view word;
+    const char* picture;
+    int count;
+};
+constexpr Load Loads[] = {
+    {"furion", "hero_furion_ui", 1},     {"ignatia", "hero_pyromancer_ui", 1}, {"gift_hero", "hero_pyromancer_ui", 1},
+    {"aurora", "hero_cryomancer_ui", 1}, {"minion1", "hero_archer_ui", 1},     {"minion2", "hero_archer_ui", 2},
+    {"minions", "hero_archer_ui", 2},    {"minion3", "hero_archer_ui", 3},     {"upgrade", "barrel_upgrade", 1},
+};
+
+void AddLoad(Node& body, std::string_view key) {
+    const auto* const load =
+        std::ranges::find_if(Loads, [&](const Load& one) { return key.find(one.word) != std::string_view::npos; });
+    if (load == std::end(Loads)) return;
+    const float height = load->count == 1 ? 0.9f : 0.66f;
+    for (int i = 0; i < load->count; ++i) {
+        // Side by side; the middle one of three stands behind the others.
+        const float across =
+            load->count == 1 ? 0 : 0.42f * (static_cast<float>(i) / static_cast<float>(load->count - 1) - 0.5f);
+        const float behind = load->count == 3 && i == 1 ? 0.3f : 0;
+        AddPicture(body, load->picture, height, {across, 0.5f, 0.85f + height * 0.75f + behind});
+    }
+}
+
+void BuildProp(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure, std::string_view key) {
     AddAnimator(model, AddFigure(model, body, figure, PropSize), "prop");
+    const bool isFence = figure->name.starts_with("prop_gate") || figure->name.starts_with("prop_fence");
     Node& sign = body.AddChild("HpText");
-    sign.SetPosition({0, 0.5f, 0.45f});
+    sign.SetPosition({0, 0.5f, isFence ? 0.72f : 0.14f});
     auto& label = sign.Add<engine::WorldLabel>();
     engine::TextStyle style;
-    style.size = 0.5f;
+    style.size = 0.42f;
     style.bold = true;
     style.outlineWidth = 0.04f;
     style.outlineColor = engine::Color::FromHex(0x2A2348);
@@ -123,8 +158,11 @@ void BuildProp(VisualModel& model, Node& body, const std::shared_ptr<const Figur
     label.SetFacesCamera(true);
     label.SetOrder(DrawOrder::Labels);
     model.HpText = &label;
-    model.HpSignEnabled = figure->name.starts_with("prop_gate") || figure->name.starts_with("prop_fence");
-    if (model.HpSignEnabled) AddGate(model, body);
+    model.HpSignEnabled = isFence;
+    if (isFence)
+        AddBoard(model, body, sign.Position());
+    else
+        AddLoad(body, key);
 }
 
 /// A wall as wide as the field, which crumbles in three stages.
@@ -213,7 +251,7 @@ engine::Task<Ref<VisualModel>> VisualModels::Instantiate(Kind kind, std::string 
             BuildEnemy(model, body, figure);
             break;
         case Kind::Prop:
-            BuildProp(model, body, figure);
+            BuildProp(model, body, figure, key);
             break;
         case Kind::Barrier:
             BuildBarrier(model, body, figure);

@@ -8,6 +8,7 @@
 #include "metagame/economy/items/generic_item.h"
 #include "metagame/economy/items/items.h"
 #include "metagame/economy/rewards/reward_availability_checker.h"
+#include "metagame/economy/seasons/season_kinds.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/gear/gear.h"
@@ -23,6 +24,9 @@ ListedItems RewardEnricher::ToItems(const std::vector<Reward>& rewards, Options 
     items.reserve(rewards.size());
     for (const Reward& reward : rewards) {
         if (options.ApplyCategoryFilter && IsCategoryFilteredReward(reward)) continue;
+        // The point that unlocks a pack's next step is nothing that the player gets.
+        if (options.ApplyCategoryFilter && reward.Category == "season" && SeasonKinds::IsPackOfferKind(reward.Type))
+            continue;
         if (checker && !checker->IsAvailable(reward)) continue;
         std::shared_ptr<IItem> item = ToItem(reward);
         const bool merges = options.Combine && item->Category() != "hero";

@@ -91,6 +91,8 @@ std::string Mission::GetLocalizedName() const {
             requirement.HasRequirementTime() ? requirement.Time / foundation::SecondsPerDay : requirement.Days;
         return Localize(key, days + 1);
     }
+    // What is to be done just once may have words of its own.
+    if (const std::string once = key + "_once"; milestone == 1 && Localize(once) != once) return Localize(once);
     return Localize(key, foundation::ToShortNumber(milestone));
 }
 

@@ -52,12 +52,8 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
 #define HC_SCREEN_WITH(Method, Controller, key, ...) \
     HC_STAND_IN(Method, Controller, key, __VA_ARGS__, CancellationToken token)
 #include "ui/framework/factory/screens.inc"
-#include "ui/screens/store/contextual/offer_carousel_page.h"
 #pragma GCC diagnostic pop
 
-[[gnu::weak]] ScreenPtr<> CreatePackOfferPage(UIContext&, Node&) {
-    return {};
-}
 [[gnu::weak]] ScreenPtr<> CreateMatchLoadingOverlay(ViewLoader&) {
     return {};
 }

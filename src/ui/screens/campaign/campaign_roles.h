@@ -2,27 +2,14 @@
 
 #include <string>
 
-#include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/framework/forward.h"
 
 namespace metagame {
 struct PlayerEvent;
 }
 
-// What the campaign tab and the flows beside it ask of the screens that they open. Their controllers derive from these.
+// What the campaign tab asks of the screens of other families. Their controllers derive from these.
 namespace ui {
-
-class IStageSetupScreen {
-public:
-    virtual ~IStageSetupScreen() = default;
-    virtual void Setup(battle::MatchType matchType, const metagame::MetagameStagesConfig::StageConfig& stage) = 0;
-};
-
-class ITowerFloorsScreen {
-public:
-    virtual ~ITowerFloorsScreen() = default;
-    virtual void Setup(battle::MatchType matchType) = 0;
-};
 
 class ITrialHeroPopup {
 public:

@@ -2,25 +2,18 @@
 
 #include <string_view>
 
+#include "metagame/framework/config/metagame_feature_flag_config.h"
+#include "ui/framework/forward.h"
+
 namespace ui {
 
-// A tab of the hub that a chapter brings.
+// A feature that is worth announcing when a chapter brings it.
 struct ChapterUnlock {
-    int Chapter;
+    metagame::FeatureFlag Feature;
     std::string_view Icon, Text;
 };
 
-inline constexpr ChapterUnlock ChapterUnlocks[] = {
-    {2, "iconNavClub", "tab_club"},
-    {3, "iconNavStadium", "tab_compete"},
-};
-
-// Null for a chapter that brings none.
-constexpr const ChapterUnlock* FindChapterUnlock(int chapter) {
-    for (const ChapterUnlock& unlock : ChapterUnlocks) {
-        if (unlock.Chapter == chapter) return &unlock;
-    }
-    return nullptr;
-}
+// What opens as the player enters the chapter; null when nothing does.
+const ChapterUnlock* FindChapterUnlock(const metagame::MetagameProvider& provider, int chapter);
 
 }  // namespace ui

@@ -27,7 +27,7 @@ public:
 
 class ISideBars : public IWidgetViewController {
 public:
-    // After that many seconds.
+    // It unfolds within that many seconds.
     virtual void OpenRightSideBar(float delay) = 0;
 };
 

@@ -6,7 +6,9 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/random.h"
+#include "engine/motion/node_tweens.h"
 #include "engine/views/element.h"
+#include "engine/views/views.h"
 #include "ui/framework/root/load_progress.h"
 #include "ui/framework/root/overlays.h"
 #include "ui/framework/view_controller.h"
@@ -16,6 +18,7 @@ namespace ui {
 namespace {
 
 constexpr double MessageDurationSeconds = 4;
+constexpr double SecondsUntilTeam = 1.5;
 // The bar never stands still: without any progress it would be full after this many seconds.
 constexpr float MaxLoadingFillDuration = 15;
 // The tips that suit every player, all as likely as each other.
@@ -29,13 +32,16 @@ public:
     }
 
 private:
-    void PresentImplementation() override { view_->ShowLoadingMessages(DismissCancellationToken()).Forget(); }
+    void PresentImplementation() override {
+        view_->ShowLoadingMessages(DismissCancellationToken()).Forget();
+        view_->BringTeamOn(DismissCancellationToken()).Forget();
+    }
     void BackButtonImplementation() override {}
 };
 
 }  // namespace
 
-ELEMENT(LoadingView, CanvasView, loadingBar, loadingMessageLabel)
+ELEMENT(LoadingView, CanvasView, loadingBar, loadingMessageLabel, teamPlace)
 
 ScreenPtr<> CreateLoadingOverlay(ViewLoader& loader, std::shared_ptr<ILoadProgress> progress) {
     return loader.Load<LoadingViewController>("LoadingView", std::move(progress));
@@ -49,6 +55,16 @@ Task<> LoadingView::ShowLoadingMessages(CancellationToken token) {
         const Task<> read = Delay(MessageDurationSeconds, shown.Token());
         co_await read;
     }
+}
+
+Task<> LoadingView::BringTeamOn(CancellationToken token) {
+    const CancellationSource shown{token, LifeToken()};
+    const Task<> waited = Delay(SecondsUntilTeam, shown.Token());
+    co_await waited;
+    shown.Token().ThrowIfCancelled();
+    Node& team = Views::Current().Create("TitleTeam", *teamPlace);
+    team.SetScale({});
+    ScaleTo(team, 1, 0.35f).Ease(Ease::OutBack);
 }
 
 void LoadingView::OnUpdate() {

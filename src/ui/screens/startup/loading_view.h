@@ -13,10 +13,13 @@ class LoadingView final : public CanvasView {
 public:
     Ref<LoadingBarView> loadingBar;
     Ref<Label> loadingMessageLabel;
+    Ref<Node> teamPlace;
 
     void SetupLoadProgress(std::shared_ptr<ILoadProgress> progress) { loadProgress_ = std::move(progress); }
     // One tip after the other, until the token is cancelled.
     Task<> ShowLoadingMessages(CancellationToken token);
+    // The heroes keep company with whoever has to wait. A quick start is spared the unpacking of their figures.
+    Task<> BringTeamOn(CancellationToken token);
 
     void OnUpdate() override;
 

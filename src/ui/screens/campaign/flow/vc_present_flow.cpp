@@ -13,7 +13,7 @@
 #include "ui/framework/root/result_resolving.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
-#include "ui/screens/campaign/campaign_roles.h"
+#include "ui/screens/campaign/towers/challenges_view_controller.h"
 #include "ui/screens/popups/consume/use_time_consumables_popup_view_controller.h"
 
 namespace ui {
@@ -25,8 +25,8 @@ Task<metagame::Result<>> VcPresentFlow::PresentWorldTower() {
     if (!IsOnCompeteTab()) co_await Context().Wireframe().PresentMainHub(MainHubTab::Compete);
 
     if (!flags.IsFactionTowerEnabled()) {
-        const ScreenPtr<> screen = co_await Factory().CreateChallengesViewController(LifeToken());
-        if (const auto floors = screen.As<ITowerFloorsScreen>()) floors->Setup(battle::MatchType::WorldTower);
+        const auto screen = co_await Factory().CreateChallengesViewController(LifeToken());
+        screen->Setup(battle::MatchType::WorldTower);
         co_await PresentStackFullScreen(screen);
         co_return metagame::Result<>();
     }

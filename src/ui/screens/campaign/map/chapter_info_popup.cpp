@@ -24,7 +24,7 @@ void ChapterInfoPopupViewController::Setup(int chapter, int currentChapter, cons
                                                                        : "locked"));
     view_->statusText->SetColor(state == Upcoming ? view_->lockedStatusColor : view_->completedStatusColor);
 
-    const ChapterUnlock* unlock = FindChapterUnlock(chapter);
+    const ChapterUnlock* unlock = FindChapterUnlock(Provider(), chapter);
     view_->newFeatureEmptyPanel->SetActive(!unlock);
     view_->newFeatureIcon->SetVisible(unlock);
     view_->newFeatureText->SetVisible(unlock);

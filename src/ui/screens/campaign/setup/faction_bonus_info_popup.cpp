@@ -48,12 +48,15 @@ void FactionBonusInfoPopupView::SetupFactionPanel(int factionBonusDealt, int fac
 }
 
 void FactionBonusInfoPopupViewController::Setup(bool isVisitor, const std::vector<std::string>& teamFactions) {
-    constexpr int PercentDealt = 200, PercentResisted = 50;
     const metagame::MetagameHeroConfig& config = Provider().ConfigCache().HeroConfig();
     const metagame::TeamBonusType bonusType = config.GetTeamBonusType(teamFactions);
     view_->teamBonusView->Setup(isVisitor, teamFactions, bonusType);
     view_->SetupTeamPanel(bonusType, config.Factions.TeamBonusAtk, config.Factions.TeamBonusDef);
-    view_->SetupFactionPanel(PercentDealt, PercentResisted);
+    // One pair of the circle stands for all.
+    const auto damagePercent = [&config](std::string_view attacker, std::string_view target) {
+        return config.GetFactionAffinity(attacker).at(static_cast<std::size_t>(config.GetFactionFromString(target)));
+    };
+    view_->SetupFactionPanel(damagePercent("fire", "nature"), damagePercent("nature", "fire"));
 }
 
 }  // namespace ui

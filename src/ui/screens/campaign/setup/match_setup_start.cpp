@@ -8,7 +8,6 @@
 #include "foundation/audio/audio_manager.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/local_persistence_volatile.h"
-#include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -21,10 +20,6 @@
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/match/stage_match.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
-#include "metagame/social/pvp/metagame_pvp_arena_cache.h"
-#include "metagame/social/pvp/metagame_pvp_arena_client.h"
-#include "metagame/social/pvp/metagame_pvp_legends_cache.h"
-#include "metagame/social/pvp/metagame_pvp_legends_client.h"
 #include "ui/components/heroes/hero_slots_helper.h"
 #include "ui/framework/factory/gameplay_setup.h"
 #include "ui/framework/popups/generic_popup.h"
@@ -34,17 +29,32 @@
 #include "ui/screens/battle/screen/start_battle.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/campaign/setup/setup_roles.h"
+#include "ui/screens/campaign/towers/challenges_view_controller.h"
+#include "ui/screens/competition/pvp/pvp_challenge.h"
 #include "ui/screens/hub/hub_roles.h"
 
 namespace ui {
 
 using battle::MatchType;
 
+namespace {
+
+// Null for a mode that costs no ticket.
+const PvPMode* FindPvPMode(MatchType matchType) {
+    return matchType == MatchType::PvpArena ? &ArenaMode : matchType == MatchType::PvpLegends ? &LegendsMode : nullptr;
+}
+
+}  // namespace
+
 Task<> MatchSetupViewController::OnPlayButtonPressedAsync() {
     const auto busy = BeBusy();
     // Diamonds that were spent and then refunded have to be made good first.
     if (Provider().CurrenciesCache().Hard() < 0) co_return co_await PresentRefundPopup();
     if (TrySelectNextDeck() || !ValidateDeckFormations()) co_return;
+    // The results lead back here, past the screens that count the attempts.
+    if (RefuseExhaustedTower(*this, matchType_)) co_return;
+    if (const PvPMode* mode = FindPvPMode(matchType_); mode && !HasPvPTicket(Provider(), *mode))
+        co_return Tips().ShowAlertMessageTip(mode->NoTicketTip);
     if (battle::HasAny(matchType_, MatchType::Gauntlet)) {
         const Task<> checked =
             ResolveWithBackToMainMenuOnError(Provider().GauntletCache().ValidateHasGauntlet(), Wireframe(),
@@ -87,7 +97,7 @@ Task<> MatchSetupViewController::StartMatch() {
     // The requests travel while the curtain falls. Only a battle against a player has to wait for them, since the
     // server chooses what the other side fields.
     const Task<metagame::Result<>> decksSaved = SetDecks();
-    if (matchType_ == MatchType::PvpArena || matchType_ == MatchType::PvpLegends) {
+    if (FindPvPMode(matchType_)) {
         co_await Call(decksSaved);
         const bool hasEnemy = co_await SetPvPMatchEnemy();
         if (!hasEnemy) co_return;
@@ -104,7 +114,7 @@ Task<> MatchSetupViewController::StartMatch() {
     tracker.StartTrack("match");
     const Task<metagame::Result<>> announced =
         Provider().MatchClient().StartMatch(matchType_, 0, DismissCancellationToken());
-    // The very first results are kept free of quests.
+    // The very first results list no more quests than its start has advanced.
     if (matchType_ == MatchType::Campaign && Provider().PlayerCache().CampaignStageId() == 1)
         tracker.SetIsTrackFreeze("match", true);
     MarkHeroesSeen();
@@ -125,22 +135,14 @@ Task<> MatchSetupViewController::StartMatch() {
 }
 
 Task<bool> MatchSetupViewController::SetPvPMatchEnemy() {
-    const bool isArena = matchType_ == MatchType::PvpArena;
-    const metagame::PvPArenaLeaderboard* season =
-        isArena ? Provider().PvPArenaCache().Leaderboard() : Provider().PvPLegendsCache().Leaderboard();
-    if (!season) {
+    const PvPMode& mode = *FindPvPMode(matchType_);
+    if (!mode.Cache(Provider()).Leaderboard()) {
         co_await ReturnToPvPScreen();
         co_return false;
     }
-    const std::int64_t now = Provider().SafeClock().Now();
-    if (now > season->UnixFreezeAt) {
-        const std::int64_t left = std::max<std::int64_t>(season->UnixFinishAt - now, 0);
-        Tips().ShowAlertMessageTip(foundation::Localize("season_starts_in", foundation::ToTimer(left)));
-        co_return false;
-    }
+    if (RefuseFrozenSeason(*this, mode)) co_return false;
     const std::string enemy = CurrentMatchInfo().StageConfig.EnemyPlayerId;
-    const auto request =
-        isArena ? Provider().PvPArenaClient().SetMatchEnemy(enemy) : Provider().PvPLegendsClient().SetMatchEnemy(enemy);
+    const auto request = mode.Client(Provider()).SetMatchEnemy(enemy);
     std::vector<StageConfig> stages = co_await Call(request);
     if (stages.empty()) {
         co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());

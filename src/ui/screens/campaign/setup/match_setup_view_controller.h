@@ -8,7 +8,6 @@
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/components/items/item_box_view_controller.h"
 #include "ui/framework/view_controller.h"
-#include "ui/screens/campaign/campaign_roles.h"
 #include "ui/screens/campaign/setup/match_setup_view.h"
 #include "ui/screens/onboarding/guide.h"
 
@@ -25,16 +24,14 @@ struct MatchEnd;
 //     const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
 //     setup->Setup(battle::MatchType::Campaign, stage);
 //     co_await PresentStackFullScreen(setup);
-class MatchSetupViewController : public ViewControllerOf<MatchSetupView>,
-                                 public IOnboardingViewController,
-                                 public IStageSetupScreen {
+class MatchSetupViewController : public ViewControllerOf<MatchSetupView>, public IOnboardingViewController {
 public:
     using StageConfig = metagame::MetagameStagesConfig::StageConfig;
 
     MatchSetupViewController(MatchSetupView& view, UIContext& context);
 
     // One match, or a row of them. May be called again while the screen is on the stack.
-    void Setup(battle::MatchType matchType, const StageConfig& stageConfig) override {
+    void Setup(battle::MatchType matchType, const StageConfig& stageConfig) {
         Setup(matchType, std::vector{stageConfig});
     }
     void Setup(battle::MatchType matchType, std::vector<StageConfig> stageConfigs);

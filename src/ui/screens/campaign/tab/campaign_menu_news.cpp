@@ -5,9 +5,9 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
-#include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
-#include "ui/framework/factory/screen_roles.h"
+#include "ui/framework/flows/reward_flow.h"
+#include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/campaign_roles.h"
 #include "ui/screens/campaign/tab/campaign_menu_view_controller.h"
@@ -36,7 +36,7 @@ Task<> CampaignMenuViewController::ProcessPresentationStack() {
     const Task<> levelsSeen = Until(
         [&player] { return !player.LevelUpInfo().HasLeveledUp && !player.VIPLevelUpInfo().HasLeveledUp; }, dismissed);
     co_await levelsSeen;
-    co_await CheckPendingIntroHero();
+    co_await Flow().Reward().TryShowNewHeroesIntro(dismissed);
     AnimateScroller().Forget();
     if (LocalPersistenceVolatile::GotoNextMatch()) {
         LocalPersistenceVolatile::SetGotoNextMatch(false);
@@ -46,20 +46,6 @@ Task<> CampaignMenuViewController::ProcessPresentationStack() {
     const Task<> offers = WithToken(ShowNewContextualOffers(Context()), dismissed);
     co_await offers;
     if (player.CampaignStageId() >= FirstStageWithEvents) co_await CheckEventsPopups();
-}
-
-Task<> CampaignMenuViewController::CheckPendingIntroHero() {
-    const CancellationToken dismissed = DismissCancellationToken();
-    while (Provider().HeroCache().HasPendingIntroHero()) {
-        dismissed.ThrowIfCancelled();
-        const metagame::HeroPtr hero = Provider().HeroCache().ConsumeNextPendingIntroHero();
-        const ScreenPtr<> screen = co_await Factory().CreateHeroIntroViewController();
-        const auto intro = screen.As<IHeroIntro>();
-        if (!intro) continue;
-        co_await PresentStackFullScreen(screen);
-        intro->StartHeroIntro(hero, true);
-        co_await screen->WaitDismiss();
-    }
 }
 
 Task<> CampaignMenuViewController::AnimateScroller() {

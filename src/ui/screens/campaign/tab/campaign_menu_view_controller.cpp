@@ -20,9 +20,9 @@
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
 #include "ui/screens/battle/screen/start_battle.h"
-#include "ui/screens/campaign/campaign_roles.h"
 #include "ui/screens/campaign/idle/reward_pile_view.h"
 #include "ui/screens/campaign/idle/timer_rewards_popup_view_controller.h"
+#include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/campaign/tab/campaign_team_view.h"
 #include "ui/screens/campaign/tab/stage_info_popup_view_controller.h"
 #include "ui/screens/campaign/tab/strip/campaign_menu_scroll_view.h"
@@ -140,8 +140,8 @@ Task<> CampaignMenuViewController::BeginButtonClicked() {
         popup->Setup(ShownStage());
         co_await PresentStackPopup(popup);
     } else {
-        const ScreenPtr<> screen = co_await Factory().CreateMatchSetupViewController();
-        if (const auto setup = screen.As<IStageSetupScreen>()) setup->Setup(battle::MatchType::Campaign, ShownStage());
+        const auto screen = co_await Factory().CreateMatchSetupViewController();
+        screen->Setup(battle::MatchType::Campaign, ShownStage());
         co_await PresentStackFullScreen(screen);
     }
 }

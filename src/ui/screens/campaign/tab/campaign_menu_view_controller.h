@@ -52,7 +52,6 @@ private:
 
     // campaign_menu_news.cpp
     Task<> ProcessPresentationStack();
-    Task<> CheckPendingIntroHero();
     Task<> AnimateScroller();
     Task<> ShowIncreaseTimerRewards(std::int32_t completedStageId);
     Task<> CheckRatingPopup();

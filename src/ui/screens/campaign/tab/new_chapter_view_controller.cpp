@@ -16,13 +16,12 @@ ELEMENT(NewChapterView, CanvasView, whole, card, unlockPanel, previousImage, cha
         currentLevelText, chapterName, unlockText, unlockIcon, burst)
 SCREEN(NewChapterViewController)
 
-void NewChapterView::Setup(int previousChapter, int newChapter) {
+void NewChapterView::Setup(int previousChapter, int newChapter, const ChapterUnlock* unlock) {
     previousLevelText->SetText(std::to_string(previousChapter));
     currentLevelText->SetText(std::to_string(newChapter));
     previousImage->SetSprite(GetChapterBackgroundAssetKey(previousChapter));
     chapterImage->SetSprite(GetChapterBackgroundAssetKey(newChapter));
     chapterName->SetText("chapter_name_" + std::to_string(newChapter));
-    const ChapterUnlock* unlock = FindChapterUnlock(previousChapter + 1);
     unlockPanel->SetActive(unlock);
     if (!unlock) return;
     unlockIcon->SetSpriteKey(unlock->Icon);
@@ -57,6 +56,10 @@ void NewChapterView::ShowSide(bool isNew) {
     previousLevelText->SetAlpha(isNew ? 0 : 1);
     chapterImage->SetVisible(isNew);
     currentLevelText->SetAlpha(isNew ? 1 : 0);
+}
+
+void NewChapterViewController::Setup(int previousChapter, int newChapter) {
+    view_->Setup(previousChapter, newChapter, FindChapterUnlock(Provider(), newChapter));
 }
 
 void NewChapterViewController::PresentImplementation() {

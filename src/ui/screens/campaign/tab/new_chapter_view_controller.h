@@ -15,6 +15,7 @@ class Picture;
 namespace ui {
 
 class AssetSpriteHandler;
+struct ChapterUnlock;
 
 class NewChapterView final : public CanvasView {
 public:
@@ -25,7 +26,7 @@ public:
     Ref<Picture> unlockIcon;
     Ref<Particles> burst;
 
-    void Setup(int previousChapter, int newChapter);
+    void Setup(int previousChapter, int newChapter, const ChapterUnlock* unlock);
     // The old chapter's card turns over and shows the new one.
     void Play();
     // Fades away.
@@ -43,7 +44,7 @@ class NewChapterViewController final : public ViewControllerOf<NewChapterView> {
 public:
     using ViewControllerOf::ViewControllerOf;
 
-    void Setup(int previousChapter, int newChapter) { view_->Setup(previousChapter, newChapter); }
+    void Setup(int previousChapter, int newChapter);
 
 private:
     void PresentImplementation() override;

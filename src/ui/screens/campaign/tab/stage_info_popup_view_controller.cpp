@@ -9,7 +9,7 @@
 #include "ui/components/heroes/enemy_info_slot.h"
 #include "ui/components/items/item_list.h"
 #include "ui/framework/screen.h"
-#include "ui/screens/campaign/campaign_roles.h"
+#include "ui/screens/campaign/setup/match_setup_view_controller.h"
 
 namespace ui {
 
@@ -59,8 +59,8 @@ void StageInfoPopupViewController::ShowEnemies() {
 
 Task<> StageInfoPopupViewController::BeginButtonClicked() {
     const auto busy = BeBusy();
-    const ScreenPtr<> screen = co_await Factory().CreateMatchSetupViewController();
-    if (const auto setup = screen.As<IStageSetupScreen>()) setup->Setup(battle::MatchType::Campaign, stage_);
+    const auto screen = co_await Factory().CreateMatchSetupViewController();
+    screen->Setup(battle::MatchType::Campaign, stage_);
     Close();
     co_await PresentStackFullScreen(screen);
 }

@@ -13,6 +13,7 @@
 #include "ui/components/theme_color.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/campaign_roles.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/campaign/towers/match_popup.h"
 
@@ -151,13 +152,17 @@ void ChallengesViewController::ShowRemainingChallenges() {
         *view_->challengesCounterButton);
 }
 
+bool RefuseExhaustedTower(Controller& screen, battle::MatchType matchType) {
+    if (!battle::IsFactionTower(matchType)) return false;
+    if (screen.Provider().FactionTowerCache().GetFactionTower(matchType).RemainingChallenges > 0) return false;
+    screen.Tips().ShowAlertMessageTip("already_used_cumulative_challenge_attempts_today");
+    return true;
+}
+
 Task<> ChallengesViewController::Begin() {
     const auto busy = BeBusy();
     const auto* floor = GetStageConfig(currentStageId_);
-    if (!busy || !floor) co_return;
-    if (!tower_->Faction.empty() &&
-        Provider().FactionTowerCache().GetFactionTower(tower_->MatchType).RemainingChallenges < 1)
-        co_return Tips().ShowAlertMessageTip("already_used_cumulative_challenge_attempts_today");
+    if (!busy || !floor || RefuseExhaustedTower(*this, tower_->MatchType)) co_return;
     const metagame::MetagameStagesConfig::StageConfig stage = *floor;
     const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
     setup->Setup(tower_->MatchType, stage);

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/framework/view_controller.h"
-#include "ui/screens/campaign/campaign_roles.h"
 #include "ui/screens/campaign/towers/challenge_item.h"
 #include "ui/screens/onboarding/guide.h"
 
@@ -22,14 +22,12 @@ public:
 };
 
 // The floors of one tower from the top down: two in the fog, the one to fight on, and all that are cleared.
-class ChallengesViewController final : public ViewControllerOf<ChallengesView>,
-                                       public IOnboardingViewController,
-                                       public ITowerFloorsScreen {
+class ChallengesViewController final : public ViewControllerOf<ChallengesView>, public IOnboardingViewController {
 public:
     ChallengesViewController(ChallengesView& view, UIContext& context);
 
     // Once, before it is pushed. Throws for a mode that is no tower.
-    void Setup(battle::MatchType matchType) override;
+    void Setup(battle::MatchType matchType);
     void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
 
 private:
@@ -55,5 +53,8 @@ private:
     int currentStageId_ = 0, topFloor_ = 0;
     bool keepScroll_ = false;
 };
+
+// A faction's tower allows a few new floors a day; the player is told when they are used up. False for other modes.
+bool RefuseExhaustedTower(Controller& screen, battle::MatchType matchType);
 
 }  // namespace ui

@@ -19,6 +19,10 @@ bool RefuseFrozenSeason(Controller& screen, const PvPMode& mode) {
     return true;
 }
 
+bool HasPvPTicket(metagame::MetagameProvider& provider, const PvPMode& mode) {
+    return mode.Cache(provider).HasFreeTickets() || provider.CurrenciesCache().GetCurrencyAmount(mode.Ticket) > 0;
+}
+
 void PvPChallenge::Bind(PvPOpponentRow& item, const std::string& opponentId) {
     item.pointsIcon->SetSpriteKey(mode_.PointsIcon);
     item.playButton->SetPrice(mode_.TicketIcon, 1, Provider().CurrenciesCache().GetCurrencyAmount(mode_.Ticket));
@@ -35,8 +39,7 @@ bool PvPChallenge::HasSeasonFinished() const {
 Task<> PvPChallenge::Challenge(std::string opponentId) {
     const auto busy = Holder()->BeBusy();
     if (!busy || (rules_.ChecksSeason && RefuseFrozenSeason(*this, mode_))) co_return;
-    if (!mode_.Cache(Provider()).HasFreeTickets() && Provider().CurrenciesCache().GetCurrencyAmount(mode_.Ticket) < 1)
-        co_return Tips().ShowAlertMessageTip(rules_.NoTicketTip);
+    if (!HasPvPTicket(Provider(), mode_)) co_return Tips().ShowAlertMessageTip(rules_.NoTicketTip);
 
     const auto fetching = CallOrClose(mode_.Client(Provider()).GetPreMatchEnemies(opponentId), rules_.LoadError);
     const metagame::MetagamePvPClient::Stages teams = co_await fetching;

@@ -42,5 +42,7 @@ private:
 
 // No battle begins between two seasons; the player is told how long that lasts.
 bool RefuseFrozenSeason(Controller& screen, const PvPMode& mode);
+// A free one or a bought one.
+bool HasPvPTicket(metagame::MetagameProvider& provider, const PvPMode& mode);
 
 }  // namespace ui

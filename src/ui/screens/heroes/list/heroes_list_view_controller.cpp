@@ -10,6 +10,7 @@
 #include "ui/components/assets/asset_keys.h"
 #include "ui/framework/popups/generic_popup.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/heroes/common/owned_heroes.h"
 #include "ui/screens/heroes/details/hero_details_view_controller.h"
 
 namespace ui {
@@ -19,17 +20,12 @@ SCREEN(HeroesListViewController)
 
 HeroesListViewController::HeroesListViewController(HeroesListView& view, UIContext& context)
     : TabViewController(view, context),
-      box_(AddComponent<ItemBoxViewController>(
-          *view.itemBoxView, nullptr,
-          ItemSource{.Getter = std::make_shared<metagame::PlayerHeroesGetter>(
-                         Provider(),
-                         [this](metagame::MetagameCache& cache, std::function<void()> changed) {
-                             AddCacheObserverCallback(cache, std::move(changed), ObserverType::Focus);
-                         }),
-                     .Filter = view.factionFilterView->HeroFilter(),
-                     .Sorter = metagame::HeroPowerSorter},
-          ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel,
-          metagame::BadgeType::HasHeroListViewNotification)) {
+      box_(AddComponent<ItemBoxViewController>(*view.itemBoxView, nullptr,
+                                               ItemSource{.Getter = FollowOwnedHeroes(*this, ObserverType::Focus),
+                                                          .Filter = view.factionFilterView->HeroFilter(),
+                                                          .Sorter = metagame::HeroPowerSorter},
+                                               ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel,
+                                               metagame::BadgeType::HasHeroListViewNotification)) {
     Listen(box_.ItemPressed, [this](const ItemPressedInfo& pressed) { return DisplayHeroDetails(pressed.Item->Id()); });
     Listen(box_.ItemsUpdated, &HeroesListViewController::ShowClub);
     OnClick(view.purchaseSlotsButton, &HeroesListViewController::AcquireSlots);

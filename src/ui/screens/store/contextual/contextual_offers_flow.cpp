@@ -97,7 +97,6 @@ Task<bool> ContextualOffersFlow::CheckContextualOffers(Mode mode) {
 
 Task<bool> ContextualOffersFlow::Announce(ScreenTask<> making) {
     const ScreenPtr<> popup = co_await making;
-    if (IsStandIn(*popup)) co_return false;
     co_await PresentStackPopup(popup);
     co_await popup->WaitDismiss(LifeToken());
     co_return true;

@@ -49,7 +49,6 @@ ContextualOffersPopupViewController::ContextualOffersPopupViewController(Context
 
 std::shared_ptr<IOfferCarouselPage> ContextualOffersPopupViewController::AddPage(const char* key,
                                                                                  const ScreenPtr<>& page) {
-    if (!page) return nullptr;
     toggle_.AddComponent(key, page);
     auto role = page.As<IOfferCarouselPage>();
     Listen(role->Finished, &ContextualOffersPopupViewController::UpdateView);
@@ -64,7 +63,6 @@ void ContextualOffersPopupViewController::PresentImplementation() {
 
 void ContextualOffersPopupViewController::UpdateView() {
     offerInfos_ = GetOfferInfos(Provider());
-    if (!packPage_) std::erase_if(offerInfos_, [](const OfferInfo& offer) { return offer.IsPack; });
     if (offerInfos_.empty()) return Close();
     const int count = static_cast<int>(offerInfos_.size());
     view_->navigation->SetActive(count > 1);

@@ -36,7 +36,7 @@ void ShopCard::Setup(const metagame::StoreProduct& product, UIContext& context, 
     discountContainer->SetActive(product.DiscountRatio > 0);
     if (product.DiscountRatio > 0)
         discountText->SetLocalizationKey("shop_card_value", std::lround(100 / product.DiscountRatio));
-    if (limitText) limitText->SetText(product.IsSupplyLimited ? foundation::Localize("limit_n", product.Supply) : "");
+    if (limitText) ShowLimit(*limitText, product);
     notificationBadge->SetNotificationBadgeType(metagame::BadgeType::IsFreeStoreProduct, product.Id);
 
     // VIP points come with whatever costs money: a line tells of them, and the tiles are for the goods.
@@ -46,7 +46,7 @@ void ShopCard::Setup(const metagame::StoreProduct& product, UIContext& context, 
     vipContainer->SetActive(vipPoints != nullptr);
     if (vipPoints) vipText->SetLocalizationKey("shop_card_vip_points", vipPoints->Amount());
     if (itemList)
-        SetupMultipleItems(items, context);
+        SetupMultipleItems(items, !hasSupplies, context);
     else
         SetupSingleItem(product, items);
 }
@@ -62,8 +62,9 @@ void ShopCard::SetupSingleItem(const metagame::StoreProduct& product, const meta
     descriptionBottomText->SetText(count("+", amounts.Bonus));
 }
 
-void ShopCard::SetupMultipleItems(const metagame::ListedItems& items, UIContext& context) {
-    itemList->Show(items, context.TipShower(), ItemViewConfig::BigAmount | ItemViewConfig::HideNewIcon);
+void ShopCard::SetupMultipleItems(const metagame::ListedItems& items, bool isSoldOut, UIContext& context) {
+    const ItemViewConfig look = ItemViewConfig::BigAmount | ItemViewConfig::HideNewIcon;
+    itemList->Show(items, context.TipShower(), isSoldOut ? look | ItemViewConfig::IsGrayscale : look);
     if (!heroImage) return;
     const metagame::Hero* hero = nullptr;
     for (const auto& item : items) {

@@ -29,7 +29,7 @@ public:
 
 private:
     void SetupSingleItem(const modules::store::Product& product, const metagame::ListedItems& items);
-    void SetupMultipleItems(const metagame::ListedItems& items, UIContext& context);
+    void SetupMultipleItems(const metagame::ListedItems& items, bool isSoldOut, UIContext& context);
 };
 
 }  // namespace ui

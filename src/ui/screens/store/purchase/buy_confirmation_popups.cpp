@@ -3,7 +3,9 @@
 #include "metagame/economy/items/items.h"
 #include "metagame/economy/monthly_cards/metagame_monthly_card_cache.h"
 #include "metagame/economy/rewards/reward_enricher.h"
+#include "metagame/economy/store/metagame_advancement_rewards_config.h"
 #include "metagame/economy/store/store_product.h"
+#include "metagame/framework/config/metagame_config_cache.h"
 #include "ui/components/assets/sprite_handlers.h"
 #include "ui/components/buttons/price_button.h"
 #include "ui/components/items/item_list.h"
@@ -122,11 +124,11 @@ public:
     using BuyConfirmationViewController::BuyConfirmationViewController;
 
 private:
-    static constexpr int AdvertisedGems = 45000;
-
     void Show(const StoreProduct& product) override {
         view_->itemList->Show(metagame::GetRewards(product), Context());
-        view_->descriptionText->SetLocalizationKey("store_advancement_rewards_up_to_message", AdvertisedGems);
+        const std::int32_t gems = Provider().ConfigCache().AdvancementRewardsConfig().OfferTotal;
+        view_->descriptionText->SetLocalizationKey("store_advancement_rewards_up_to_message",
+                                                   foundation::ToLongNumber(gems, true));
     }
 };
 

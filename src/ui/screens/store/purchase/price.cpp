@@ -18,6 +18,10 @@ void ShowPrice(PriceButton& button, const modules::store::Product& product, meta
                     provider.CurrenciesCache().GetCurrencyAmount(price[0].Type()));
 }
 
+void ShowLimit(foundation::SmartText& label, const modules::store::Product& product) {
+    label.SetText(product.IsSupplyLimited ? foundation::Localize("limit_n", product.Supply) : "");
+}
+
 PackAmounts SplitBonus(std::int64_t amount, float discountRatio) {
     // A ratio below 0 only marks the pack as hot.
     const std::int64_t bonus = std::llround(static_cast<double>(amount) * std::clamp(discountRatio, 0.0f, 1.0f));

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace app {
+
+// Has the first few hundred megabytes of the heap come in large pages, where the system has them. A start touches
+// that much for the first time, textures above all, and in small pages this takes half of its time.
+void PrepareHeap();
+
+}  // namespace app

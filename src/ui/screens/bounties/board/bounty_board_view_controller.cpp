@@ -1,0 +1,218 @@
+#include "ui/screens/bounties/board/bounty_board_view_controller.h"
+
+#include <limits>
+
+#include "engine/core/log.h"
+#include "engine/ui/canvas.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "metagame/economy/currencies/currencies.h"
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/items/items.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/constants/ui_assets.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/progression/bounties/metagame_bounty_cache.h"
+#include "metagame/progression/bounties/metagame_bounty_client.h"
+#include "metagame/progression/bounties/metagame_bounty_config.h"
+#include "ui/components/wallet/simple_wallet_view_controller.h"
+#include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/bounties/board/bounty_level_popups.h"
+#include "ui/screens/bounties/dispatch/bounty_dispatch_view_controller.h"
+
+namespace ui {
+namespace {
+
+enum BountyTab { SoloTab, TeamTab };
+
+}  // namespace
+
+ELEMENT(BountyBoardView, CanvasView, tabBarView, refreshText, refreshGroup, wallet, scroller, state, dispatchAllButton,
+        collectAllButton, levelButton, refreshAllButton)
+
+ScreenTask<BountyBoardViewController> ViewControllerFactory::CreateBountiesViewController(CancellationToken token) {
+    return Create<BountyBoardViewController>("BountyBoardView", token);
+}
+
+BountyBoardViewController::BountyBoardViewController(BountyBoardView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    AddComponent<SimpleWalletViewController>(*view.wallet, *this).SetCurrencyItems({"soft", "hard"});
+    OnClick(view.levelButton, [this] { return PresentStackPopup(Factory().CreateBountyBoardLevelViewController()); });
+    OnClick(view.dispatchAllButton,
+            [this] { return PresentStackPopup(Factory().CreateBountyDispatchAllViewController()); });
+    OnClick(view.collectAllButton, &BountyBoardViewController::OnCollectAll);
+    OnClick(view.refreshAllButton, &BountyBoardViewController::OnRefresh);
+    Listen(view.Tick, &BountyBoardViewController::Tick);
+    Listen(view.tabBarView->TabSelected, [this] { UpdateViewWithSelectedTabName(/*fromTop=*/true); });
+    AddCacheObserverCallback(Provider().BountyCache(), [this] { UpdateViewWithSelectedTabName(/*fromTop=*/false); });
+}
+
+void BountyBoardViewController::PresentImplementation() {
+    foundation::LocalPersistencePlayer::MarkBountyLastSeen(Provider().SafeClock().GetDateTime());
+    const metagame::MetagameBountyCache& board = Provider().BountyCache();
+    const bool onlyTeamIsBack =
+        !Has(board.GetSoloSlots(), BountySlotState::ToCollect) && Has(board.GetTeamSlots(), BountySlotState::ToCollect);
+    view_->tabBarView->SelectTab(onlyTeamIsBack ? TeamTab : SoloTab);
+    // It is stopped with the dismissal.
+    view_->refreshText->RunAndRefresh(
+        Provider().SafeClock(), [this] { return nextFetch_; }, [this] { return FetchBounties(); });
+}
+
+void BountyBoardViewController::DismissImplementation() {
+    view_->refreshText->Stop();
+    foundation::LocalPersistencePlayer::MarkBountyLastSeen(Provider().SafeClock().GetDateTime());
+}
+
+bool BountyBoardViewController::Has(const std::vector<BountySlot>& slots, BountySlotState state) const {
+    const std::int64_t now = Provider().SafeClock().Now();
+    return std::ranges::any_of(slots, [&](const BountySlot& slot) { return slot.GetState(now) == state; });
+}
+
+void BountyBoardViewController::UpdateViewWithSelectedTabName(bool fromTop) {
+    const int level = GetBountyBoardLevel(Provider());
+    if (std::exchange(cachedLevel_, level).value_or(level) < level) ShowLevelUp(level).Forget();
+    view_->levelButton->SetText(foundation::Localize("level_indicator", level + 1));
+
+    const std::vector<BountySlot> solo = Provider().BountyCache().GetSoloSlots();
+    const std::vector<BountySlot> team = Provider().BountyCache().GetTeamSlots();
+    TabBarView& tabs = *view_->tabBarView;
+    if (tabs.SelectedTabIndex() == TeamTab && team.empty()) return tabs.SelectTab(SoloTab);
+    tabs.GetButton(SoloTab).SetVisible(!solo.empty());
+    tabs.GetButton(TeamTab).SetVisible(!team.empty());
+
+    shownSlots_ = tabs.SelectedTabIndex() == TeamTab ? team : solo;
+    std::erase_if(shownSlots_, [](const BountySlot& slot) { return slot.Collected; });
+    std::ranges::stable_sort(shownSlots_, std::greater(), &BountySlot::BountyRank);
+    view_->state->ShowIfEmpty(shownSlots_.empty());
+    view_->scroller->Setup<BountyMissionItem>(
+        shownSlots_.size(), fromTop,
+        Guard([this](BountyMissionItem& cell, int index) { SetBountyMissionItem(index, cell); }));
+    Tick();
+}
+
+void BountyBoardViewController::UpdateButtons() {
+    const bool anyIsOpen = Has(shownSlots_, BountySlotState::Waiting);
+    view_->dispatchAllButton->SetVisible(anyIsOpen && view_->tabBarView->SelectedTabIndex() == SoloTab &&
+                                         Provider().FeatureFlagCache().IsBountyDispatchAllEnabled());
+    view_->collectAllButton->SetVisible(Has(shownSlots_, BountySlotState::ToCollect));
+    view_->refreshAllButton->SetVisible(anyIsOpen);
+    const metagame::Currency cost = Provider().ConfigCache().BountyConfig().ForceRefreshCost;
+    view_->refreshAllButton->SetPrice(metagame::UIAssets::GetIcon(cost.Type()), cost.Amount(),
+                                      Provider().CurrenciesCache().GetCurrencyAmount(cost.Type()));
+}
+
+void BountyBoardViewController::SetBountyMissionItem(int index, BountyMissionItem& cell) {
+    const BountySlot& slot = shownSlots_.at(static_cast<std::size_t>(index));
+    cell.Setup(slot, Context());
+    cell.WhenClicked(*cell.dispatchButton, Guard([this, slot] { OpenDispatch(slot).Forget(); }));
+    cell.WhenClicked(*cell.collectButton, Guard([this, id = slot.SlotID] { Collect({id}); }));
+}
+
+void BountyBoardViewController::Tick() {
+    const foundation::SafeClock& clock = Provider().SafeClock();
+    for (int index = 0; index < std::ssize(shownSlots_); ++index) {
+        if (auto* cell = view_->scroller->GetView<BountyMissionItem>(index)) cell->UpdateState(clock.Now());
+    }
+    UpdateButtons();
+
+    // The countdown fetches at its end, so it has to run also on a board that never changes by itself.
+    const std::int32_t wait = Provider().ConfigCache().BountyConfig().TimeToNextRefresh(clock);
+    view_->refreshGroup->SetAlpha(wait < 0 ? 0 : 1);
+    nextFetch_ = wait < 0 ? std::numeric_limits<std::int32_t>::max() + clock.Now() : clock.Now() + wait;
+    if (Provider().BountyCache().ShouldRefresh()) nextFetch_ = 0;
+}
+
+Task<> BountyBoardViewController::ShowLevelUp(int level) {
+    LogInfo("Bounty Level Up: {} -> {}", level - 1, level);
+    const auto popup = co_await Factory().CreateBountyLevelUpPopupView(DismissCancellationToken());
+    popup->Setup(level);
+    co_await PresentStackPopup(popup);
+}
+
+Task<> BountyBoardViewController::OpenDispatch(BountySlot slot) {
+    const auto busy = BeBusy();
+    if (!busy) co_return;
+    const auto popup = co_await Factory().CreateBountyDispatchViewController(DismissCancellationToken());
+    popup->Setup(std::move(slot));
+    co_await PresentStackPopup(popup);
+}
+
+void BountyBoardViewController::Collect(const std::vector<std::string>& slotIds) {
+    if (slotIds.empty()) return;
+    const metagame::RewardsOutput rewards = Provider().BountyClient().CollectRewards(slotIds, {}, {});
+    if (rewards.HasAny()) Rewards().Play(rewards, /*showPopup=*/false);
+}
+
+void BountyBoardViewController::OnCollectAll() {
+    std::vector<std::string> slotIds;
+    for (const BountySlot& slot : shownSlots_) {
+        if (slot.GetState(Provider().SafeClock().Now()) == BountySlotState::ToCollect) slotIds.push_back(slot.SlotID);
+    }
+    Collect(slotIds);
+}
+
+Task<> BountyBoardViewController::FetchBounties() {
+    const auto refreshing = refreshing_.LockIfAvailable();
+    if (!refreshing) co_return;
+    const Reply<> reply;
+    Provider().BountyClient().GetBounties(reply.Success(), reply.Failure("bounty_fetch_failed"));
+    const metagame::Result<> fetched = co_await WithToken(reply.Task(), DismissCancellationToken());
+    if (!fetched) Tips().ShowAlertMessageTip(fetched.Error.Message);
+}
+
+Task<> BountyBoardViewController::OnRefresh() {
+    const metagame::Currency cost = Provider().ConfigCache().BountyConfig().ForceRefreshCost;
+    const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+    const auto answer = [shown = popup.Get()](bool yes) { return [shown, yes] { shown->Answer(yes); }; };
+    popup->Setup("notice", "notice_spend_gems_to_refresh", BackBehaviour::UseButton1,
+                 ButtonData::TertiaryButton("btn_cancel", answer(false)),
+                 ButtonData::PrimaryButton("btn_confirm", answer(true), metagame::UIAssets::GetIcon(cost.Type()),
+                                           std::to_string(cost.Amount())));
+    const bool confirmed = co_await Ask(popup);
+    if (!confirmed) co_return;
+    const bool canPay = co_await EnsureEnoughCurrencies(cost);
+    if (!canPay) co_return;
+
+    const auto refreshing = refreshing_.LockIfAvailable();
+    const Reply<> reply;
+    Provider().BountyClient().ForceRefresh(reply.Success(), reply.Failure());
+    co_await Call(reply.Task());
+}
+
+Task<bool> BountyBoardViewController::EnsureEnoughCurrencies(metagame::Currency cost) {
+    if (Provider().CurrenciesCache().HasEnoughCurrency(cost)) co_return true;
+    const std::string name = foundation::Localize(metagame::GetNameLocalizationKey(cost));
+    if (cost.Type() != metagame::Currencies::Hard) {
+        Tips().ShowAlertMessageTip(foundation::Localize("insufficient_currencies", name));
+        co_return false;
+    }
+    const CancellationToken dismissed = DismissCancellationToken();
+    const Task<bool> answer = Popups().ShowConfirmationPopup(
+        "notice", foundation::Localize("insufficient_currencies_would_like_to_purchase", name), "btn_cancel", "btn_ok",
+        dismissed);
+    const bool wantsMore = co_await answer;
+    if (!wantsMore) co_return false;
+    const ScreenPtr<> shop = co_await Factory().CreateDiamondShopPopupViewController(dismissed);
+    co_await Ask(shop);
+    dismissed.ThrowIfCancelled();
+    co_return Provider().CurrenciesCache().HasEnoughCurrency(cost);
+}
+
+void BountyBoardViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
+    if (step != OnboardingStep::BountiesUnlocked) return;
+    const metagame::HeroList& heroes = Provider().HeroCache().GetAllHeroes();
+    const auto doable = std::ranges::find_if(shownSlots_, [&](const BountySlot& slot) {
+        return slot.HeroIDs.empty() && slot.FulfillAllRequirements(heroes);
+    });
+    if (doable == shownSlots_.end()) return;
+    const auto index = static_cast<int>(doable - shownSlots_.begin());
+    const auto button = [this, index] {
+        const auto* cell = view_->scroller->GetView<BountyMissionItem>(index);
+        return cell ? cell->dispatchButton.Get() : nullptr;
+    };
+    guide.Run({{.Lock = 0.5f, .Do = [this, index] { view_->scroller->JumpToIndex(index); }},
+               {.At = button, .Dark = Dark::Block, .Hand = Hand::Tap, .Say = "onboarding_bounty_board_3"}});
+}
+
+}  // namespace ui

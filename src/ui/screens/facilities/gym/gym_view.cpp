@@ -1,0 +1,60 @@
+#include "ui/screens/facilities/gym/gym_view.h"
+
+#include <algorithm>
+
+#include "engine/views/element.h"
+#include "ui/components/assets/asset_keys.h"
+
+namespace ui {
+
+ELEMENT(GymSlot, Widget, heroButton, slotButton, waiting, anyHero, factionImage)
+ELEMENT(GymView, CanvasView, heroesBoxView, factionFilterView, ascendButton, autoAscendButton, smartAscendButton,
+        infoButton, gymSlots, gymSlotsContainer, heroDetails, greeting, selectionLabel, nameLabel, rank, hero3d,
+        confetti)
+
+void GymSlot::SetStateToHero(const metagame::HeroPtr& hero) {
+    waiting->SetActive(false);
+    heroButton->SetVisible(true);
+    heroButton->Setup(hero, {}, {},
+                      ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel | ItemViewConfig::HideNewIcon);
+}
+
+void GymSlot::SetStateToWaiting(const metagame::Hero& mainHero) {
+    const metagame::HeroPtr wanted = mainHero.CloneHero();
+    wanted->SetTier(mainHero.TierConfig()->NextReq);
+    heroButton->SetVisible(false);
+    waiting->SetActive(true);
+    slotButton->Setup(wanted, {}, {}, ItemViewConfig::HideNewIcon);
+    anyHero->SetActive(mainHero.TierConfig()->NextRule != "same");
+    factionImage->SetSprite(GetFactionAssetKey(mainHero.Faction()));
+}
+
+void GymView::SetSelectedHeroes(const metagame::HeroList& heroes) {
+    const bool hasHero = !heroes.empty();
+    greeting->SetActive(!hasHero);
+    heroDetails->SetActive(hasHero);
+    gymSlotsContainer->SetActive(hasHero);
+    ascendButton->SetVisible(hasHero);
+    selectionLabel->SetText(hasHero ? "gym_box_description_some" : "gym_box_description_none");
+    if (!hasHero) return;
+
+    const metagame::Hero& hero = *heroes.front();
+    for (std::size_t i = 0; i < gymSlots.size(); ++i) {
+        gymSlots[i]->SetVisible(i < heroes.size());
+        if (i >= heroes.size()) continue;
+        if (heroes[i])
+            gymSlots[i]->SetStateToHero(heroes[i]);
+        else
+            gymSlots[i]->SetStateToWaiting(hero);
+    }
+    nameLabel->SetText(hero.Name());
+    rank->Show(hero);
+    hero3d->Set3dAsset(ToHeroUIAssetName(hero));
+}
+
+void GymView::PlayAscend() {
+    if (HeroVisual3dUI* visual = hero3d->HeroUI()) visual->PlayTierUp();
+    confetti->Play();
+}
+
+}  // namespace ui

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "ui/components/amounts/cost_info.h"
+#include "ui/components/heroes/asset_hero_ui_handler.h"
+#include "ui/components/items/item_shelf.h"
+#include "ui/framework/view_controller.h"
+#include "ui/screens/facilities/medical_center/reset_hero_helper.h"
+#include "ui/screens/heroes/details/i_reset_popup.h"
+
+namespace ui {
+
+class ResetPopupView final : public CanvasView {
+public:
+    Ref<AssetHeroDetailsUIHandler> hero3d;
+    Ref<foundation::SmartText> heroCurrentLevelText, heroNextLevelText;
+    Ref<ItemShelf> cashBack;
+    Ref<CostInfo> costInfo;
+    Ref<Button> confirmButton;
+};
+
+// Resets one hero from its own screen, and closes when that is through.
+class ResetPopupViewController final : public ViewControllerOf<ResetPopupView>, public IResetPopup {
+public:
+    ResetPopupViewController(ResetPopupView& view, UIContext& context);
+
+    void Setup(metagame::HeroPtr hero, std::function<void()> onResetFinished) override;
+
+private:
+    void UpdateViewCost() { helper_.ShowCost(*view_->costInfo); }
+    Task<> ResetHero();
+
+    ResetHeroHelper& helper_;
+    std::string heroId_;
+    std::function<void()> onResetFinished_;
+};
+
+}  // namespace ui

@@ -1,0 +1,164 @@
+#include <algorithm>
+
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/progression/quests/metagame_quest_client.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
+#include "services/accounts/login_controller.h"
+#include "ui/framework/flows/ui_flow.h"
+#include "ui/framework/root/scene_wireframe.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/campaign/flow/vc_present_flow.h"
+#include "ui/screens/hub/hub_roles.h"
+#include "ui/screens/hub/main_hub_view_controller.h"
+#include "ui/screens/quests/common/quest_view_controller_helper.h"
+#include "ui/screens/store/currency/store_view_controller.h"
+
+namespace ui {
+namespace {
+
+// Whether the player may go there; if not, the text says why.
+using RoadGate = bool (*)(metagame::MetagameProvider&, std::string& lockText);
+
+template <metagame::FeatureFlag Flag>
+bool Unlocked(metagame::MetagameProvider& provider, std::string& lockText) {
+    return provider.FeatureFlagCache().CheckStage(Flag, lockText, "complete_stage_to_unlock");
+}
+
+bool GuildsUnlocked(metagame::MetagameProvider& provider, std::string& lockText) {
+    return provider.FeatureFlagCache().IsGuildEnabled(lockText);
+}
+
+bool GuildStoreUnlocked(metagame::MetagameProvider& provider, std::string& lockText) {
+    if (!provider.FeatureFlagCache().IsStoreEnabled(lockText)) return false;
+    lockText = "you_do_not_belong_to_a_guild";
+    return provider.GuildCache().HasGuild();
+}
+
+}  // namespace
+
+// From a mission to where it is done: through the gate, home to a tab of the hub, and on from there.
+struct QuestViewControllerHelper::Road {
+    std::vector<std::string_view> StepIds;
+    RoadGate Gate = nullptr;
+    std::optional<MainHubTab> Tab = {};  // without one, `Then` finds its own way
+    Task<> (QuestViewControllerHelper::*Then)() = nullptr;
+};
+
+template <auto Create>
+Task<> QuestViewControllerHelper::Open() {
+    return PresentStackFullScreen((Factory().*Create)({}));
+}
+
+template <auto Tab>
+Task<> QuestViewControllerHelper::OpenStore() {
+    const auto store = co_await Factory().CreateStoreViewController();
+    store->ShowTab(Tab);
+    co_await PresentStackFullScreen(store);
+}
+
+const QuestViewControllerHelper::Road* QuestViewControllerHelper::FindRoad(std::string_view stepId) {
+    using Self = QuestViewControllerHelper;
+    using Make = ViewControllerFactory;
+    using Flag = metagame::FeatureFlag;
+    using Hub = MainHubTab;
+    using Store = StoreViewController::Tab;
+    // clang-format off
+    static const Road roads[] = {
+        {{"start_match", "complete_stage", "complete_chapter", "collect_time_rewards",
+          "use_barbarian_heroes_to_win_matches", "use_controller_heroes_to_win_matches", "use_hunter_heroes_to_win_matches",
+          "use_sorcerer_heroes_to_win_matches", "use_support_heroes_to_win_matches"},
+         nullptr, Hub::Campaign},
+        {{"collect_fast_rewards"},
+         Unlocked<Flag::FastRewardButton>, Hub::Campaign},
+        {{"level_up_hero", "reach_hero_level", "enhance_gear", "enhance_gear_to_grade"},
+         nullptr, Hub::Heroes},
+        {{"summon_hero", "summon_elite_hero", "acquire_heroes", "acquire_elite_hero",
+          "aquire_elite_or_higher_fire_heroes", "aquire_elite_or_higher_ice_heroes",
+          "aquire_elite_or_higher_nature_heroes", "aquire_elite_or_higher_electro_heroes"},
+         Unlocked<Flag::Summon>, Hub::Club, &Self::Open<&Make::CreateSummonViewController>},
+        {{"ascend_hero"},
+         Unlocked<Flag::Gym>, Hub::Club, &Self::Open<&Make::CreateGymViewController>},
+        {{"retire_hero"},
+         Unlocked<Flag::ResetHero>, Hub::Club, &Self::Open<&Make::CreateMedicalCenterViewController>},
+        {{"resonate_hero", "resonating_level", "unlock_resonating_crystal_slot"},
+         Unlocked<Flag::ResonatingCrystal>, Hub::Club, &Self::Open<&Make::CreateTrainingPitchViewController>},
+        {{"buy_item_on_store_n_times"},
+         Unlocked<Flag::Store>, Hub::Club, &Self::OpenStore<Store::Store>},
+        {{"buy_item_on_gauntlet_store_n_times"},
+         Unlocked<Flag::Store>, Hub::Club, &Self::OpenStore<Store::Gauntlet>},
+        {{"buy_item_on_guild_store_n_times"},
+         GuildStoreUnlocked, Hub::Club, &Self::OpenStore<Store::Guild>},
+        {{"join_guild"},
+         GuildsUnlocked, Hub::Club, &Self::Open<&Make::CreateSearchGuildViewController>},
+        {{"start_guild_hunt"},
+         GuildsUnlocked, Hub::Club, &Self::OpenGuildHunt},
+        {{"start_gauntlet_match", "win_gauntlet_match", "complete_gauntlet", "reach_quarter_finals"},
+         Unlocked<Flag::Gauntlet>, Hub::Compete, &Self::Open<&Make::CreateGauntletViewController>},
+        {{"begin_solo_bounty_mission", "complete_solo_bounty_mission", "complete_team_bounty_mission"},
+         Unlocked<Flag::Bounties>, Hub::Compete, &Self::Open<&Make::CreateBountiesViewController>},
+        {{"start_pvp_arena_match", "win_pvp_arena_match", "reach_arena_of_heroes_points"},
+         Unlocked<Flag::PvPArena>, Hub::Compete, &Self::OpenArena},
+        {{"start_kings_tower_match", "complete_tower_floor"},
+         nullptr, {}, &Self::OpenWorldTower},
+        {{"acquire_daily_quest_points", "acquire_weekly_quest_points"},
+         nullptr, Hub::None, &Self::Open<&Make::CreateQuestViewController>},
+        {{"send_friend_gift_n_times"},
+         Unlocked<Flag::Friends>, Hub::None, &Self::Open<&Make::CreateFriendsViewController>},
+        {{"share_game"},
+         nullptr, Hub::None, &Self::OpenSideBar},
+        {{"login_facebook"},
+         nullptr, {}, &Self::LinkFacebook},
+    };
+    // clang-format on
+    const Road* found =
+        std::ranges::find_if(roads, [&](const Road& road) { return std::ranges::count(road.StepIds, stepId) > 0; });
+    return found == std::end(roads) ? nullptr : found;
+}
+
+Task<> QuestViewControllerHelper::GoToStep(std::string stepId) {
+    const Road* road = FindRoad(stepId);
+    const auto going = going_.LockIfAvailable();
+    if (!road || !going) co_return;
+    std::string lockText;
+    if (road->Gate && !road->Gate(Provider(), lockText)) co_return Tips().ShowAlertMessageTip(lockText);
+    if (road->Tab) co_await Wireframe().PresentMainHub(*road->Tab);
+    if (road->Then) co_await (this->*road->Then)();
+}
+
+Task<> QuestViewControllerHelper::OpenGuildHunt() {
+    if (!Provider().GuildCache().HasGuild())
+        co_return co_await PresentStackFullScreen(Factory().CreateSearchGuildViewController());
+    co_await PresentStackFullScreen(Factory().CreateGuildHallViewController(/*refreshGuild=*/false));
+    co_await PresentStackFullScreen(Factory().CreateGuildBossViewController());
+}
+
+Task<> QuestViewControllerHelper::OpenArena() {
+    co_await PresentStackFullScreen(Factory().CreatePvPHubViewController());
+    co_await PresentStackFullScreen(Factory().CreatePvPArenaViewController());
+}
+
+Task<> QuestViewControllerHelper::OpenWorldTower() {
+    const metagame::Result<> shown = co_await Flow().VcPresent().PresentWorldTower();
+    if (!shown) Tips().ShowAlertMessageTip(shown.Error.Message);
+}
+
+// The button that shares the game is in there.
+Task<> QuestViewControllerHelper::OpenSideBar() {
+    const ScreenPtr<> widget = Wireframe().MainHubVc()->GetWidget(WidgetType::SideBars);
+    if (const auto sideBars = widget.As<ISideBars>()) sideBars->OpenRightSideBar(0.1f);
+    return DoneTask();
+}
+
+Task<> QuestViewControllerHelper::LinkFacebook() {
+    services::LoginController& login = services::LoginController::Current();
+    const auto providers = Call(login.GetPlayerProviders(), "error_generic_desc");
+    co_await providers;
+    const bool isLinked = login.IsAssociated(services::ProviderType::Facebook);
+    if (isLinked) Provider().QuestClient().NotifyQuestStepFromClient("login_facebook", 1).Forget();
+    co_await Wireframe().PresentMainHub();
+    if (isLinked) co_return;
+    co_await PresentStackFullScreen(Factory().CreateSettingsViewController());
+    co_await PresentStackFullScreen(Factory().CreateAccountSettingsViewController());
+}
+
+}  // namespace ui

@@ -1,0 +1,63 @@
+// Announces an offer once, and leads to its page: the advancement rewards, or the monthly cards.
+#include <algorithm>
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "analytics/services/observability_wrapper.h"
+#include "foundation/audio/events.h"
+#include "metagame/economy/store/metagame_store_cache.h"
+#include "metagame/economy/store/product_metadata.h"
+#include "ui/components/sound.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/store/contextual/deal_reason.h"
+#include "ui/screens/store/offers/offers_view_controller.h"
+
+namespace ui {
+
+class OfferAnnouncementView final : public CanvasView {
+public:
+    Ref<Button> confirmButton;
+    Ref<foundation::SmartText> dealHeader;
+};
+ELEMENT(OfferAnnouncementView, CanvasView, confirmButton, dealHeader)
+
+class AdvancementRewardsPopupViewController final : public ViewControllerOf<OfferAnnouncementView> {
+public:
+    AdvancementRewardsPopupViewController(OfferAnnouncementView& view, UIContext& context, std::string sectionId,
+                                          OffersTab targetTab)
+        : ViewControllerOf(view, context), sectionId_(std::move(sectionId)), targetTab_(targetTab) {
+        OnClick(view.confirmButton, &AdvancementRewardsPopupViewController::OnConfirm);
+    }
+
+private:
+    void PresentImplementation() override {
+        const metagame::ProductList deals = Provider().StoreCache().GetValidContextualDeals(sectionId_);
+        const auto deal = std::ranges::find_if(deals, [](const auto& each) { return !HasSeenDeal(each->Id); });
+        if (deal == deals.end()) {
+            analytics::ObservabilityWrapper::Log("<AdvancementRewardsPopupViewController> newDeals is null " +
+                                                 sectionId_ + " / " + std::to_string(deals.size()));
+            analytics::ObservabilityWrapper::SetCustomKey("newDealCrash", "true");
+            return Close();
+        }
+        MarkDealSeen((*deal)->Id);
+        const auto metadata = metagame::ReadMetadata<metagame::ContextualDealMetadata>((*deal)->Metadata);
+        view_->dealHeader->SetText(DealReason::Of(metadata.Reason, metadata.ReasonData, Provider()).Header());
+        PlaySound(foundation::EVENTS::PLAY_SFX_OFFER_POPUP);
+    }
+
+    // The popup stays, and is there again when the player comes back.
+    Task<> OnConfirm() {
+        analytics::AnalyticsWrapper::ClickOnAdvancementRewardsPopupGoToStore();
+        const auto offers = co_await Factory().CreateOffersViewController(DismissCancellationToken());
+        offers->ShowTab(targetTab_);
+        co_await PresentStackFullScreen(offers);
+    }
+
+    std::string sectionId_;
+    OffersTab targetTab_;
+};
+SCREEN_AS(CreateAdvancementRewardsPopupViewController, AdvancementRewardsPopupViewController,
+          "advancement_rewards_popup", OffersTab::VisitingMerchants)
+SCREEN_AS(CreateMonthlyCardPopupViewController, AdvancementRewardsPopupViewController, "monthly_cards_popup",
+          OffersTab::MonthlyCard)
+
+}  // namespace ui
