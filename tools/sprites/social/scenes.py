@@ -1,8 +1,10 @@
 #!/usr/bin/env python3
-"""Draws assets/sprites/social_scenes: the club's grounds, the post office and the friends' picnic.
+"""Draws assets/sprites/social_scenes: the club's grounds, the post office and the friends' picnic; the small pictures
+of assets/sprites/social; and the symbols of guild badges.
 
 Run it from the top of the tree and commit what it wrote.
 """
+import re
 import sys
 from pathlib import Path
 from random import Random
@@ -132,8 +134,56 @@ def picnic():
     yield at(540, 640, parcel(RED, GOLD), size=.95) + at(452, 650, parcel(BLUE, WHITE), size=.55) + at(630, 652, ball(), size=.9)
 
 
+def lawn():
+    return shadow(oval(180, 250, 160, 22)) + solid(oval(180, 240, 150, 26), GRASS)
+
+
+def props():
+    """Name, width, height and parts of each."""
+    yield "emptyBench", 360, 280, [lawn(), at(290, 232, tree(LEAF), size=.7), at(150, 244, bench(), size=1.15), at(262, 258, ball(), size=.62)]
+    yield "emptyMailbox", 360, 280, [
+        lawn(), solid(box(168, 150, 26, 94), WOOD), solid("M120 50H240q44 0 44 52v60H120Z", RED), solid(arch(122, 162, 92, 112), "#5A2040"),
+        solid("M76 162h92l-26 40H44Z", RED), rod("M220 128h72", BONE, 3), solid(box(266, 128, 30, 30), GOLD, 5),
+        at(214, 48, solid("M-40-26-22-18Q-10-50 14-42T24-8Q0 12-24-6Z", "#9FE0FF", 5), solid("M24-34l16 6-14 7Z", GOLD, 3), flat(oval(10, -29, 3), INK))]
+    yield "clubNameSign", 360, 280, [
+        lawn(), rod("M92 240V100M268 240V100", WOOD, 14), solid(box(40, 66, 280, 120), BLUE), solid(box(58, 84, 244, 84), "#FFF6E4", 4),
+        line("M84 140q16-50 24-22t22-4 20 6 24-2 26 4", RED, 8), solid(spokes(180, 50, (40, 20), 5), GOLD),
+        at(214, 134, solid("M0 0 28-15H130v30H28Z", GOLD, 5), solid(box(116, -15, 24, 30), PINK, 5), flat("M0 0 14-8V8Z", INK), turn=-38)]
+    yield "redemptionTicket", 360, 280, [
+        at(250, 232, parcel(RED, GOLD), size=1.45),
+        at(140, 176, solid("M-116-62H116v40a22 22 0 0 0 0 44v40H-116v-40a22 22 0 0 0 0-44Z", GOLD), line("M56-46v14m0 18v28m0 18v14", INK, 5, .5),
+           solid(spokes(-22, 2, (42, 21), 5), "#FFFDF4", 5), turn=-12)]
+    yield "letterStamp", 128, 128, [at(64, 64, solid(box(-46, -52, 92, 104), "#FFFDF4", 4), flat(box(-35, -41, 70, 82), "#9FE0FF"),
+                                       flat(box(-35, 16, 70, 25), GRASS), at(0, 26, ball(), size=.8), turn=7)]
+    edge = "".join(flat(polygon(((x, y), (x + 44, y), (x + 32, y + 18), (x - 12, y + 18))), (RED, BLUE)[i % 2])
+                   for y in (7, 609) for i, x in enumerate(range(24, 790, 75)))
+    yield "letterPaper", 828, 640, [shadow(box(8, 12, 816, 628)), flat(box(4, 4, 820, 626), "#FFFFFB"), edge,
+                                    line(box(4, 4, 820, 626), INK, 5), line("M48 170H640", "#D8B98A", 4)]
+    stripes = "".join(flat(polygon(((x, 6), (x + 60, 6), (x - 10, 258), (x - 70, 258))), WHITE, .07) for x in range(110, 800, 130))
+    yield "profileBanner", 868, 270, [solid("M34 4H834q30 0 30 30V232q0 30-30 30H34Q4 262 4 232V34Q4 4 34 4Z", "#2F56C9"), stripes,
+                                      glow(140, 132, 136, "#FFF6C8", .6, 126)]
+
+
+GUILD_SYMBOLS = ("iconCrown iconSword iconShield iconBolt iconHeart star iconBall iconTrophy iconTarget iconEye iconWhistle iconMusic "
+                 "iconGift iconHome iconFriends iconTimer iconSettings iconLock iconLanguage iconFast iconRanking iconBag iconChat "
+                 "iconMail iconSearch iconLink iconPlus iconArrowUp iconWarning iconPlayer iconRefresh iconCamera").split()
+
+
+def guild_symbol(icon):
+    """A white icon in gold, outlined by copies of itself in ink."""
+    body = re.search(r"<svg[^>]*>(.*)</svg>", Path(f"assets/sprites/ui/icons/{icon}.svg").read_text(), re.S)[1].strip()
+    body = re.sub("#fff(fff)?", "currentColor", body, flags=re.I)
+    outline = "".join(f'<use href="#icon" x="{x}" y="{y}" color="{INK}"/>'
+                      for x, y in ((5, 0), (3.5, 4.5), (0, 7), (-3.5, 4.5), (-5, 0), (-3.5, -3.5), (0, -5), (3.5, -3.5)))
+    return [f'<defs><g id="icon" transform="translate(6 5)">{body}</g></defs>', outline, '<use href="#icon" color="#FFE988"/>']
+
+
 if __name__ == "__main__":
     folder = Path("assets/sprites/social_scenes")
     save(folder / "sceneClubGrounds.svg", 1080, 2400, grounds(), ' data-scale="0.8"')
     save(folder / "scenePostOffice.svg", 1080, 800, post_office())
     save(folder / "scenePicnic.svg", 1080, 800, picnic())
+    for name, width, height, parts in props():
+        save(Path(f"assets/sprites/social/{name}.svg"), width, height, parts)
+    for number, icon in zip([*range(2, 32), 33, 34], GUILD_SYMBOLS):
+        save(Path(f"assets/sprites/badges/badgeSymbol{number}.sdf.svg"), 108, 108, guild_symbol(icon))

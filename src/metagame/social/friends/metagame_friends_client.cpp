@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
@@ -191,12 +192,28 @@ RewardsOutput MetagameFriendsClient::Collect(std::int32_t gifts, const typename 
         std::vector<Reward>(static_cast<std::size_t>(std::max(gifts, 0)), gift), "FriendshipItemRewards", true);
     RequestOffQueue<Route>(
         args,
-        [this, success = std::move(success)](const protos::RewardsResponse& answer) {
-            rewardApplier_.SyncRewards(ToRewards(answer.rewards()));
+        [this, output, success = std::move(success)](const protos::RewardsResponse& answer) {
+            const std::vector<Reward> granted = ToRewards(answer.rewards());
+            rewardApplier_.SyncRewards(granted);
+            if (output.Mailed.empty()) CorrectCoins(output.Delivered, granted);
             if (success) success();
         },
-        Tell(std::move(failure)));
+        [this, output, failure = std::move(failure)](const MetagameError& error) {
+            CorrectCoins(output.Delivered, {});
+            if (failure) failure(error.Code, error.Msg);
+        });
     return output;
+}
+
+// The server may refuse, or know of a gift that the list doesn't show yet.
+void MetagameFriendsClient::CorrectCoins(const std::vector<Reward>& shown, const std::vector<Reward>& granted) {
+    const Reward& gift = Provider().ConfigCache().FriendsConfig().CollectReward;
+    if (gift.Category != "currency") return;
+    std::int64_t missing = 0;
+    for (const Reward& reward : granted) missing += reward.Amount;
+    for (const Reward& reward : shown) missing -= reward.Amount;
+    if (missing > 0) Provider().CurrenciesCache().EarnCurrency({gift.Type, missing}, "FriendshipItemRewards");
+    if (missing < 0) Provider().CurrenciesCache().SpendCurrency({gift.Type, -missing}, {});
 }
 
 RewardsOutput MetagameFriendsClient::CollectGift(const std::string& playerId, SuccessCallback success,

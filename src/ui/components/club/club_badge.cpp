@@ -2,12 +2,13 @@
 
 #include "engine/views/element.h"
 #include "metagame/framework/constants/club_badge_parts.h"
+#include "metagame/social/guild/guild_badge_symbols.h"
 
 namespace ui {
 
 void ClubBadge::Setup(const metagame::ClubBadgeInfo& badgeInfo) {
     Setup(metagame::ClubBadgeShapes().GetAssetKey(badgeInfo.ShapeId),
-          metagame::ClubBadgeSymbols().GetAssetKey(badgeInfo.SymbolId),
+          isOfGuild ? metagame::GuildBadgeSymbols::GetSymbolAssetKey(badgeInfo.SymbolId) : metagame::ClubBadgeSymbols().GetAssetKey(badgeInfo.SymbolId),
           metagame::ClubBadgePatterns().GetAssetKey(badgeInfo.PatternId));
 }
 
@@ -33,6 +34,6 @@ void ClubBadge::SetIsGrayscale(bool isGrayscale) {
         image->Image().SetMaterial(isGrayscale ? Material::Named("greyscale") : nullptr);
 }
 
-ELEMENT(ClubBadge, Widget, shapeImages, rimImages, symbolImage, patternImage, originalColor, grayscaleColor)
+ELEMENT(ClubBadge, Widget, shapeImages, rimImages, symbolImage, patternImage, originalColor, grayscaleColor, isOfGuild)
 
 }  // namespace ui

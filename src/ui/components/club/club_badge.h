@@ -17,6 +17,8 @@ public:
     std::vector<Ref<AssetSpriteHandler>> rimImages;
     Ref<AssetSpriteHandler> symbolImage, patternImage;
     Color originalColor, grayscaleColor;
+    // Guilds have symbols of their own: <GuildBadge/>.
+    bool isOfGuild = false;
 
     // A club that has never chosen (mask 0) gets the first of each.
     void Setup(std::uint64_t badgeMask) { Setup(metagame::ClubBadgeInfo::FromMask(badgeMask)); }

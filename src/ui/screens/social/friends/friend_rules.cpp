@@ -1,0 +1,85 @@
+#include "ui/screens/social/friends/friend_rules.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "foundation/localization/localization_extensions.h"
+#include "foundation/time/date_time.h"
+#include "foundation/util/text_case.h"
+#include "metagame/framework/player/public_player_profile.h"
+#include "metagame/heroes/gear/gear.h"
+#include "metagame/heroes/hero/hero.h"
+#include "metagame/social/friends/metagame_friends_config.h"
+
+namespace ui {
+
+using metagame::Friend;
+using metagame::FriendList;
+using metagame::FriendPtr;
+
+FriendList WithStatus(const FriendList& players, metagame::FriendshipStatus status) {
+    FriendList found;
+    std::ranges::copy_if(players, std::back_inserter(found), [status](const FriendPtr& each) { return each->Status == status; });
+    return found;
+}
+
+FriendList SortFriends(const FriendList& players, FriendOrder order) {
+    FriendList friends = WithStatus(players, metagame::FriendshipStatus::Approved);
+    if (order == FriendOrder::Name)
+        std::ranges::stable_sort(friends, {}, [](const FriendPtr& each) { return foundation::ToLower(each->Username); });
+    else
+        std::ranges::stable_sort(friends, std::greater(), [](const FriendPtr& each) { return std::tuple(each->OnlineStatus, each->LastOnline); });
+    return friends;
+}
+
+std::string LastOnlineText(const Friend& player, std::int64_t now) {
+    if (player.OnlineStatus == metagame::OnlineStatus::Online) return foundation::Localize("online");
+    const auto away = std::min<std::int64_t>(now - player.LastOnline, 7 * foundation::SecondsPerDay);
+    return away < 120 ? foundation::Localize("friends_last_online_now") : foundation::Localize("friends_last_online", foundation::ToTimerShort(away));
+}
+
+bool BookReceivedGift(metagame::Friends& day, Friend& sender, const metagame::MetagameFriendsConfig& limits, std::int64_t now) {
+    if (!day.CanReceiveFrom(sender, limits.ReceiveGiftsDailyLimit)) return false;
+    sender.LastCollected = now;
+    sender.PendingGift = false;
+    ++day.ReceivedGifts;
+    return true;
+}
+
+bool BookSentGift(metagame::Friends& day, Friend& receiver, const metagame::MetagameFriendsConfig& limits, std::int64_t now) {
+    if (!day.CanSentTo(receiver, limits.SendGiftsDailyLimit)) return false;
+    receiver.LastSent = now;
+    ++day.SentGifts;
+    return true;
+}
+
+metagame::MetagameStagesConfig::StageConfig MakeFriendlyStage(const metagame::PublicPlayerProfile& profile, std::string_view deckKey,
+                                                              const metagame::MetagameStagesConfig::StageConfig& campaignStage) {
+    metagame::MetagameStagesConfig::StageConfig stage;
+    stage.SceneId = "Pvp";
+    stage.EnemiesMult = stage.EnemiesAttemptMult = 100;
+    stage.EnemyPlayerId = profile.PublicId;
+    stage.MatchDurationSeconds = campaignStage.MatchDurationSeconds;
+    stage.InitialEnergy = campaignStage.InitialEnergy;
+    stage.Waves = campaignStage.Waves;
+    for (metagame::WaveConfig& wave : stage.Waves) {
+        wave.VisitorTier = wave.HomeTier;
+        wave.VisitorLevel = wave.HomeLevel;
+    }
+
+    const auto deck = profile.Decks.find(deckKey);
+    if (deck == profile.Decks.end()) return stage;
+    auto& team = stage.OpponentHeroesPerMatch.emplace_back();
+    for (const metagame::HeroPtr& hero : deck->second.Heroes) {
+        metagame::SimpleHeroConfig& slot = team.emplace_back();
+        if (!hero) continue;
+        stage.OpponentInfo.emplace(profile.Username, profile.ClubBadgeMask);
+        slot = {hero->HeroKey(), hero->Tier(), hero->Level(), hero->IsResonated(), {}};
+        for (const auto& gear : hero->Gears().GearsList()) {
+            if (gear) slot.Gears.push_back({gear->GearKey(), gear->Exp(), gear->Faction()});
+        }
+    }
+    return stage;
+}
+
+}  // namespace ui

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "metagame/social/friends/friends.h"
+#include "ui/framework/tab_view_controller.h"
+
+namespace ui {
+
+class FriendsList;
+
+class FriendsBlockedView final : public CanvasView {
+public:
+    Ref<Label> blockedCountLabel;
+    Ref<FriendsList> list;
+};
+
+// Those whom the player doesn't want to hear from.
+class FriendsBlockedViewController final : public TabViewController<FriendsBlockedView> {
+public:
+    using TabViewController::TabViewController;
+
+    std::string Name() const override;
+
+private:
+    void PresentImplementation() override { UpdateScrollItems(); }
+
+    void UpdateScrollItems();
+    Task<> Unblock(metagame::FriendPtr player);
+};
+
+}  // namespace ui

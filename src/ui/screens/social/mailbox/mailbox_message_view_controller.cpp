@@ -1,0 +1,92 @@
+#include "ui/screens/social/mailbox/mailbox_message_view_controller.h"
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
+#include "metagame/social/mailbox/metagame_mailbox_client.h"
+#include "ui/components/buttons/smart_button.h"
+#include "ui/components/items/item_list.h"
+#include "ui/framework/root/scene_wireframe.h"
+#include "ui/framework/screen.h"
+#include "ui/framework/vc_presenter.h"
+#include "ui/screens/social/guild_roles.h"
+#include "ui/screens/social/mailbox/mailbox_entry_view.h"
+
+namespace ui {
+
+ELEMENT(MailboxMessageView, CanvasView, title, message, sender, expiration, itemBoxHolder, rewardsList, btnCollect, btnConfirm)
+
+namespace {
+
+// The one that a guild's leaders unlock.
+constexpr const char* UnlockedBossKey = "boss2";
+
+}  // namespace
+
+ScreenTask<MailboxMessageViewController> ViewControllerFactory::CreateMailboxMessageViewController(
+    metagame::MailboxEntryPtr mailboxEntry, CancellationToken token) {
+    return Create<MailboxMessageViewController>("MailboxMessageView", std::move(token), std::move(mailboxEntry));
+}
+
+MailboxMessageViewController::MailboxMessageViewController(MailboxMessageView& view, UIContext& context, metagame::MailboxEntryPtr entry)
+    : ViewControllerOf(view, context), entry_(std::move(entry)) {
+    OnClick(view_->btnCollect, &MailboxMessageViewController::Collect);
+    if (LeadsToGuildBoss()) {
+        view_->btnConfirm->SetText("go_label");
+        OnClick(view_->btnConfirm, &MailboxMessageViewController::GoToGuildBoss);
+    } else {
+        OnClick(view_->btnConfirm, [this] { Close(); });
+    }
+}
+
+void MailboxMessageViewController::PresentImplementation() {
+    Draw();
+    if (entry_->Rewards.empty()) {
+        entry_->UnixClaimedAt = Provider().SafeClock().Now();
+        foundation::LocalPersistencePlayer::MarkMailRead(entry_->Id);
+        Provider().MailboxCache().NotifyObservers();
+    }
+    analytics::AnalyticsWrapper::ReadMailbox(entry_->Id, entry_->GetAnalyticsKey());
+}
+
+void MailboxMessageViewController::Draw() {
+    view_->title->SetText(entry_->GetTitle());
+    view_->message->SetText(entry_->GetMessage());
+    view_->sender->SetText(entry_->GetSender());
+    ShowMailExpiry(*view_->expiration, *entry_, Provider().SafeClock().Now());
+    view_->itemBoxHolder->SetActive(!entry_->Rewards.empty());
+    view_->rewardsList->Show(entry_->Rewards, Context());
+    const bool canCollect = !entry_->IsClaimed() && !entry_->Rewards.empty();
+    view_->btnCollect->SetVisible(canCollect);
+    view_->btnConfirm->SetVisible(!canCollect);
+}
+
+bool MailboxMessageViewController::LeadsToGuildBoss() const {
+    const metagame::MetagameGuildCache& guild = Provider().GuildCache();
+    return entry_->Type == metagame::MailboxMessageType::GuildBossUnlocked && guild.HasGuild() && guild.GetRemainingTrials(UnlockedBossKey) >= 1;
+}
+
+Task<> MailboxMessageViewController::Collect() {
+    const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimEntry(entry_->Id, {}, {});
+    if (rewards.HasAny()) {
+        analytics::AnalyticsWrapper::CollectMailbox(entry_->Id, entry_->GetAnalyticsKey(), metagame::ToAnalytics(entry_->Rewards));
+        co_await Rewards().ShowPopup(rewards, {}, true, DismissCancellationToken());
+    } else {
+        Tips().ShowAlertMessageTip("mailbox_no_rewards_collected");
+    }
+    Close();
+}
+
+Task<> MailboxMessageViewController::GoToGuildBoss() {
+    const ScreenTask<> makingHall = Factory().CreateGuildHallViewController(false);
+    const ScreenTask<> makingBoss = Factory().CreateGuildBossViewController();
+    const ScreenPtr<> hall = co_await makingHall;
+    const ScreenPtr<> boss = co_await makingBoss;
+    if (const auto screen = boss.As<IGuildBossScreen>()) screen->SetBossKey(UnlockedBossKey);
+    co_await Wireframe().PresentMainHub(MainHubTab::Club);
+    co_await Wireframe().Presenter().PushFullScreen(hall);
+    co_await Wireframe().Presenter().PushFullScreen(boss);
+}
+
+}  // namespace ui

@@ -1,0 +1,79 @@
+#include "ui/screens/social/mailbox/mailbox_view_controller.h"
+
+#include "foundation/time/safe_clock.h"
+#include "metagame/social/mailbox/metagame_mailbox_client.h"
+#include "ui/components/display/state_view.h"
+#include "ui/components/lists/scroller_grid.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/social/mailbox/mailbox_entry_view.h"
+
+namespace ui {
+
+ELEMENT(MailboxView, CanvasView, scroller, state, collectAllButton, deleteAllButton)
+SCREEN(MailboxViewController)
+
+MailboxViewController::MailboxViewController(MailboxView& view, UIContext& context) : ViewControllerOf(view, context) {
+    OnClick(view_->collectAllButton, &MailboxViewController::OnCollectAll);
+    OnClick(view_->deleteAllButton, &MailboxViewController::OnDeleteAll);
+    Listen(view_->state->OnRetry(), [this] { Setup().Forget(); });
+}
+
+void MailboxViewController::FocusIn() {
+    Listen(view_->Tick, &MailboxViewController::UpdateTimers);
+    Setup().Forget();
+}
+
+Task<> MailboxViewController::Setup() {
+    if (Provider().MailboxCache().ShouldUpdateMail()) {
+        Show({});
+        view_->state->ShowLoading();
+        const Reply<> reply;
+        Provider().MailboxClient().GetAllValid(reply.Success(), reply.Failure());
+        const metagame::Result<> fetched = co_await reply.Task();
+        if (!fetched) co_return view_->state->ShowFailed();
+    }
+    Show(Provider().MailboxCache().GetValidEntries());
+}
+
+void MailboxViewController::Show(std::vector<metagame::MailboxEntryPtr> entries) {
+    // Whoever works through a long list keeps the place in it.
+    const bool isAnother = entries != entries_;
+    entries_ = std::move(entries);
+    view_->state->ShowIfEmpty(entries_.empty());
+    view_->collectAllButton->SetVisible(!entries_.empty());
+    view_->deleteAllButton->SetVisible(!entries_.empty());
+    view_->scroller->Setup<MailboxEntryView>(entries_.size(), isAnother, [this](MailboxEntryView& cell, int index) {
+        const metagame::MailboxEntryPtr entry = entries_[static_cast<std::size_t>(index)];
+        cell.Setup(entry, Context(), Provider().SafeClock().Now());
+        cell.WhenClicked(*cell.button, Guard([this, entry] { OnEntryClicked(entry).Forget(); }));
+    });
+}
+
+void MailboxViewController::UpdateTimers() {
+    for (int index = 0; index < std::ssize(entries_); ++index) {
+        if (auto* cell = view_->scroller->GetView<MailboxEntryView>(index)) cell->UpdateTimer(Provider().SafeClock().Now());
+    }
+}
+
+Task<> MailboxViewController::OnEntryClicked(metagame::MailboxEntryPtr entry) {
+    const auto busy = BeBusy();
+    if (!busy) co_return;
+    co_await PresentStackPopup(Factory().CreateMailboxMessageViewController(entry, DismissCancellationToken()));
+    Show(entries_);
+}
+
+Task<> MailboxViewController::OnCollectAll() {
+    const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimAll({}, {});
+    if (!rewards.HasAny()) co_return Tips().ShowAlertMessageTip("mailbox_no_rewards_collected");
+    Show(Provider().MailboxCache().GetValidEntries());
+    co_await Rewards().ShowPopup(rewards);
+}
+
+Task<> MailboxViewController::OnDeleteAll() {
+    const bool sure = co_await Popups().ShowConfirmationPopup("notice", "notice_delete_mails", "btn_cancel", "btn_ok", DismissCancellationToken());
+    if (!sure) co_return;
+    Provider().MailboxCache().DeleteMails();
+    co_await Setup();
+}
+
+}  // namespace ui

@@ -1,0 +1,25 @@
+#include "ui/screens/social/profile/open_profile.h"
+
+#include "battle/simulation/data/match_type.h"
+#include "metagame/heroes/deck/deck.h"
+#include "ui/framework/screen.h"
+
+namespace ui {
+
+namespace {
+
+Task<> BusyUntil(Locker::Unlocker /*busy*/, Task<> shown) {
+    co_await shown;
+}
+
+}  // namespace
+
+Task<> OpenProfile(Controller& from, std::string playerId) {
+    Locker::Unlocker busy = from.BeBusy();
+    if (!busy) return DoneTask();
+    const std::string deckKey(metagame::GetDeckKey(battle::MatchType::Campaign));
+    return BusyUntil(std::move(busy), from.PresentStackPopup(from.Factory().CreatePlayerProfilePopupViewController(
+        std::move(playerId), deckKey, from.DismissCancellationToken())));
+}
+
+}  // namespace ui
