@@ -14,7 +14,9 @@ namespace testing {
 // The game as a player has it, with what only a device can do to it.
 class RunningGame : public tour::Playtest {
 public:
-    using Playtest::Playtest;
+    explicit RunningGame(const tour::PlaytestOptions& options = {}) : Playtest(options) {
+        if (options.Account != "new" && options.Account != "none") Play("without offers");
+    }
 
     metagame::MetagameRequestQueue& Queue() { return Game().Queue(); }
     engine::Platform& Platform() { return Host().Device().Platform(); }

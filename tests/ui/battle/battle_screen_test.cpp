@@ -110,7 +110,9 @@ TEST_F(BattleScreen, ResumingLeavesABuffChoiceWaiting) {
 }
 
 TEST_F(BattleScreen, ARowPlaysEachBattleOnceAndVisitorsCastWithoutAutoPlay) {
-    test.Play("form-legends; open LegendsSetup; press playButton; expect GameplayView; advance 1");
+    test.Play(
+        "form-legends; press TabBarButtonMainHub[1] pvpButton pvpLegendsButton beginButton playButton; expect "
+        "PvpMatchSetupView; press playButton; expect GameplayView; advance 1");
     Battle().GetView().SetAutoPlayOn(false);
     test.Player().Until([this] { return !Battle().MatchController()->GetInputsList().empty(); }, 60);
     test.Play("finish-battle; expect \"Battle 3\"; expect-no \"Battle 4\"; press tapToContinue");

@@ -5,6 +5,7 @@
 
 #include "engine/device/device.h"
 #include "foundation/storage/local_persistence_player.h"
+#include "foundation/storage/local_persistence_volatile.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/gear/metagame_gear_cache.h"
@@ -65,6 +66,20 @@ TEST(GearEnhancement, RaisesTheGradeAndLeadsBackToTheHero) {
     test.Play("expect select_gear_to_enhance; press autoSelectButton confirmButton; advance 1; expect-in-sync");
     EXPECT_GE(BestHero(test)->Gears().GetGear("hand")->Level(), 1);
     test.Play("back; expect HeroDetailsView; expect-no EquippedGearPopupView");
+}
+
+TEST(GearEnhancement, IsTaughtFromTheListToTheForge) {
+    tour::Playtest test({.Account = "late"});
+    test.Play("untaught GearEnhance;" + ToTheBestHero + "; press equipGearButton");
+    foundation::LocalPersistenceVolatile::SetHasCompletedGearEnhance(false);
+    test.Play("back; follow-hand 5; expect GearEnhancementView; expect-no hand; expect-in-sync");
+    EXPECT_TRUE(foundation::LocalPersistenceVolatile::HasCompletedGearEnhance());
+}
+
+TEST(HeroList, APressOnTheTaughtSlotsButtonCountsAtOnce) {
+    tour::Playtest test;
+    test.Play("give hero_fir_draco 70 E; untaught HeroSlotPurchase; press TabBarButtonMainHub[3]; follow-hand 1");
+    test.Play("press btn_confirm; expect heroSlotsLabel \"94/105\"; advance 1; expect-no balloon; expect-in-sync");
 }
 
 TEST(GearEnhancement, GearThatVanishesTakesOnlyItsOwnScreensAlong) {

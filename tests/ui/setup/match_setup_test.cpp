@@ -81,20 +81,21 @@ TEST_F(MatchSetup, AWinLeadsToTheNextStageAndADefeatToTheSameOne) {
 }
 
 TEST_F(MatchSetup, AFormationIsSavedOnlyWithAHeroInEveryTeam) {
-    test.Play("open LegendsFormation");
+    test.Play("press TabBarButtonMainHub[1] pvpButton pvpLegendsButton formationButton; expect MatchSetupView");
     FillThreeTeams();
     const std::string last = Team()[0];
     EXPECT_EQ(Saved(MatchType::PvpLegends, 2, 2), "");
     test.Play("press btn_confirm; advance 1; expect-no MatchSetupView; expect-in-sync");
     EXPECT_EQ(Saved(MatchType::PvpLegends, 2, 2), last);
 
-    test.Play("open LegendsFormation; press clearDeckButton; expect remove_stars_from_all_formations");
+    test.Play("press formationButton clearDeckButton; expect remove_stars_from_all_formations");
     test.Play("press btn_confirm deckNumberButtons[2]");
     EXPECT_THAT(Team(), Each(""));
 }
 
 TEST_F(MatchSetup, ARefusedOpponentLeavesAScreenThatWorks) {
-    test.Play("open LegendsSetup");
+    test.Play(
+        "press TabBarButtonMainHub[1] pvpButton pvpLegendsButton beginButton playButton; expect PvpMatchSetupView");
     FillThreeTeams();
     test.Play(
         "fail setPvPLegendsMatchEnemy; press playButton error_generic_button; well; press playButton; expect "

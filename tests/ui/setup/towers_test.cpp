@@ -11,7 +11,7 @@ namespace {
 
 TEST(Towers, AWonFloorIsClearedBeforeThePlayerMayLeave) {
     tour::Playtest test({.Account = "day"});
-    test.Play("open WorldTower; press beginButton");
+    test.Play("press TabBarButtonMainHub[1] challengesButton; press beginButton");
     const int floor = test.Provider().PlayerCache().WorldTowerStageId();
     test.Provider().PlayerCache().SetStageId(battle::MatchType::WorldTower, floor + 1);
     test.Play("expect MatchSetupView; back; advance 0.3; back; advance 3; press beginButton");
@@ -20,7 +20,7 @@ TEST(Towers, AWonFloorIsClearedBeforeThePlayerMayLeave) {
 
 TEST(Towers, AboveTheLastFloorTheWayOutStaysOpen) {
     tour::Playtest test({.Account = "day"});
-    test.Play("open WorldTower; press beginButton; expect MatchSetupView");
+    test.Play("press TabBarButtonMainHub[1] challengesButton; press beginButton; expect MatchSetupView");
     const int last = test.Provider().ConfigCache().StagesConfig().WorldTowerStages.back().Id;
     test.Provider().PlayerCache().SetStageId(battle::MatchType::WorldTower, last + 1);
     test.Play(

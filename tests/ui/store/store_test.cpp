@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <limits>
 
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/premium/metagame_purchase_gift_cache.h"
 #include "metagame/framework/metagame_provider.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "server/handlers/store/play_money.h"
 #include "tour/playtest/playtest.h"
 #include "ui/screens/store/contextual/deal_selection.h"
@@ -50,6 +52,8 @@ TEST(PlayMoney, WhatWasPaidForAndNotDeliveredComesByMail) {
         "fail deliverOrder OXI-600 error_generic_desc; press payButton; expect GenericPopupView; well; advance 2");
     EXPECT_EQ(Gems(test), 0);
     test.Play("back; back; back; expect pending_purchased_rewards_on_mailbox");
+    const auto& mails = test.Provider().MailboxCache().Entries();
+    EXPECT_EQ(std::ranges::count_if(mails, [](const auto& mail) { return mail->GetTitle() == "Your purchase"; }), 1);
 }
 
 TEST(Store, OneThatCannotBeLoadedSaysSoAndComesBackByItself) {

@@ -14,7 +14,11 @@
 #include "foundation/ui/smart_text.h"
 #include "metagame/framework/constants/onboarding.h"
 #include "protocol/codec.h"
+#include "protocol/data_season.pb.h"
+#include "protocol/store/store_content.pb.h"
 #include "server/game_server.h"
+#include "server/handlers/seasons/seasons.h"
+#include "server/handlers/store/player_store.h"
 #include "server/program/console.h"
 #include "server/route.h"
 #include "tour/playtest/accounts.h"
@@ -29,6 +33,19 @@ using server::RouteContext;
 using Words = engine::Script::Words;
 
 namespace {
+
+// The deals and packs that the account has earned, and that would greet it at every start.
+void EndOffers(server::RouteContext& context) {
+    server::UpdateStore(context);
+    server::UpdateSeasons(context);
+    for (protos::Product& product : *server::GetStore(context).mutable_products()) {
+        if (product.section_id() == "contextual_deals") product.set_supply(0);
+    }
+    for (protos::PlayerSeason& season : *server::GetSeasons(context).mutable_seasons()) {
+        if (season.kind().starts_with("packoffer")) season.set_endsat(context.Now() - 1);
+    }
+    server::UpdateSeasons(context);
+}
 
 std::string WordAt(const Words& words, std::size_t index, const char* fallback = "") {
     return index < words.size() ? words[index] : fallback;
@@ -80,9 +97,9 @@ constexpr AccountCommand AccountCommands[] = {
      }},
     {"team-level", "LEVEL",
      [](RouteContext& context, const Words& words) { SetTeamLevel(context, ParseValue<int>(words[0])); }},
-    {"without", "guild|friends|mail|gear …",
+    {"without", "guild|friends|mail|gear|offers …",
      [](RouteContext& context, const Words& words) {
-         for (const std::string& what : words) TakeAway(context, what);
+         for (const std::string& what : words) what == "offers" ? EndOffers(context) : TakeAway(context, what);
      }},
     {"untaught", "STEP …", Forget},
     {"state", "JSON",

@@ -39,7 +39,6 @@ void MetagameStoreCache::ClearCache() {
     bySection_.clear();
     offers_.clear();
     hasPendingOrders_ = false;
-    hasClaimedPendingOrders_ = false;
 }
 
 void MetagameStoreCache::Invalidate() {

@@ -14,6 +14,8 @@ engine::Task<Result<>> MetagameShooterClient::SetPlayingShooterStage(std::int32_
     Provider().ShooterCache().OptSetPlayingShooterStage(stageId);
     auto request = RequestOffQueueTask<routes::SetPlayingShooterStage>(args);
     const Result<protos::DefaultResponse> answer = co_await request;
+    // Otherwise the next win would be credited to this stage.
+    if (!answer) Provider().ShooterCache().OptSetPlayingShooterStage(0);
     co_return answer;
 }
 

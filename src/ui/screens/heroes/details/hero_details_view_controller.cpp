@@ -69,6 +69,7 @@ void HeroDetailsViewController::FocusOut(bool /*willDismiss*/) {
 }
 
 void HeroDetailsViewController::HeroUpdated() {
+    if (!hero_) return Close();
     const metagame::HeroPtr hero = Provider().HeroCache().GetHero(hero_->Id());
     if (!hero || hero->Id().starts_with(ProvisionalHeroIdPrefix)) {
         // A screen above that has used the hero up, as the gym does, is left to finish.

@@ -1,0 +1,122 @@
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "battle/simulation/match/match.h"
+#include "battle/stages/shooter_factory.h"
+#include "engine/core/log.h"
+#include "foundation/audio/audio_manager.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/progression/match/metagame_match_client.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
+#include "metagame/progression/shooter/metagame_shooter_cache.h"
+#include "metagame/progression/shooter/metagame_shooter_client.h"
+#include "ui/framework/factory/gameplay_setup.h"
+#include "ui/framework/flows/ui_flow.h"
+#include "ui/framework/root/scene_wireframe.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/battle/screen/start_battle.h"
+#include "ui/screens/competition/forest/forest_run_view_controller.h"
+
+namespace ui {
+
+Task<> ForestRunViewController::StartMatch(ForestStage stage) {
+    const CancellationToken dismissed = DismissCancellationToken();
+    const auto quiet = DisableCacheObserverForThisMethod();
+    const auto& shooter = Provider().ShooterCache();
+    const std::int32_t reachedId = Provider().PlayerCache().ForestRunStageId(), totalStars = shooter.TotalStars();
+    const bool hadStarReward = shooter.HasStarRewardToCollect();
+    // Past the last stage, that one counts.
+    std::int32_t lastPossibleStageNumber = 0;
+    for (const auto* forest : GetForestRunStages(Provider().ConfigCache().StagesConfig())) {
+        if (forest->Id <= reachedId) lastPossibleStageNumber = forest->Stage;
+    }
+
+    const metagame::MatchResult result = co_await PlayMatch(stage);
+
+    const std::int32_t stars = shooter.GetShooterStage(stage.StageId).Stars,
+                       deltaStars = shooter.TotalStars() - totalStars;
+    const bool hasAdvanced = Provider().PlayerCache().ForestRunStageId() > reachedId;
+    const auto& scores = result.AllMatchesScores;
+    analytics::AnalyticsWrapper::ShooterStageMatchEnd(
+        "ForestRun", result.Won, stage.StageNumber, !scores.empty() && scores.front() ? scores.front()->HeroesCount : 0,
+        lastPossibleStageNumber, stage.Stars, stars);
+
+    if (hasAdvanced) {
+        if (view_->HasStage(stage.StageNumber + 1) && !view_->IsStageButtonVisible(stage.StageNumber + 1))
+            view_->ResetScrollPosition();
+        co_await NextFrame(dismissed);
+        co_await WithToken(Flow().Reward().TryShowNewHeroesIntro(), dismissed);
+    }
+    if (deltaStars > 0) {
+        co_await Delay(0.5, dismissed);
+        co_await WithToken(view_->PlayStarRewardAnimation(stage.StageNumber, stars, deltaStars), dismissed);
+        UpdateRewardButton();
+        if (!hadStarReward && shooter.HasStarRewardToCollect()) {
+            view_->rewardButton->PlayFullChestAnimation();
+            co_await Delay(2, dismissed);
+            view_->rewardButton->PlayFullChestAnimation();
+        }
+    }
+    UpdateView(false);
+    if (!hasAdvanced) co_return;
+    const InputBlock block;
+    co_await view_->PlayBadgePinAnimation(stage.StageNumber, dismissed);
+}
+
+Task<metagame::MatchResult> ForestRunViewController::PlayMatch(ForestStage stage) {
+    const auto built = battle::ShooterFactory::GetForestRunMatch(Provider(), stage.StageNumber);
+    const auto* config =
+        Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Shooter, stage.StageId);
+    if (!built || !config) co_await AbandonMatch();
+
+    GameplaySetup setup;
+    setup.Match = built->Match;
+    setup.StageConfig = *config;
+    setup.StageConfig.WaveLevel = setup.StageConfig.WaveTier = 1;
+    setup.StageConfig.Waves = built->StageConfig.Waves;
+    setup.StageConfig.Props = built->StageConfig.Props;
+    setup.StageConfig.HeroTargetSpawns = built->StageConfig.HeroTargetSpawns;
+    setup.StageConfig.DynamicEnemies = built->StageConfig.DynamicEnemies;
+    analytics::AnalyticsWrapper::MatchEntering(
+        "Shooter", setup.Match->MatchId.value_or(""), 0, metagame::HeroList(), config->StageCode(),
+        Provider().PlayerCache().GetNumberOfTriesPerMatchType(battle::MatchType::Shooter),
+        foundation::LocalPersistencePlayer::StartGauntletCounter(), nullptr, nullptr);
+    co_await AnnounceMatch(stage.StageId);
+
+    const CompletionSource<metagame::MatchResult> ended;
+    battleEnd_ = ended;
+    setup.OnMatchEnded = [ended](MatchEnd end) { ended.SetValue(std::move(end.MatchResult)); };
+    if (auto* audio = foundation::AudioManager::Instance()) audio->StopCurrentMusic();
+    const Task<bool> starting = StartBattle(*this, std::move(setup));
+    const bool started = co_await starting;
+    if (!started) throw TaskCancelled();
+    const auto waiting = WithToken(ended.Task(), DismissCancellationToken());
+    metagame::MatchResult result = co_await waiting;
+    Wireframe().Presenter().BackUntil(*this);
+    if (auto* audio = foundation::AudioManager::Instance()) audio->PlayStadiumMusic();
+    co_return result;
+}
+
+// Both requests travel while the curtain falls.
+Task<> ForestRunViewController::AnnounceMatch(std::int32_t stageId) {
+    const Task<> curtain = Wireframe().MatchLoadingShower().Show();
+    Provider().QuestCache().QuestTracker().StartTrack("match");
+    const auto marking = Provider().ShooterClient().SetPlayingShooterStage(stageId);
+    const auto announcing = Provider().MatchClient().StartMatch(battle::MatchType::Shooter, 0);
+    co_await curtain;
+    const metagame::Result<> marked = co_await marking;
+    const metagame::Result<> announced = co_await announcing;
+    if (!announced) LogError("StartMatch error: {}", announced.Error.Code);
+    if (!marked || !announced || !IsPresented()) co_await AbandonMatch();
+}
+
+// Always ends cancelled.
+Task<> ForestRunViewController::AbandonMatch() {
+    ReturnToMenus(Context());
+    co_await Wireframe().MatchLoadingShower().Hide();
+    co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
+    throw TaskCancelled();
+}
+
+}  // namespace ui

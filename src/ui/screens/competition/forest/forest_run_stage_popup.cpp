@@ -1,0 +1,35 @@
+#include "ui/screens/competition/forest/forest_run_stage_popup.h"
+
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/framework/player/metagame_player_client.h"
+#include "metagame/progression/shooter/metagame_shooter_cache.h"
+#include "metagame/progression/stages/metagame_stages_config.h"
+#include "ui/framework/screen.h"
+
+namespace ui {
+
+ELEMENT(ForestRunStagePopupView, CanvasView, stageNumberText, starImages, rewardsList, beginButton)
+SCREEN(ForestRunStagePopupViewController)
+
+ForestRunStagePopupViewController::ForestRunStagePopupViewController(ForestRunStagePopupView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    OnClick(view.beginButton, [this] { Answer(true); });
+}
+
+void ForestRunStagePopupViewController::Setup(std::int32_t stageId) {
+    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Shooter, stageId);
+    if (!stage) return Close();
+    view_->stageNumberText->SetLocalizationKey("stage_n", stage->Stage);
+    std::int32_t stars = Provider().ShooterCache().GetShooterStage(stageId).Stars;
+    for (const auto& star : view_->starImages) star->SetActive(stars-- > 0);
+    const bool isWon = stageId < Provider().PlayerCache().ShooterStageId();
+    view_->rewardsList->Show(stage->Rewards, Context(),
+                             ItemViewConfig::HideNewIcon | (isWon ? ItemViewConfig::IsSelected : ItemViewConfig::None));
+}
+
+void ForestRunStagePopupViewController::PresentImplementation() {
+    Provider().PlayerClient().CompleteOnboardingStep(metagame::Onboarding::Step::ForestRunUnlocked);
+}
+
+}  // namespace ui

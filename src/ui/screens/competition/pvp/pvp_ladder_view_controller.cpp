@@ -1,0 +1,131 @@
+#include "ui/screens/competition/pvp/pvp_ladder_view_controller.h"
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "foundation/time/safe_clock.h"
+#include "metagame/framework/badges/metagame_notification_badge_cache.h"
+#include "metagame/framework/player/metagame_player_client.h"
+#include "metagame/social/leaderboard/leaderboards.h"
+#include "ui/framework/parts/popup_buttons.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/campaign/setup/deck_formation_view_controller.h"
+#include "ui/screens/competition/pvp/pvp_challenge_popup.h"
+#include "ui/screens/competition/pvp/pvp_rewards_popup.h"
+
+namespace ui {
+
+ELEMENT(PvPLadderView, CanvasView, ladderIdText, seasonTimer, infoButton, beginButton, formationButton, recordButton,
+        rewardsButton, podium, leaderboardPartialView)
+SCREEN_AS(CreatePvPArenaViewController, PvPArenaViewController, std::cref(ArenaMode))
+SCREEN_AS(CreatePvPLegendsViewController, PvPLegendsViewController, std::cref(LegendsMode))
+
+PvPLadderViewController::PvPLadderViewController(PvPLadderView& view, UIContext& context, const PvPMode& mode)
+    : ViewControllerOf(view, context),
+      mode_(mode),
+      list_(AddComponent<LeaderboardPartialViewController>(
+          *view.leaderboardPartialView, *view.podium,
+          LeaderboardPartialViewController::Options{std::string(metagame::Leaderboards::PvPArena), mode.Key,
+                                                    mode.PointsIcon})) {
+    InfoButtonVcComponent::Keys guide;
+    for (int i = 1; i <= mode.Explanations; ++i) guide.push_back(mode.Key + ("_explanation_" + std::to_string(i)));
+    AddComponent<InfoButtonVcComponent>(*view.infoButton, metagame::Leaderboards::GetTitleLocalizationKey(mode.Key),
+                                        guide);
+    OnClick(view.beginButton, &PvPLadderViewController::OnBeginClicked);
+    OnClick(view.formationButton, &PvPLadderViewController::OnFormationClicked);
+    OnClick(view.recordButton, &PvPLadderViewController::OnRecordClicked);
+    OnClick(view.rewardsButton, &PvPLadderViewController::OnRewardsClicked);
+}
+
+void PvPLadderViewController::PresentImplementation() {
+    using Step = metagame::Onboarding::Step;
+    Refresh().Forget();
+    metagame::CustomFlagsHelper& badges = Provider().NotificationBadgeCache().Custom();
+    if (mode_.IsArena()) {
+        badges.SetHasPvPArenaReward(false);
+        analytics::AnalyticsWrapper::OpenPvPArenaView();
+    } else {
+        badges.SetHasPvPLegendsReward(false);
+        analytics::AnalyticsWrapper::OpenView("PvPLegendsView");
+    }
+    Provider().PlayerClient().CompleteOnboardingStep(mode_.IsArena() ? Step::PvPArenaUnlocked
+                                                                     : Step::PvPLegendsUnlocked);
+}
+
+void PvPLadderViewController::DismissImplementation() {
+    view_->seasonTimer->Stop();
+    if (!mode_.IsArena()) analytics::AnalyticsWrapper::CloseView("PvPLegendsView");
+}
+
+const metagame::PvPArenaLeaderboard* PvPLadderViewController::Ladder() const {
+    return refreshing_.IsLocked() ? nullptr : mode_.Cache(Provider()).Leaderboard();
+}
+
+Task<> PvPLadderViewController::Refresh() {
+    const auto alone = refreshing_.LockIfAvailable();
+    if (!alone) co_return;
+    list_.HideLeaderboard();
+    const auto fetching =
+        FetchOrClose(*this, list_.State(), mode_.Client(Provider()).RefreshLeaderboard(), mode_.LoadError);
+    const metagame::RewardsOutput rewards = co_await fetching;
+    const metagame::PvPArenaLeaderboard* ladder = mode_.Cache(Provider()).Leaderboard();
+    if (!ladder) co_return Close();
+    view_->ladderIdText->SetLocalizationKey("pvp_ladder_n", ladder->Id);
+    list_.SetLeaderboard(*ladder);
+    RefreshTimer();
+    const Task<> shown = Rewards().ShowPopup(rewards, {}, true, DismissCancellationToken());
+    co_await shown;
+}
+
+// The arena counts to the freeze, and from there to the next season; the legends count straight to the end.
+void PvPLadderViewController::RefreshTimer() {
+    const metagame::PvPArenaLeaderboard* ladder = mode_.Cache(Provider()).Leaderboard();
+    if (!ladder) return;
+    const foundation::SafeClock& clock = Provider().SafeClock();
+    const bool isFrozen = mode_.IsArena() && clock.Now() >= ladder->UnixFreezeAt;
+    Countdown& timer = *view_->seasonTimer;
+    timer.SetVisible(true);
+    timer.SetText({isFrozen ? "season_starts_in" : "pvp_season_ends_in"});
+    if (mode_.IsArena() && !isFrozen) return timer.Run(clock, ladder->UnixFreezeAt, [this] { RefreshTimer(); });
+    timer.RunAndRefresh(
+        clock, [end = ladder->UnixFinishAt] { return end; }, [this] { return Refresh(); });
+}
+
+Task<> PvPLadderViewController::OnBeginClicked() {
+    if (!Ladder() || RefuseFrozenSeason(*this, mode_)) co_return;
+    const CancellationToken dismissed = DismissCancellationToken();
+    const ScreenTask<> making = mode_.IsArena()
+                                    ? ScreenTask<>(Factory().CreatePvPArenaChallengePopupViewController(dismissed))
+                                    : ScreenTask<>(Factory().CreatePvPLegendsChallengePopupViewController(dismissed));
+    const ScreenPtr<> popup = co_await making;
+    co_await PresentStackFullScreen(popup);
+    co_await popup->WaitDismiss(dismissed);
+    if (popup.As<PvPChallengePopupViewController>()->HasPlayedMatch()) Refresh().Forget();
+}
+
+Task<> PvPLadderViewController::OnFormationClicked() {
+    if (!Ladder()) co_return;
+    const auto formation = co_await Factory().CreateDeckFormationViewController(DismissCancellationToken());
+    formation->Setup(mode_.MatchType);
+    co_await PresentStackFullScreen(formation);
+    co_await formation->WaitDismiss(DismissCancellationToken());
+    if (formation->HasConfirmed()) Refresh().Forget();
+}
+
+Task<> PvPLadderViewController::OnRecordClicked() {
+    if (!Ladder()) return {};
+    if (mode_.IsArena())
+        return PresentStackPopup(Factory().CreatePvPArenaRecordPopupViewController(DismissCancellationToken()));
+    return PresentStackPopup(Factory().CreatePvPLegendsRecordPopupViewController(DismissCancellationToken()));
+}
+
+Task<> PvPLadderViewController::OnRewardsClicked() {
+    const auto popup = co_await Factory().CreatePvPArenaRewardsPopupViewController(DismissCancellationToken());
+    if (!Ladder()) co_return;
+    popup->Setup(*Ladder());
+    // The season's end waits until the player has read them.
+    view_->seasonTimer->Stop();
+    co_await PresentStackPopup(popup);
+    co_await popup->WaitDismiss(DismissCancellationToken());
+    RefreshTimer();
+}
+
+}  // namespace ui

@@ -1,0 +1,68 @@
+#include "foundation/time/safe_clock.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/competition/pvp/pvp_challenge.h"
+#include "ui/screens/competition/shared/fetched_list.h"
+
+namespace ui {
+
+class PvPArenaRecordPopupView final : public CanvasView {
+public:
+    Ref<FetchedList> records;
+};
+ELEMENT(PvPArenaRecordPopupView, CanvasView, records)
+
+// The player's past battles, and the way to a rematch.
+class PvPRecordPopupViewController : public ViewControllerOf<PvPArenaRecordPopupView> {
+public:
+    PvPRecordPopupViewController(PvPArenaRecordPopupView& view, UIContext& context, const PvPMode& mode)
+        : ViewControllerOf(view, context),
+          mode_(mode),
+          challenge_(AddComponent<PvPChallenge>(
+              mode, PvPChallenge::Rules{true, "not_enough_pvp_arena_ticket", "error_generic_desc"})) {
+        Listen(challenge_.Returned, [this] { challenge_.HasSeasonFinished() ? Close() : RefreshView().Forget(); });
+    }
+
+private:
+    void PresentImplementation() override { RefreshView().Forget(); }
+
+    Task<> RefreshView() {
+        view_->records->Hide();
+        const auto fetching = FetchOrClose(*this, *view_->records->state, mode_.Client(Provider()).GetMatchRecords(),
+                                           "error_generic_desc");
+        const std::vector<metagame::PvPArenaMatchRecord> records = co_await fetching;
+        mode_.Client(Provider()).MarkSeenMatchRecords().Forget();
+        view_->records->Show<PvPOpponentRow>(records.size(), [this, records](PvPOpponentRow& item, int index) {
+            Fill(item, records.at(static_cast<std::size_t>(index)));
+        });
+    }
+
+    void Fill(PvPOpponentRow& item, const metagame::PvPArenaMatchRecord& record) {
+        const auto age = std::clamp<std::int64_t>(Provider().SafeClock().Now() - record.UnixPlayedAt, 0,
+                                                  7 * foundation::SecondsPerDay);
+        item.row->Show({.Name = record.OpponentUsername,
+                        .BadgeMask = record.OpponentBadgeMask,
+                        .Detail = foundation::Localize("friends_last_online", foundation::ToTimerShort(age))});
+        item.pvpScoreText->SetText((record.PlayerScoreDelta > 0 ? "<color=#BCFFAE>+" : "<color=#FFAEAE>") +
+                                   foundation::ToLongNumber(record.PlayerScoreDelta, true) + "</color>");
+        item.playButton->SetVisible(record.CanPlayAgain);
+        challenge_.Bind(item, record.OpponentId);
+    }
+
+    const PvPMode& mode_;
+    PvPChallenge& challenge_;
+};
+
+class PvPArenaRecordPopupViewController final : public PvPRecordPopupViewController {
+public:
+    using PvPRecordPopupViewController::PvPRecordPopupViewController;
+};
+
+class PvPLegendsRecordPopupViewController final : public PvPRecordPopupViewController {
+public:
+    using PvPRecordPopupViewController::PvPRecordPopupViewController;
+};
+
+SCREEN_AS(CreatePvPArenaRecordPopupViewController, PvPArenaRecordPopupViewController, std::cref(ArenaMode))
+SCREEN_AS(CreatePvPLegendsRecordPopupViewController, PvPLegendsRecordPopupViewController, std::cref(LegendsMode))
+
+}  // namespace ui

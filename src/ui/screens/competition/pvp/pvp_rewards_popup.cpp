@@ -1,0 +1,18 @@
+#include "ui/screens/competition/pvp/pvp_rewards_popup.h"
+
+#include "ui/framework/screen.h"
+
+namespace ui {
+
+ELEMENT(PvPArenaRewardsPopupView, CanvasView, receiveDailyRewardsInText, rankText, dailyRewardsItemList,
+        seasonRewardsItemList)
+SCREEN(PvPArenaRewardsPopupViewController)
+
+void PvPArenaRewardsPopupViewController::Setup(const metagame::PvPArenaLeaderboard& ladder) {
+    view_->rankText->SetText(ladder.CurrentPlayer.GetPositionText());
+    view_->dailyRewardsItemList->Show(ladder.DailyRewards, Context());
+    view_->seasonRewardsItemList->Show(ladder.SeasonRewards, Context());
+    view_->receiveDailyRewardsInText->Run(Provider().SafeClock(), ladder.UnixDailyRewardAt);
+}
+
+}  // namespace ui

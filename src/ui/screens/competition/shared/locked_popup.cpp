@@ -1,0 +1,16 @@
+#include "ui/screens/competition/shared/locked_popup.h"
+
+#include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/screen.h"
+
+namespace ui {
+
+Task<> ShowLockedPopup(Controller& screen, std::string title, std::string message) {
+    const auto popup = co_await screen.Factory().CreateGenericPopupViewController(screen.DismissCancellationToken());
+    popup->Setup(title, message, BackBehaviour::UseButton1,
+                 ButtonData::PrimaryButton("btn_confirm", [shown = popup.Get()] { shown->Close(); }));
+    popup->ShowEmblem("stateLocked");
+    co_await screen.PresentStackPopup(popup);
+}
+
+}  // namespace ui

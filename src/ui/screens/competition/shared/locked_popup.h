@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "ui/framework/controller.h"
+
+namespace ui {
+
+// Tells what keeps something locked.
+Task<> ShowLockedPopup(Controller& screen, std::string title, std::string message);
+
+}  // namespace ui
