@@ -1,10 +1,9 @@
 #include "engine/device/guid.h"
 
-#include <openssl/rand.h>
-
-#include <stdexcept>
+#include <bit>
 
 #include "engine/device/hash.h"
+#include "engine/device/random_bits.h"
 
 namespace engine {
 
@@ -18,8 +17,7 @@ std::string GuidText(const std::array<uint8_t, 16>& bytes) {
 }
 
 std::string RandomGuid() {
-    std::array<uint8_t, 16> bytes{};
-    if (RAND_bytes(bytes.data(), static_cast<int>(bytes.size())) != 1) throw std::runtime_error("No random numbers");
+    auto bytes = std::bit_cast<std::array<uint8_t, 16>>(std::array{RandomBits(), RandomBits()});
     bytes[7] = static_cast<uint8_t>((bytes[7] & 0x0f) | 0x40);  // version 4: random
     bytes[8] = static_cast<uint8_t>((bytes[8] & 0x3f) | 0x80);
     return GuidText(bytes);

@@ -121,9 +121,10 @@ void Pointers::Press(PointerEvent& pointer) {
     pointer.target = ui_.Hit(pointer.position);
     pointer.pressed = OwnerOf(HandlerOf<PressHandler>(pointer.target.Get()));
     pointer.dragged = OwnerOf(HandlerOf<DragHandler>(pointer.target.Get()));
-    // A button within a field leaves the keyboard up; it would move away from under the finger otherwise.
-    Node* const field = OwnerOf(HandlerOf<TypingHandler>(ui_.Selected()));
-    if (!field || !pointer.pressed || !pointer.pressed->IsWithin(*field)) ui_.Select(pointer.pressed.Get());
+    // While a button is held the keyboard stays up; the button would move away from under the finger otherwise.
+    const bool isTyping = HandlerOf<TypingHandler>(ui_.Selected()) != nullptr;
+    const Node* const pressedField = OwnerOf(HandlerOf<TypingHandler>(pointer.pressed.Get()));
+    if (!isTyping || !pointer.pressed || pressedField == pointer.pressed.Get()) ui_.Select(pointer.pressed.Get());
     // Everything that could move under the finger comes to rest.
     for (Ref<Node> node = pointer.dragged; node; node = OwnerOf(HandlerOf<DragHandler>(node->Parent()))) {
         Tell(node, &DragHandler::OnPrepareDrag, pointer);
@@ -153,6 +154,9 @@ void Pointers::Move(PointerEvent& pointer) {
 void Pointers::Release(PointerEvent& pointer, bool cancelled) {
     pointer.target = ui_.Hit(pointer.position);
     const Ref<Node> pressed = pointer.pressed;
+    // A button within a field leaves it up for good.
+    Node* const field = OwnerOf(HandlerOf<TypingHandler>(ui_.Selected()));
+    if (field && pressed && !pressed->IsWithin(*field)) ui_.Select(pressed.Get());
     Tell(pressed, &PressHandler::OnPointerUp, pointer);
     const bool sameElement = pressed && OwnerOf(HandlerOf<PressHandler>(pointer.target.Get())) == pressed.Get();
     if (sameElement && !cancelled && !pointer.dragging) Tell(pressed, &PressHandler::OnPointerClick, pointer);

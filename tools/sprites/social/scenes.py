@@ -172,7 +172,7 @@ GUILD_SYMBOLS = ("iconCrown iconSword iconShield iconBolt iconHeart star iconBal
 def guild_symbol(icon):
     """A white icon in gold, outlined by copies of itself in ink."""
     body = re.search(r"<svg[^>]*>(.*)</svg>", Path(f"assets/sprites/ui/icons/{icon}.svg").read_text(), re.S)[1].strip()
-    body = re.sub("#fff(fff)?", "currentColor", body, flags=re.I)
+    body = re.sub("(<mask.*?</mask>)|#fff(?:fff)?", lambda found: found[1] or "currentColor", body, flags=re.I | re.S)
     outline = "".join(f'<use href="#icon" x="{x}" y="{y}" color="{INK}"/>'
                       for x, y in ((5, 0), (3.5, 4.5), (0, 7), (-3.5, 4.5), (-5, 0), (-3.5, -3.5), (0, -5), (3.5, -3.5)))
     return [f'<defs><g id="icon" transform="translate(6 5)">{body}</g></defs>', outline, '<use href="#icon" color="#FFE988"/>']
@@ -186,4 +186,5 @@ if __name__ == "__main__":
     for name, width, height, parts in props():
         save(Path(f"assets/sprites/social/{name}.svg"), width, height, parts)
     for number, icon in zip([*range(2, 32), 33, 34], GUILD_SYMBOLS):
-        save(Path(f"assets/sprites/badges/badgeSymbol{number}.sdf.svg"), 108, 108, guild_symbol(icon))
+        Path(f"assets/sprites/badges/badgeSymbol{number}.sdf.svg").write_text(
+            f'<svg xmlns="http://www.w3.org/2000/svg" width="108" height="108">{"".join(guild_symbol(icon))}</svg>\n')

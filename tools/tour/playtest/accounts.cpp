@@ -285,12 +285,15 @@ void TakeAway(RouteContext& context, std::string_view what) {
         context.State().clear_datamailbox();
     } else if (what == "gear") {
         context.State().clear_datagears();
+    } else if (what == "name") {
+        context.Player().clear_username();
+        context.Player().clear_clubbadgemask();
     } else if (what == "guild") {
         if (auto guild = server::Guild::Find(context, context.PlayerId())) guild->Disband();
     } else if (what == "friends") {
         context.Own<protos::DataFriends>().Clear();
     } else {
-        throw std::invalid_argument(fmt::format("'{}' is none of guild, friends, mail, gear", what));
+        throw std::invalid_argument(fmt::format("'{}' is none of name, guild, friends, mail, gear", what));
     }
 }
 

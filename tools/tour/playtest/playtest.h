@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/device/random_bits.h"
 #include "engine/driver/driver.h"
 #include "engine/driver/script.h"
 #include "server/program/console.h"
@@ -96,6 +97,7 @@ private:
     void MarkOffersSeen();
     void CloseEveryPopup();
 
+    const engine::RepeatableBits repeatable_;
     const PlaytestOptions options_;
     std::unique_ptr<engine::Host> host_;
     engine::Driver driver_;

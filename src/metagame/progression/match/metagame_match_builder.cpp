@@ -4,6 +4,7 @@
 
 #include "analytics/app_info.h"
 #include "engine/device/base64.h"
+#include "engine/device/random_bits.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/hero/factions.h"
 #include "metagame/progression/match/attack_chain_config.h"
@@ -19,6 +20,8 @@ using battle::MatchType;
 namespace {
 
 // The first stages go the same way every time.
+constexpr std::uint64_t PossibleSeeds = 1'000'000;
+
 bool HasFixedSeed(MatchType matchType, const MetagameStagesConfig::StageConfig& stage) {
     constexpr std::int32_t firstRandomStage = 8;
     return (matchType == MatchType::Campaign || matchType == MatchType::Shooter) && stage.Id < firstRandomStage;
@@ -62,11 +65,11 @@ bool MetagameMatchBuilder::IsSameEngine(std::string_view hash) {
 }
 
 bool MetagameMatchBuilder::IsPossibleSeed(MatchType matchType, const StageConfig& stage, std::uint64_t seed) {
-    constexpr std::uint64_t seeds = 1'000'000;
-    return HasFixedSeed(matchType, stage) ? seed == 0 : seed < seeds;
+    return HasFixedSeed(matchType, stage) ? seed == 0 : seed < PossibleSeeds;
 }
 
 MetagameMatchBuilder::MetagameMatchBuilder(const BattleConfigs& configs) : configs_(configs) {
+    WithSeed(engine::RandomBits() % PossibleSeeds);
     match_->Configs = CloneAndSanitize(configs.Gameplay.Values);
     match_->BuffsConfig = configs.Buffs;
     match_->HeroFactions = ToTexts(Factions::CommonFactionList);
@@ -82,7 +85,7 @@ MetagameMatchBuilder& MetagameMatchBuilder::FromMetagame(MatchType matchType, st
     WithHomeHeroes(home.Heroes, home.Club, home.Power);
     WithHomePortraitProgressionStatMap(home.PortraitStatMap);
     WithVisitorPortraitProgressionStatMap(stage.VisitorPortraitStatMap);
-    WithSeed(HasFixedSeed(matchType, stage) ? 0 : RandomNumber());
+    if (HasFixedSeed(matchType, stage)) WithSeed(0);
     WithMatchType(matchType);
     WithMatchIndex(matchIndex);
     WithPlayerInputEnabled(true);

@@ -8,7 +8,8 @@ namespace ui {
 
 void ClubBadge::Setup(const metagame::ClubBadgeInfo& badgeInfo) {
     Setup(metagame::ClubBadgeShapes().GetAssetKey(badgeInfo.ShapeId),
-          isOfGuild ? metagame::GuildBadgeSymbols::GetSymbolAssetKey(badgeInfo.SymbolId) : metagame::ClubBadgeSymbols().GetAssetKey(badgeInfo.SymbolId),
+          isOfGuild ? metagame::GuildBadgeSymbols::GetSymbolAssetKey(badgeInfo.SymbolId)
+                    : metagame::ClubBadgeSymbols().GetAssetKey(badgeInfo.SymbolId),
           metagame::ClubBadgePatterns().GetAssetKey(badgeInfo.PatternId));
 }
 

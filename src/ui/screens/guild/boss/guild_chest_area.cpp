@@ -7,7 +7,7 @@
 #include "engine/motion/ui_tweens.h"
 #include "engine/views/element.h"
 #include "engine/views/views.h"
-#include ""
+#include "foundation/audio/audio_manager.h"
 #include "ui/components/sound.h"
 #include "ui/screens/guild/common/guild_texts.h"
 

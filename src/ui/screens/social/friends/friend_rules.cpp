@@ -19,26 +19,32 @@ using metagame::FriendPtr;
 
 FriendList WithStatus(const FriendList& players, metagame::FriendshipStatus status) {
     FriendList found;
-    std::ranges::copy_if(players, std::back_inserter(found), [status](const FriendPtr& each) { return each->Status == status; });
+    std::ranges::copy_if(players, std::back_inserter(found),
+                         [status](const FriendPtr& each) { return each->Status == status; });
     return found;
 }
 
 FriendList SortFriends(const FriendList& players, FriendOrder order) {
     FriendList friends = WithStatus(players, metagame::FriendshipStatus::Approved);
     if (order == FriendOrder::Name)
-        std::ranges::stable_sort(friends, {}, [](const FriendPtr& each) { return foundation::ToLower(each->Username); });
+        std::ranges::stable_sort(friends, {},
+                                 [](const FriendPtr& each) { return foundation::ToLower(each->Username); });
     else
-        std::ranges::stable_sort(friends, std::greater(), [](const FriendPtr& each) { return std::tuple(each->OnlineStatus, each->LastOnline); });
+        std::ranges::stable_sort(friends, std::greater(), [](const FriendPtr& each) {
+            return std::tuple(each->OnlineStatus, each->LastOnline);
+        });
     return friends;
 }
 
 std::string LastOnlineText(metagame::OnlineStatus status, std::int64_t secondsAway) {
     if (status == metagame::OnlineStatus::Online) return foundation::Localize("online");
     const auto away = std::min<std::int64_t>(secondsAway, 7 * foundation::SecondsPerDay);
-    return away < 120 ? foundation::Localize("friends_last_online_now") : foundation::Localize("friends_last_online", foundation::ToTimerShort(away));
+    return away < 120 ? foundation::Localize("friends_last_online_now")
+                      : foundation::Localize("friends_last_online", foundation::ToTimerShort(away));
 }
 
-bool BookReceivedGift(metagame::Friends& day, Friend& sender, const metagame::MetagameFriendsConfig& limits, std::int64_t now) {
+bool BookReceivedGift(metagame::Friends& day, Friend& sender, const metagame::MetagameFriendsConfig& limits,
+                      std::int64_t now) {
     if (!day.CanReceiveFrom(sender, limits.ReceiveGiftsDailyLimit)) return false;
     sender.LastCollected = now;
     sender.PendingGift = false;
@@ -46,15 +52,17 @@ bool BookReceivedGift(metagame::Friends& day, Friend& sender, const metagame::Me
     return true;
 }
 
-bool BookSentGift(metagame::Friends& day, Friend& receiver, const metagame::MetagameFriendsConfig& limits, std::int64_t now) {
+bool BookSentGift(metagame::Friends& day, Friend& receiver, const metagame::MetagameFriendsConfig& limits,
+                  std::int64_t now) {
     if (!day.CanSentTo(receiver, limits.SendGiftsDailyLimit)) return false;
     receiver.LastSent = now;
     ++day.SentGifts;
     return true;
 }
 
-metagame::MetagameStagesConfig::StageConfig MakeFriendlyStage(const metagame::PublicPlayerProfile& profile, std::string_view deckKey,
-                                                              const metagame::MetagameStagesConfig::StageConfig& campaignStage) {
+metagame::MetagameStagesConfig::StageConfig MakeFriendlyStage(
+    const metagame::PublicPlayerProfile& profile, std::string_view deckKey,
+    const metagame::MetagameStagesConfig::StageConfig& campaignStage) {
     metagame::MetagameStagesConfig::StageConfig stage;
     stage.SceneId = "Pvp";
     stage.EnemiesMult = stage.EnemiesAttemptMult = 100;

@@ -9,7 +9,7 @@
 namespace metagame {
 struct MetagameFriendsConfig;
 struct PublicPlayerProfile;
-}
+}  // namespace metagame
 
 namespace ui {
 
@@ -26,12 +26,15 @@ inline std::string LastOnlineText(const metagame::Friend& player, std::int64_t n
 }
 
 // Both write a gift into the day's books, if one is allowed, and tell whether it was.
-bool BookReceivedGift(metagame::Friends& day, metagame::Friend& sender, const metagame::MetagameFriendsConfig& limits, std::int64_t now);
-bool BookSentGift(metagame::Friends& day, metagame::Friend& receiver, const metagame::MetagameFriendsConfig& limits, std::int64_t now);
+bool BookReceivedGift(metagame::Friends& day, metagame::Friend& sender, const metagame::MetagameFriendsConfig& limits,
+                      std::int64_t now);
+bool BookSentGift(metagame::Friends& day, metagame::Friend& receiver, const metagame::MetagameFriendsConfig& limits,
+                  std::int64_t now);
 
 // A duel with a friend's team, in which both sides face the waves of a stage of the campaign. Without an opponent when
 // the friend has no team.
-metagame::MetagameStagesConfig::StageConfig MakeFriendlyStage(const metagame::PublicPlayerProfile& profile, std::string_view deckKey,
-                                                              const metagame::MetagameStagesConfig::StageConfig& campaignStage);
+metagame::MetagameStagesConfig::StageConfig MakeFriendlyStage(
+    const metagame::PublicPlayerProfile& profile, std::string_view deckKey,
+    const metagame::MetagameStagesConfig::StageConfig& campaignStage);
 
 }  // namespace ui

@@ -1,5 +1,3 @@
-#include "ui/screens/social/friends/friends_view_controller.h"
-
 #include <algorithm>
 
 #include "analytics/catalogue/analytics_wrapper.h"
@@ -13,13 +11,15 @@
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/social/friends/ask_friends.h"
 #include "ui/screens/social/friends/friends_list.h"
+#include "ui/screens/social/friends/friends_view_controller.h"
 #include "ui/screens/social/profile/fetch_profile.h"
 
 namespace ui {
 
 Task<> FriendsViewController::ReceiveGift(metagame::FriendPtr sender) {
     if (!BookReceivedGift(*friendsData_, *sender, Limits(), Provider().SafeClock().Now())) {
-        co_return Tips().ShowAlertMessageTip(foundation::Localize("friends_info_received_today", foundation::TextUtils::PlayerText(sender->Username)));
+        co_return Tips().ShowAlertMessageTip(
+            foundation::Localize("friends_info_received_today", foundation::TextUtils::PlayerText(sender->Username)));
     }
     view_->list->Refresh();
     co_await AwaitGifts(AskFriends(Provider(), &FriendsClient::CollectGift, sender->PlayerId));
@@ -27,7 +27,8 @@ Task<> FriendsViewController::ReceiveGift(metagame::FriendPtr sender) {
 
 Task<> FriendsViewController::SendGift(metagame::FriendPtr receiver) {
     if (!BookSentGift(*friendsData_, *receiver, Limits(), Provider().SafeClock().Now())) {
-        co_return Tips().ShowAlertMessageTip(foundation::Localize("friends_info_sent_today", foundation::TextUtils::PlayerText(receiver->Username)));
+        co_return Tips().ShowAlertMessageTip(
+            foundation::Localize("friends_info_sent_today", foundation::TextUtils::PlayerText(receiver->Username)));
     }
     view_->list->Refresh();
     co_await AwaitGifts(AskFriends(Provider(), &FriendsClient::SendGift, receiver->PlayerId));
@@ -49,7 +50,8 @@ Task<> FriendsViewController::SendAndCollectGifts() {
         }
     }
     if (collected == 0 && sent == 0) co_return Tips().ShowAlertMessageTip("friends_info_today_completed");
-    const bool isDone = co_await AwaitGifts(AskFriends(Provider(), &FriendsClient::SendAndCollectGift, collected, sent));
+    const bool isDone =
+        co_await AwaitGifts(AskFriends(Provider(), &FriendsClient::SendAndCollectGift, collected, sent));
     if (isDone) Tips().ShowAlertMessageTip("feedback_gifts_exchanged");
 }
 
@@ -77,8 +79,10 @@ Task<> FriendsViewController::PlayFriendlyMatch(std::string playerId) {
     const std::string deckKey(metagame::GetDeckKey(battle::MatchType::Friendly));
     const auto profile = co_await Call(FetchProfile(Provider(), playerId, deckKey));
     // The last stage that both have won.
-    const std::int32_t stageId = std::max(std::min(profile->CampaignStageId, Provider().PlayerCache().CampaignStageId()) - 1, 1);
-    const auto* campaignStage = Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, stageId);
+    const std::int32_t stageId =
+        std::max(std::min(profile->CampaignStageId, Provider().PlayerCache().CampaignStageId()) - 1, 1);
+    const auto* campaignStage =
+        Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, stageId);
     if (!campaignStage) co_return Tips().ShowAlertMessageTip("error_friend_operation_failed");
     const auto stage = MakeFriendlyStage(*profile, deckKey, *campaignStage);
     if (!stage.HasOpponent()) co_return Tips().ShowAlertMessageTip("profile_no_team");

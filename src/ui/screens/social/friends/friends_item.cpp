@@ -11,8 +11,9 @@
 namespace ui {
 
 ELEMENT(GiftButton, BasicButton, ground, heart, arrow, check)
-ELEMENT(FriendsItem, Widget, row, powerLabel, campaignLabel, friendStatus, giftExchangeGroup, friendRequestGroup, friendAddGroup,
-        friendBlockedGroup, loadingGroup, receiveButton, givenButton, versusButton, acceptButton, denyButton, addButton, unblockButton)
+ELEMENT(FriendsItem, Widget, row, powerLabel, campaignLabel, friendStatus, giftExchangeGroup, friendRequestGroup,
+        friendAddGroup, friendBlockedGroup, loadingGroup, receiveButton, givenButton, versusButton, acceptButton,
+        denyButton, addButton, unblockButton)
 
 namespace {
 
@@ -38,15 +39,19 @@ void GiftButton::ShowWaiting(bool waits) {
     check->SetActive(!waits);
 }
 
-void FriendsItem::Setup(Kind kind, const metagame::Friend& player, const metagame::MetagameProvider& provider, bool isProcessing) {
-    PlayerLine line{.Name = player.Username, .BadgeMask = player.ClubBadgeMask, .Detail = foundation::ToServerNumberText(player.ServerNumber)};
+void FriendsItem::Setup(Kind kind, const metagame::Friend& player, const metagame::MetagameProvider& provider,
+                        bool isProcessing) {
+    PlayerLine line{.Name = player.Username,
+                    .BadgeMask = player.ClubBadgeMask,
+                    .Detail = foundation::ToServerNumberText(player.ServerNumber)};
     if (kind == Kind::Friend) {
         line.Detail += "  ·  " + LastOnlineText(player, provider.SafeClock().Now());
         line.IsOnline = player.OnlineStatus == metagame::OnlineStatus::Online;
     }
     row->Show(line);
     powerLabel->SetText(foundation::ToLongNumber(player.Power));
-    const auto* stage = provider.ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, player.Progress);
+    const auto* stage =
+        provider.ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, player.Progress);
     campaignLabel->SetText(stage ? stage->StageCode() : "-");
 
     giftExchangeGroup->SetActive(kind == Kind::Friend);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/ui/label.h"
+#include "engine/ui/picture.h"
 #include "metagame/social/friends/friends.h"
 #include "ui/components/buttons/smart_button.h"
 #include "ui/components/lists/list_row.h"
@@ -31,7 +33,8 @@ public:
     Ref<Button> versusButton, acceptButton, denyButton, addButton, unblockButton;
 
     // While the server is asked about the player, the row shows that instead of its buttons.
-    void Setup(Kind kind, const metagame::Friend& player, const metagame::MetagameProvider& provider, bool isProcessing = false);
+    void Setup(Kind kind, const metagame::Friend& player, const metagame::MetagameProvider& provider,
+               bool isProcessing = false);
 };
 
 }  // namespace ui

@@ -13,9 +13,11 @@ ELEMENT(FriendsList, Widget, scroller, state, players)
 void FriendsList::Show(metagame::FriendList shown, bool resetScroll, Fill fill) {
     shown_ = std::move(shown);
     ShowLoading(false);
-    scroller->Setup<FriendsItem>(shown_.size(), resetScroll, [this, fill = std::move(fill)](FriendsItem& item, int index) {
-        if (index < std::ssize(shown_)) fill(item, shown_[static_cast<std::size_t>(index)]);
-    });
+    scroller->Setup<FriendsItem>(shown_.size(), resetScroll,
+                                 [this, fill = std::move(fill)](FriendsItem& item, int index) {
+                                     if (index < std::ssize(shown_))
+                                         fill(item, shown_[static_cast<std::size_t>(index)]);
+                                 });
 }
 
 void FriendsList::ShowLoading(bool show) {

@@ -17,9 +17,11 @@ SCREEN(FriendsListPopupViewController)
 void FriendsListPopupViewController::Setup(int chapter, const metagame::FriendList& friendsProgress) {
     std::vector<std::pair<std::string, PlayerLine>> lines;
     for (const metagame::FriendPtr& each : WithStatus(friendsProgress, metagame::FriendshipStatus::Approved)) {
-        const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, each->Progress);
+        const auto* stage =
+            Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, each->Progress);
         if (stage && stage->Chapter == chapter)
-            lines.push_back({each->PlayerId, {.Name = each->Username, .BadgeMask = each->ClubBadgeMask, .Value = stage->StageCode()}});
+            lines.push_back({each->PlayerId,
+                             {.Name = each->Username, .BadgeMask = each->ClubBadgeMask, .Value = stage->StageCode()}});
     }
     view_->chapterLabel->SetText(foundation::Localize("friends_in_chapter", chapter));
     view_->state->ShowIfEmpty(lines.empty());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/label.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/campaign/map/world_map_view_controller.h"
 
@@ -16,7 +17,8 @@ public:
 };
 
 // The friends who are in one chapter of the campaign.
-class FriendsListPopupViewController final : public ViewControllerOf<FriendsListPopupView>, public IChapterFriendsPopup {
+class FriendsListPopupViewController final : public ViewControllerOf<FriendsListPopupView>,
+                                             public IChapterFriendsPopup {
 public:
     using ViewControllerOf::ViewControllerOf;
 

@@ -26,9 +26,12 @@ SCREEN(FriendsViewController)
 
 FriendsViewController::FriendsViewController(FriendsView& view, UIContext& context) : ViewControllerOf(view, context) {
     AddCacheObserverCallback(Provider().CurrenciesCache(), &FriendsViewController::UpdateCurrencyAmount);
-    AddCacheObserverCallback(Provider().FriendsCache(), [this] { OnCacheChanged().Forget(); }, ObserverType::Focus);
+    AddCacheObserverCallback(
+        Provider().FriendsCache(), [this] { OnCacheChanged().Forget(); }, ObserverType::Focus);
     AddComponent<InfoButtonVcComponent>(*view_->infoButton, "friends_label",
-        InfoButtonVcComponent::Keys{foundation::Localize("friends_explanation", Limits().MaxFriendsAllowed, Limits().SendGiftsDailyLimit, Limits().ReceiveGiftsDailyLimit)});
+                                        InfoButtonVcComponent::Keys{foundation::Localize(
+                                            "friends_explanation", Limits().MaxFriendsAllowed,
+                                            Limits().SendGiftsDailyLimit, Limits().ReceiveGiftsDailyLimit)});
     OnClick(view_->managementButton, [this] { return OpenManagement(false); });
     OnClick(view_->addFriendButton, [this] { return OpenManagement(true); });
     OnClick(view_->sendAndCollectButton, &FriendsViewController::SendAndCollectGifts);
@@ -41,7 +44,8 @@ const metagame::MetagameFriendsConfig& FriendsViewController::Limits() const {
 }
 
 void FriendsViewController::PresentImplementation() {
-    view_->currencyInfo->Setup(Provider().CurrenciesCache().GetCurrencyByType(metagame::Currencies::Friendship), TipRegister(), TipPosition::Bottom);
+    view_->currencyInfo->Setup(Provider().CurrenciesCache().GetCurrencyByType(metagame::Currencies::Friendship),
+                               TipRegister(), TipPosition::Bottom);
     analytics::AnalyticsWrapper::OpenFriendsView();
 }
 
@@ -60,7 +64,8 @@ Task<> FriendsViewController::FetchData() {
         const auto alone = fetching_.LockIfAvailable();
         if (!alone || abortFetch_) co_return;
         view_->list->ShowLoading(true);
-        const auto fetched = co_await AskFriends<std::shared_ptr<metagame::Friends>>(Provider(), &FriendsClient::GetFriends);
+        const auto fetched =
+            co_await AskFriends<std::shared_ptr<metagame::Friends>>(Provider(), &FriendsClient::GetFriends);
         dismissed.ThrowIfCancelled();
         if (fetched) {
             friendsData_ = fetched.Data;
@@ -118,7 +123,8 @@ void FriendsViewController::SetupCellView(FriendsItem& item, const metagame::Fri
 
 void FriendsViewController::UpdateInfo() {
     view_->friendsCountLabel->SetText(fmt::format("{} / {}", view_->list->Shown().size(), Limits().MaxFriendsAllowed));
-    view_->sentGiftsCountLabel->SetText(foundation::Localize("friends_gifts_limit", friendsData_->SentGifts, Limits().SendGiftsDailyLimit));
+    view_->sentGiftsCountLabel->SetText(
+        foundation::Localize("friends_gifts_limit", friendsData_->SentGifts, Limits().SendGiftsDailyLimit));
 }
 
 void FriendsViewController::UpdateCurrencyAmount() {

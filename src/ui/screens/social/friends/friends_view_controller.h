@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/ui/label.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/social/friends/friend_rules.h"
 

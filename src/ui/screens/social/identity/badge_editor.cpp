@@ -43,7 +43,7 @@ void BadgeEditor::Select(int item) {
     ShownPart().Select(item, Chance());
     ShowOptionsToSelect(false);
     UpdateClubBadge();
-    clubBadge->Owner().SetLocalScale({0.85f, 0.85f, 1});
+    clubBadge->Owner().SetScale({0.85f, 0.85f, 1});
     ScaleTo(clubBadge->Owner(), 1, 0.25f).Ease(Ease::OutBack);
 }
 

@@ -17,7 +17,8 @@ public:
     BadgePartChoice() = default;
     // Chance chooses where `current` isn't among the keys. It passes over the first `plainCount` of them, unless there
     // are no others.
-    BadgePartChoice(std::vector<std::string> assetKeys, const std::string* current, int plainCount, engine::Random& chance);
+    BadgePartChoice(std::vector<std::string> assetKeys, const std::string* current, int plainCount,
+                    engine::Random& chance);
 
     // Chance never repeats the sprite that is chosen, if it can help it.
     void Select(int item, engine::Random& chance);

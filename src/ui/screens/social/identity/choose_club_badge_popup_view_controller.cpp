@@ -31,7 +31,8 @@ std::vector<std::string> SymbolsWithinReach(const metagame::MetagamePortraitCach
 
 }  // namespace
 
-ChooseClubBadgePopupViewController::ChooseClubBadgePopupViewController(ChooseClubBadgePopupView& view, UIContext& context)
+ChooseClubBadgePopupViewController::ChooseClubBadgePopupViewController(ChooseClubBadgePopupView& view,
+                                                                       UIContext& context)
     : ViewControllerOf(view, context) {
     using namespace metagame;
     const MetagamePlayerCache& player = Provider().PlayerCache();
@@ -42,7 +43,8 @@ ChooseClubBadgePopupViewController::ChooseClubBadgePopupViewController(ChooseClu
     view_->editor->Setup(
         {.Shape = {AssetKeysOf(ClubBadgeShapes()), current(ClubBadgeShapes(), badge.ShapeId), 0, Chance()},
          .Pattern = {AssetKeysOf(ClubBadgePatterns()), current(ClubBadgePatterns(), badge.PatternId), 1, Chance()},
-         .Symbol = {SymbolsWithinReach(Provider().PortraitCache()), current(ClubBadgeSymbols(), badge.SymbolId), 1, Chance()}});
+         .Symbol = {SymbolsWithinReach(Provider().PortraitCache()), current(ClubBadgeSymbols(), badge.SymbolId), 1,
+                    Chance()}});
     view.Owner().GetInChildren<Frame>(true)->shade->Get<Button>()->SetInteractable(false);
     OnClick(view_->confirmButton, &ChooseClubBadgePopupViewController::Confirm);
 }

@@ -45,7 +45,8 @@ void ChangeClubName(UIContext& context, const std::string& name) {
 
 void ChangeClubBadge(UIContext& context, const metagame::ClubBadgeInfo& badge, metagame::RandomBadgeParts random) {
     const Reply<> reply;
-    context.Provider().PlayerClient().ChangeClubBadge(badge, random, reply.Success(), reply.Failure("error_change_club_badge"));
+    context.Provider().PlayerClient().ChangeClubBadge(badge, random, reply.Success(),
+                                                      reply.Failure("error_change_club_badge"));
     TellIfRefused(&context, reply.Task()).Forget();
 }
 

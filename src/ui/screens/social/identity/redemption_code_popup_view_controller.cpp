@@ -1,7 +1,7 @@
 #include "ui/screens/social/identity/redemption_code_popup_view_controller.h"
 
-#include "metagame/economy/redemption_codes/metagame_redemption_code_client.h"
 #include "foundation/util/text_case.h"
+#include "metagame/economy/redemption_codes/metagame_redemption_code_client.h"
 #include "ui/framework/screen.h"
 
 namespace ui {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/ui/picture.h"
 #include "ui/components/input/smart_input_field.h"
 #include "ui/framework/view.h"
 

@@ -9,7 +9,8 @@
 
 namespace ui {
 
-ELEMENT(MailboxEntryView, Widget, button, canvasGroup, card, icon, title, sender, labelExpire, labelCreate, rewardsList, doneMark)
+ELEMENT(MailboxEntryView, Widget, button, canvasGroup, card, icon, title, sender, labelExpire, labelCreate, rewardsList,
+        doneMark)
 
 void MailboxEntryView::Setup(metagame::MailboxEntryPtr entry, UIContext& context, std::int64_t now) {
     entry_ = std::move(entry);
@@ -37,7 +38,8 @@ void ShowMailExpiry(Label& label, const metagame::MailboxEntry& entry, std::int6
     label.SetVisible(entry.UnixExpiresAt != 0);
     if (entry.UnixExpiresAt == 0) return;
     label.SetText(entry.IsExpired(now) ? foundation::Localize("expired_label")
-                                       : foundation::Localize("mailbox_expires", foundation::ToTimerShortPrecise(entry.UnixExpiresAt - now)));
+                                       : foundation::Localize("mailbox_expires", foundation::ToTimerShortPrecise(
+                                                                                     entry.UnixExpiresAt - now)));
 }
 
 }  // namespace ui

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "engine/ui/label.h"
+#include "engine/ui/picture.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "ui/components/buttons/basic_button.h"
 #include "ui/components/lists/list_row.h"

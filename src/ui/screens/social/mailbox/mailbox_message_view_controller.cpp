@@ -15,7 +15,8 @@
 
 namespace ui {
 
-ELEMENT(MailboxMessageView, CanvasView, title, message, sender, expiration, itemBoxHolder, rewardsList, btnCollect, btnConfirm)
+ELEMENT(MailboxMessageView, CanvasView, title, message, sender, expiration, itemBoxHolder, rewardsList, btnCollect,
+        btnConfirm)
 
 namespace {
 
@@ -29,7 +30,8 @@ ScreenTask<MailboxMessageViewController> ViewControllerFactory::CreateMailboxMes
     return Create<MailboxMessageViewController>("MailboxMessageView", std::move(token), std::move(mailboxEntry));
 }
 
-MailboxMessageViewController::MailboxMessageViewController(MailboxMessageView& view, UIContext& context, metagame::MailboxEntryPtr entry)
+MailboxMessageViewController::MailboxMessageViewController(MailboxMessageView& view, UIContext& context,
+                                                           metagame::MailboxEntryPtr entry)
     : ViewControllerOf(view, context), entry_(std::move(entry)) {
     OnClick(view_->btnCollect, &MailboxMessageViewController::Collect);
     if (LeadsToGuildBoss()) {
@@ -64,13 +66,15 @@ void MailboxMessageViewController::Draw() {
 
 bool MailboxMessageViewController::LeadsToGuildBoss() const {
     const metagame::MetagameGuildCache& guild = Provider().GuildCache();
-    return entry_->Type == metagame::MailboxMessageType::GuildBossUnlocked && guild.HasGuild() && guild.GetRemainingTrials(UnlockedBossKey) >= 1;
+    return entry_->Type == metagame::MailboxMessageType::GuildBossUnlocked && guild.HasGuild() &&
+           guild.GetRemainingTrials(UnlockedBossKey) >= 1;
 }
 
 Task<> MailboxMessageViewController::Collect() {
     const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimEntry(entry_->Id, {}, {});
     if (rewards.HasAny()) {
-        analytics::AnalyticsWrapper::CollectMailbox(entry_->Id, entry_->GetAnalyticsKey(), metagame::ToAnalytics(entry_->Rewards));
+        analytics::AnalyticsWrapper::CollectMailbox(entry_->Id, entry_->GetAnalyticsKey(),
+                                                    metagame::ToAnalytics(entry_->Rewards));
         co_await Rewards().ShowPopup(rewards, {}, true, DismissCancellationToken());
     } else {
         Tips().ShowAlertMessageTip("mailbox_no_rewards_collected");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/label.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "ui/framework/view_controller.h"
 

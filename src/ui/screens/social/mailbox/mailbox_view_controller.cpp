@@ -51,7 +51,8 @@ void MailboxViewController::Show(std::vector<metagame::MailboxEntryPtr> entries)
 
 void MailboxViewController::UpdateTimers() {
     for (int index = 0; index < std::ssize(entries_); ++index) {
-        if (auto* cell = view_->scroller->GetView<MailboxEntryView>(index)) cell->UpdateTimer(Provider().SafeClock().Now());
+        if (auto* cell = view_->scroller->GetView<MailboxEntryView>(index))
+            cell->UpdateTimer(Provider().SafeClock().Now());
     }
 }
 
@@ -70,7 +71,8 @@ Task<> MailboxViewController::OnCollectAll() {
 }
 
 Task<> MailboxViewController::OnDeleteAll() {
-    const bool sure = co_await Popups().ShowConfirmationPopup("notice", "notice_delete_mails", "btn_cancel", "btn_ok", DismissCancellationToken());
+    const bool sure = co_await Popups().ShowConfirmationPopup("notice", "notice_delete_mails", "btn_cancel", "btn_ok",
+                                                              DismissCancellationToken());
     if (!sure) co_return;
     Provider().MailboxCache().DeleteMails();
     co_await Setup();

@@ -19,7 +19,7 @@ Task<> OpenProfile(Controller& from, std::string playerId) {
     if (!busy) return DoneTask();
     const std::string deckKey(metagame::GetDeckKey(battle::MatchType::Campaign));
     return BusyUntil(std::move(busy), from.PresentStackPopup(from.Factory().CreatePlayerProfilePopupViewController(
-        std::move(playerId), deckKey, from.DismissCancellationToken())));
+                                          std::move(playerId), deckKey, from.DismissCancellationToken())));
 }
 
 }  // namespace ui

@@ -11,7 +11,8 @@ SCREEN(ProfileMoreOptionsPopupViewController)
 void ProfileMoreOptionsPopupViewController::Setup(const std::vector<ButtonInfo>& buttonInfos) {
     for (const auto& button : std::exchange(smartButtons_, {})) button->Owner().Destroy();
     for (const ButtonInfo& info : buttonInfos) {
-        SmartButton& button = Views::Current().Create<SmartButton>(*view_->buttonListParent);
+        SmartButton& button =
+            *Views::Current().Create("ProfileOptionButton", *view_->buttonListParent).Get<SmartButton>();
         button.SetText(info.Text);
         button.SetType(info.ButtonType);
         if (info.Clicked) OnClick(button, [this, info] { return OnButtonClicked(info); });

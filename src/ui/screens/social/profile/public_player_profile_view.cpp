@@ -36,7 +36,8 @@ void PublicPlayerProfileView::Show(const metagame::PublicPlayerProfile& profile,
     guildButton->SetVisible(profile.HasGuild);
     if (profile.HasGuild) {
         guildNameLabel->SetPlayerText(profile.GuildName);
-        guildLanguageLabel->SetPlayerText(foundation::LocalizationLanguage::GetLanguageDisplayName(profile.GuildLanguage));
+        guildLanguageLabel->SetPlayerText(
+            foundation::LocalizationLanguage::GetLanguageDisplayName(profile.GuildLanguage));
         guildBadge->Setup(profile.GuildBadgeMask);
     }
 
@@ -44,11 +45,14 @@ void PublicPlayerProfileView::Show(const metagame::PublicPlayerProfile& profile,
     SetupFriendsButtons(profile.FriendshipStatus);
 
     const auto deck = profile.Decks.find(deckKey);
-    const auto heroes = HeroSlotsHelper::ToViewOrder(deck == profile.Decks.end() ? metagame::HeroList() : deck->second.Heroes);
+    const auto heroes =
+        HeroSlotsHelper::ToViewOrder(deck == profile.Decks.end() ? metagame::HeroList() : deck->second.Heroes);
     for (std::size_t slot = 0; slot < heroButtons.size(); ++slot) {
         heroButtons[slot]->SetVisible(heroes[slot] != nullptr);
         if (heroes[slot])
-            heroButtons[slot]->Setup(heroes[slot], {}, {}, ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel | ItemViewConfig::HideNewIcon);
+            heroButtons[slot]->Setup(
+                heroes[slot], {}, {},
+                ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel | ItemViewConfig::HideNewIcon);
     }
     noTeamLabel->SetActive(std::ranges::count(heroes, nullptr) == std::ssize(heroes));
 }

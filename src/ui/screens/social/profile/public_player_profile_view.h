@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/ui/label.h"
 #include "metagame/framework/player/public_player_profile.h"
 #include "ui/components/buttons/smart_button.h"
 #include "ui/framework/view.h"

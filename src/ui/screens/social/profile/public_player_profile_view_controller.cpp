@@ -16,16 +16,23 @@ using metagame::FriendshipStatus;
 
 ScreenTask<PublicPlayerProfileViewController> ViewControllerFactory::CreatePlayerProfilePopupViewController(
     std::string playerId, std::string deckKey, CancellationToken token) {
-    return Create<PublicPlayerProfileViewController>("PublicPlayerProfileView", std::move(token), std::move(playerId), std::move(deckKey));
+    return Create<PublicPlayerProfileViewController>("PublicPlayerProfileView", std::move(token), std::move(playerId),
+                                                     std::move(deckKey));
 }
 
 PublicPlayerProfileViewController::PublicPlayerProfileViewController(PublicPlayerProfileView& view, UIContext& context,
                                                                      std::string publicId, std::string deckKey)
     : ViewControllerOf(view, context), publicId_(std::move(publicId)), deckKey_(std::move(deckKey)) {
-    OnClick(view_->addFriendButton, [this] { return ChangeFriendship(FriendshipStatus::Requested, &FriendsClient::RequestFriendship); });
-    OnClick(view_->removeFriendButton, [this] { return ChangeFriendship(FriendshipStatus::None, &FriendsClient::DeleteFriendship, "confirm_remove_friend"); });
-    OnClick(view_->blockFriendButton, [this] { return ChangeFriendship(FriendshipStatus::Blocked, &FriendsClient::BlockFriend, "confirm_block_friend"); });
-    OnClick(view_->unblockFriendButton, [this] { return ChangeFriendship(FriendshipStatus::None, &FriendsClient::UnblockFriend); });
+    OnClick(view_->addFriendButton,
+            [this] { return ChangeFriendship(FriendshipStatus::Requested, &FriendsClient::RequestFriendship); });
+    OnClick(view_->removeFriendButton, [this] {
+        return ChangeFriendship(FriendshipStatus::None, &FriendsClient::DeleteFriendship, "confirm_remove_friend");
+    });
+    OnClick(view_->blockFriendButton, [this] {
+        return ChangeFriendship(FriendshipStatus::Blocked, &FriendsClient::BlockFriend, "confirm_block_friend");
+    });
+    OnClick(view_->unblockFriendButton,
+            [this] { return ChangeFriendship(FriendshipStatus::None, &FriendsClient::UnblockFriend); });
     OnClick(view_->guildButton, &PublicPlayerProfileViewController::GuildButtonClicked);
     OnClick(view_->moreOptionsButton, &PublicPlayerProfileViewController::ShowMoreOptions);
     Listen(view_->infoLoading->OnRetry(), [this] { LoadProfile().Forget(); });
@@ -38,11 +45,14 @@ Task<> PublicPlayerProfileViewController::LoadProfile() {
     dismissed.ThrowIfCancelled();
     if (!fetched) co_return view_->infoLoading->ShowFailed();
     profile_ = std::make_unique<metagame::PublicPlayerProfile>(*fetched.Data);
-    view_->Show(*profile_, deckKey_, Provider().FeatureFlagCache().IsFriendsUnlocked() && profile_->PublicId != Provider().PlayerCache().PublicId());
+    view_->Show(
+        *profile_, deckKey_,
+        Provider().FeatureFlagCache().IsFriendsUnlocked() && profile_->PublicId != Provider().PlayerCache().PublicId());
 }
 
 // It shows at once, and is taken back if the server refuses.
-Task<> PublicPlayerProfileViewController::ChangeFriendship(FriendshipStatus status, Request request, std::string question) {
+Task<> PublicPlayerProfileViewController::ChangeFriendship(FriendshipStatus status, Request request,
+                                                           std::string question) {
     const auto alone = changing_.LockIfAvailable();
     if (!alone) co_return;
     if (!question.empty()) {
@@ -79,7 +89,8 @@ Task<> PublicPlayerProfileViewController::GuildButtonClicked() {
     if (!guild) co_return Tips().ShowAlertMessageTip(guild.Error.Message);
     const ScreenTask<> making = Factory().CreateGuildPopupViewController(covered);
     const ScreenPtr<> popup = co_await making;
-    if (const auto card = popup.As<IGuildCard>()) card->Setup(guild.Data, Guard([this] { EnterJoinedGuild().Forget(); }));
+    if (const auto card = popup.As<IGuildCard>())
+        card->Setup(guild.Data, Guard([this] { EnterJoinedGuild().Forget(); }));
     co_await PresentStackPopup(popup);
 }
 

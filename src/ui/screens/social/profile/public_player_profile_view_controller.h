@@ -16,7 +16,8 @@ class PublicPlayerProfileViewController final : public ViewControllerOf<PublicPl
 public:
     using ButtonInfo = ProfileMoreOptionsPopupView::ButtonInfo;
 
-    PublicPlayerProfileViewController(PublicPlayerProfileView& view, UIContext& context, std::string publicId, std::string deckKey);
+    PublicPlayerProfileViewController(PublicPlayerProfileView& view, UIContext& context, std::string publicId,
+                                      std::string deckKey);
 
     // The caller's own actions, behind a button.
     void ShowMoreOptionsButton(std::vector<ButtonInfo> buttonInfos);

@@ -19,10 +19,10 @@ std::string FriendsBlockedViewController::Name() const {
 
 void FriendsBlockedViewController::UpdateScrollItems() {
     view_->list->Show(WithStatus(Provider().FriendsCache().GetFriends()->FriendList, FriendshipStatus::Blocked), true,
-        [this](FriendsItem& item, const metagame::FriendPtr& player) {
-            item.Setup(FriendsItem::Kind::Blocked, *player, Provider());
-            item.WhenClicked(*item.unblockButton, Guard([this, player] { Unblock(player).Forget(); }));
-        });
+                      [this](FriendsItem& item, const metagame::FriendPtr& player) {
+                          item.Setup(FriendsItem::Kind::Blocked, *player, Provider());
+                          item.WhenClicked(*item.unblockButton, Guard([this, player] { Unblock(player).Forget(); }));
+                      });
     view_->blockedCountLabel->SetText(foundation::Localize("friends_blocked_count", std::ssize(view_->list->Shown())));
 }
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/ui/label.h"
 #include "metagame/social/friends/friends.h"
 #include "ui/framework/tab_view_controller.h"
 

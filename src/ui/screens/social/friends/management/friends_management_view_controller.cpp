@@ -9,7 +9,8 @@ namespace ui {
 
 ELEMENT(FriendsManagementView, CanvasView, tabHolder, tabBarView)
 
-ScreenTask<FriendsManagementViewController> ViewControllerFactory::CreateFriendsManagementViewController(CancellationToken token) {
+ScreenTask<FriendsManagementViewController> ViewControllerFactory::CreateFriendsManagementViewController(
+    CancellationToken token) {
     return AssembleTabs(Create<FriendsManagementViewController>("FriendsManagementView", token),
                         {{CreateFriendsRequestsViewController(token), metagame::BadgeType::PendingFriendshipApproval},
                          {CreateFriendsSearchViewController(token)},

@@ -21,7 +21,8 @@ public:
 
     FriendsManagementViewController(FriendsManagementView& view, UIContext& context);
 
-    void AddTab(std::shared_ptr<ITabViewController> tab, bool mainTab, metagame::BadgeType badgeType, const std::string& badgeKey) {
+    void AddTab(std::shared_ptr<ITabViewController> tab, bool mainTab, metagame::BadgeType badgeType,
+                const std::string& badgeKey) {
         tabBar_.AddTabViewController(std::move(tab), mainTab, badgeType, badgeKey);
     }
     void ShowTab(Tab tab) { tabBar_.ShowTabViewControllerByIndex(static_cast<int>(tab)); }

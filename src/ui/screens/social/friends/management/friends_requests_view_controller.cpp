@@ -29,7 +29,8 @@ std::string FriendsRequestsViewController::Name() const {
 
 void FriendsRequestsViewController::UpdateScrollItems(bool resetScroll) {
     const metagame::MetagameFriendsCache& cache = Provider().FriendsCache();
-    view_->list->Show(WithStatus(cache.GetFriends()->FriendList, FriendshipStatus::Pending), resetScroll,
+    view_->list->Show(
+        WithStatus(cache.GetFriends()->FriendList, FriendshipStatus::Pending), resetScroll,
         [this](FriendsItem& item, const metagame::FriendPtr& player) {
             item.Setup(FriendsItem::Kind::Request, *player, Provider(), answering_.contains(player->PlayerId));
             item.WhenClicked(*item.acceptButton, Guard([this, player] { AnswerOne(player, true).Forget(); }));
@@ -38,8 +39,10 @@ void FriendsRequestsViewController::UpdateScrollItems(bool resetScroll) {
         });
     const metagame::MetagameFriendsConfig& limits = Provider().ConfigCache().FriendsConfig();
     const auto requests = std::ssize(view_->list->Shown());
-    view_->friendsCountLabel->SetText(foundation::Localize("friends_count", cache.CountByStatus(FriendshipStatus::Approved), limits.MaxFriendsAllowed));
-    view_->requestsCountLabel->SetText(foundation::Localize("friends_requests_count", requests, limits.MaxRequestsAllowed));
+    view_->friendsCountLabel->SetText(foundation::Localize(
+        "friends_count", cache.CountByStatus(FriendshipStatus::Approved), limits.MaxFriendsAllowed));
+    view_->requestsCountLabel->SetText(
+        foundation::Localize("friends_requests_count", requests, limits.MaxRequestsAllowed));
     view_->acceptAllButton->SetInteractable(requests > 0);
     view_->ignoreAllButton->SetInteractable(requests > 0);
 }
@@ -75,7 +78,8 @@ Task<> FriendsRequestsViewController::AnswerAll(bool accept) {
 
 void FriendsRequestsViewController::Settle(const std::string& playerId, bool accepted) {
     metagame::MetagameFriendsCache& cache = Provider().FriendsCache();
-    if (const metagame::FriendPtr known = cache.GetFriend(playerId)) known->Status = accepted ? FriendshipStatus::Approved : FriendshipStatus::None;
+    if (const metagame::FriendPtr known = cache.GetFriend(playerId))
+        known->Status = accepted ? FriendshipStatus::Approved : FriendshipStatus::None;
     cache.ComputePending();
 }
 

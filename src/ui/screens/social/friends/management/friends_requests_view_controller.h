@@ -3,6 +3,7 @@
 #include <set>
 #include <string>
 
+#include "engine/ui/label.h"
 #include "ui/framework/tab_view_controller.h"
 #include "ui/screens/social/friends/ask_friends.h"
 

@@ -36,8 +36,9 @@ void FriendsSearchViewController::PresentImplementation() {
 }
 
 void FriendsSearchViewController::UpdateCount() {
-    view_->friendsCountLabel->SetText(foundation::Localize("friends_count", Provider().FriendsCache().CountByStatus(FriendshipStatus::Approved),
-                                                           Provider().ConfigCache().FriendsConfig().MaxFriendsAllowed));
+    view_->friendsCountLabel->SetText(
+        foundation::Localize("friends_count", Provider().FriendsCache().CountByStatus(FriendshipStatus::Approved),
+                             Provider().ConfigCache().FriendsConfig().MaxFriendsAllowed));
 }
 
 void FriendsSearchViewController::FocusIn() {
@@ -75,11 +76,13 @@ Task<> FriendsSearchViewController::FetchSearch(std::string text) {
 Task<> FriendsSearchViewController::Add(metagame::FriendPtr player) {
     if (!adding_.insert(player->PlayerId).second) co_return;
     view_->list->Refresh();
-    const metagame::Result<> result = co_await AskFriends(Provider(), &FriendsClient::RequestFriendship, player->PlayerId);
+    const metagame::Result<> result =
+        co_await AskFriends(Provider(), &FriendsClient::RequestFriendship, player->PlayerId);
     adding_.erase(player->PlayerId);
     if (result) {
         player->Status = FriendshipStatus::Requested;
-        if (const metagame::FriendPtr known = Provider().FriendsCache().GetFriend(player->PlayerId)) known->Status = FriendshipStatus::Requested;
+        if (const metagame::FriendPtr known = Provider().FriendsCache().GetFriend(player->PlayerId))
+            known->Status = FriendshipStatus::Requested;
         Provider().FriendsCache().NotifyObservers();
     } else {
         Tips().ShowAlertMessageTip(result.Error.Message);

@@ -3,6 +3,7 @@
 #include <set>
 #include <string>
 
+#include "engine/ui/label.h"
 #include "metagame/social/friends/friends.h"
 #include "ui/framework/tab_view_controller.h"
 
