@@ -46,7 +46,7 @@ TEST(ChatEntries, OnlyReplayAddressesBecomeTags) {
 
 TEST(ChatTab, TwoPlayersTalkAndTheShownRoomIsRead) {
     tour::Playtest test;
-    test.Play("with-chat; start");
+    test.Play("with-chat; without offers; start");
     const auto mate = test.LogIn(test.Others()[0]);
     const auto mateSays = [&](const std::string& text) {
         test.Play("advance 2");

@@ -8,6 +8,8 @@
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
+#include "metagame/progression/stages/metagame_chapters_config.h"
+#include "metagame/social/leaderboard/listed_goals.h"
 #include "metagame/social/pvp/metagame_pvp_arena_cache.h"
 #include "tour/playtest/playtest.h"
 #include "ui/screens/competition/forest/forest_run_map.h"
@@ -116,8 +118,11 @@ TEST(ForestRun, TheMapEndsAtTheCloudAndKeepsACurrentStage) {
 }
 
 TEST(Rankings, GoalsOpenAboveTheFirstThatWaitsAmongThoseListed) {
-    EXPECT_EQ(CountCampaignGoalRows(std::vector{5, 10, 15, 20, 25}, 21), 3);
-    EXPECT_EQ(CountCampaignGoalRows(std::vector{30, 40}, 21), 2);
+    metagame::MetagameChaptersConfig chapters;
+    chapters.Chapters.resize(20);
+    EXPECT_EQ(metagame::CountListedGoals({"campaignstage", {}, {5, 10, 15, 20, 25}}, chapters), 3);
+    EXPECT_EQ(metagame::CountListedGoals({"campaignstage", {}, {30, 40}}, chapters), 2);
+    EXPECT_EQ(metagame::CountListedGoals({"worldtower", {}, {5, 10}}, chapters), 2);
     const struct {
         int achieved;
         std::vector<int> collected;

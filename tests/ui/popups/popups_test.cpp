@@ -92,6 +92,7 @@ TEST_F(Popups, OverlappingPlaysEachEndOnceAndLeaveNothingBehind) {
 }
 
 TEST_F(Popups, ARewardPopupKeepsItsItemsBelowANewerOneAndMailedItemsDontFly) {
+    test.Play("without offers");
     Screens().RewardAnimator().Play({Coins("soft", 111)});
     Screens().RewardAnimator().Play({}, {Coins("hard", 222)}, true, {});
     test.Play(R"(expect mailedItems "222"; advance 1; back)");

@@ -91,13 +91,17 @@ public:
     protos::DataSummonResult Run() {
         const MetagameHeroConfig::SummonConfig summon = GetSummonConfig();
         Spend(context_, summon.GetCost(amount_, GetBalance(context_, summon.Cost.Currency)));
+        // The first ten basic summons at once promise an elite hero.
+        bool owesElite = IsBasicTen() && !context_.Player().tensummoncountbytype().contains(type_);
         CountSummons();
         EarnTavernTokens();
         if (summon.RewardOdds.empty()) {
             Pool pool(context_, summon.Pool);
             for (std::int32_t i = 0; i < amount_; ++i) {
-                const HeroInfo& hero = pool.DrawHero(IsEliteDue(context_, type_));
-                CountForPity(context_, type_, metagame::Rarities::IsElite(hero.Metadata.Rarity));
+                const HeroInfo& hero = pool.DrawHero(IsEliteDue(context_, type_) || (owesElite && i == amount_ - 1));
+                const bool isElite = metagame::Rarities::IsElite(hero.Metadata.Rarity);
+                if (isElite) owesElite = false;
+                CountForPity(context_, type_, isElite);
                 AddHero(hero, summon.Pool.OutputTier);
             }
         } else {
@@ -123,10 +127,12 @@ private:
                                   : *summon;
     }
 
+    bool IsBasicTen() const { return type_ == "basic" && amount_ == 10; }
+
     void CountSummons() {
         protos::DataPlayer& player = context_.Player();
         (*player.mutable_summoncountbytype())[type_] += amount_;
-        if (type_ == "basic" && amount_ == 10) (*player.mutable_tensummoncountbytype())[type_] = 1;
+        if (IsBasicTen()) (*player.mutable_tensummoncountbytype())[type_] = 1;
         metagame::QuestUtils::Steps steps;
         if (type_ == "basic" || type_ == "faction" || type_ == "friend") steps.emplace_back("summon_hero", amount_);
         steps.emplace_back("acquire_heroes", amount_);
@@ -135,14 +141,18 @@ private:
 
     void EarnTavernTokens() {
         protos::DataPlayer& player = context_.Player();
-        if (config_.TavernToken.IsValidSummonType(type_)) {
-            const std::int32_t before = player.taverntokens();
-            const std::int32_t after = before + amount_;
-            for (const auto& prize : config_.TavernToken.TavernTokenPrizes) {
-                if (prize.TokenAmount <= before || prize.TokenAmount > after) continue;
-                extras_.insert(extras_.end(), prize.Rewards.begin(), prize.Rewards.end());
+        const auto& prizes = config_.TavernToken.TavernTokenPrizes;
+        if (config_.TavernToken.IsValidSummonType(type_) && !prizes.empty()) {
+            // After the last prize the count begins again.
+            const std::int32_t cycle = std::max(prizes.back().TokenAmount, 1);
+            for (std::int32_t i = 0; i < amount_; ++i) {
+                const std::int32_t tokens = player.taverntokens() % cycle + 1;
+                for (const auto& prize : prizes) {
+                    if (prize.TokenAmount != tokens) continue;
+                    extras_.insert(extras_.end(), prize.Rewards.begin(), prize.Rewards.end());
+                }
+                player.set_taverntokens(tokens % cycle);
             }
-            player.set_taverntokens(after);
         }
         result_.set_profiletaverntokens(player.taverntokens());
     }

@@ -1,7 +1,9 @@
 #include <algorithm>
 
+#include "metagame/progression/stages/metagame_chapters_config.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "metagame/social/leaderboard/leaderboards.h"
+#include "metagame/social/leaderboard/listed_goals.h"
 #include "metagame/social/leaderboard/metagame_leaderboard_goal_config.h"
 #include "protocol/collect_leaderboard_goal.pb.h"
 #include "protocol/get_leaderboard_goal.pb.h"
@@ -110,7 +112,8 @@ const Serve<routes::HasLeaderboardGoalToCollect> hasLeaderboardGoalToCollect([](
     protos::HasLeaderboardGoalToCollectResponse answer;
     auto& canCollect = *answer.mutable_mapcancollectleaderboardgoalbykey();
     for (const GoalItem& goals : Config<metagame::MetagameLeaderboardGoalConfig>(context).LeaderboardGoals) {
-        canCollect[goals.LeaderboardKey] = GetAchievers(context, goals.LeaderboardKey).size() >
+        const int listed = metagame::CountListedGoals(goals, Config<metagame::MetagameChaptersConfig>(context));
+        canCollect[goals.LeaderboardKey] = std::min(GetAchievers(context, goals.LeaderboardKey).size(), listed) >
                                            GetMemory(context, goals.LeaderboardKey).collected_size();
     }
     return answer;

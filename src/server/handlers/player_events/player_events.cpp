@@ -150,6 +150,7 @@ const Serve<routes::CollectPlayerEventRewards> collectPlayerEventRewards(
         Require(!event->collectedrewards(), "Rewards that were collected already");
         const PlayerEvent model(*event);
         Require(model.IsAvailable(CheckClientTime(context, args.unixclientnow())), "An event that doesn't run");
+        Require(model.Kind() != metagame::PlayerEvents::Kind::HeroGrowthBundles, "A hero that is only featured");
         Require(IsEarned(context, model), "The last prize of a board that isn't finished");
         event->set_collectedrewards(true);
         protos::RewardsResponse answer;

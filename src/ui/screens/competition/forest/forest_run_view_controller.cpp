@@ -33,6 +33,13 @@ ForestRunViewController::ForestRunViewController(ForestRunView& view, UIContext&
 void ForestRunViewController::PresentImplementation() {
     analytics::AnalyticsWrapper::OpenView("ForestRunView");
     UpdateView(true);
+    ScrollWhenLaidOut().Forget();
+}
+
+// The list has its final height only when the safe area has been applied.
+Task<> ForestRunViewController::ScrollWhenLaidOut() {
+    co_await NextFrame(DismissCancellationToken());
+    view_->ResetScrollPosition();
 }
 
 void ForestRunViewController::DismissImplementation() {

@@ -22,6 +22,7 @@ private:
     void FocusIn() override;
 
     void UpdateView(bool resetScrollPosition);
+    Task<> ScrollWhenLaidOut();
     void UpdateRewardButton();
     Task<> OnRewardButtonClicked();
     Task<> OnStageButtonClicked(ForestStage stage);

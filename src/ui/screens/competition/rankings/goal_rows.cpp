@@ -4,13 +4,6 @@
 
 namespace ui {
 
-int CountCampaignGoalRows(std::span<const std::int32_t> goalPoints, int chapterLimit) {
-    for (std::size_t i = goalPoints.size(); i-- > 0;) {
-        if (goalPoints[i] <= chapterLimit) return static_cast<int>(i);
-    }
-    return static_cast<int>(goalPoints.size());
-}
-
 std::optional<int> FindWaitingGoal(const metagame::LeaderboardGoal& goal, const metagame::PlayerLeaderboardGoal& player,
                                    int rows) {
     for (int i = 0; i < std::min(goal.AchievedGoals, rows); ++i) {

@@ -7,6 +7,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/progression/stages/metagame_chapters_config.h"
 #include "metagame/social/leaderboard/leaderboards.h"
+#include "metagame/social/leaderboard/listed_goals.h"
 #include "metagame/social/leaderboard/metagame_leaderboard_client.h"
 #include "ui/components/theme_color.h"
 #include "ui/framework/screen.h"
@@ -65,9 +66,7 @@ void LeaderboardGoalPopupViewController::Setup(std::string leaderboardKey) {
     const auto* config = Provider().ConfigCache().LeaderboardGoalConfig().GetLeaderboardGoal(key_);
     if (!config) return Close();
     config_ = *config;
-    const auto chapterLimit = std::ssize(Provider().ConfigCache().ChaptersConfig().CountriesByChapter());
-    rows_ = key_ == Boards::Campaign ? CountCampaignGoalRows(config_.GoalPoints, static_cast<int>(chapterLimit))
-                                     : static_cast<int>(config_.GoalPoints.size());
+    rows_ = metagame::CountListedGoals(config_, Provider().ConfigCache().ChaptersConfig());
     view_->headerText->SetText(Boards::GetTitleLocalizationKey(key_));
     view_->subHeaderText->SetText(Boards::GetSubTitleLocalizationKey(key_));
     view_->factionIcon->SetVisible(!Boards::GetFaction(key_).empty());

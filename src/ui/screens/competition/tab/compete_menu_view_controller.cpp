@@ -9,7 +9,6 @@
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
-#include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/flow/vc_present_flow.h"
@@ -17,8 +16,7 @@
 #include "ui/screens/competition/pvp/pvp_mode.h"
 #include "ui/screens/competition/shared/locked_popup.h"
 #include "ui/screens/hub/hub_roles.h"
-#include "ui/screens/hub/main_hub_view.h"
-#include "ui/screens/hub/main_hub_view_controller.h"
+#include "ui/screens/hub/point_at_tab.h"
 
 namespace ui {
 
@@ -166,17 +164,9 @@ void CompeteMenuViewController::HandleOnboardingStep(OnboardingStep step, const 
 
 // The player has come too early, and is sent on.
 void CompeteMenuViewController::PointAtTab(const Guide& guide, std::string_view tab, std::string report) {
-    const auto* hub = dynamic_cast<MainHubViewController*>(TabHolderVC());
-    const ITabBarButtonView* button = hub ? hub->GetView().tabBarView->GetButtonByName(Localize(tab)) : nullptr;
-    if (!button) return;
     std::string lockMessage;
     Provider().FeatureFlagCache().IsCompeteScreenEnabled(lockMessage);
-    guide.Run({{.Lock = 0.4f,
-                .At = button->LayoutRect(),
-                .Dark = Dark::Block,
-                .Hand = Hand::Tap,
-                .Say = lockMessage,
-                .Report = report}});
+    ui::PointAtTab(*this, guide, tab, lockMessage, std::move(report));
 }
 
 }  // namespace ui

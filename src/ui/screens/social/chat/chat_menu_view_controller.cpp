@@ -8,7 +8,7 @@
 #include "metagame/social/chat/metagame_chat_cache.h"
 #include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/screen.h"
-#include "ui/screens/hub/main_hub_view_controller.h"
+#include "ui/screens/hub/point_at_tab.h"
 #include "ui/screens/social/chat/chat_panel.h"
 #include "ui/screens/social/chat/chat_room.h"
 #include "ui/screens/social/chat/chat_scroll_view.h"
@@ -56,16 +56,7 @@ void ChatMenuViewController::HandleOnboardingStep(OnboardingStep step, const Gui
     std::string lockedMessage;
     if (step != OnboardingStep::ChatScreenLocked || Provider().FeatureFlagCache().IsChatScreenEnabled(lockedMessage))
         return;
-    const auto* hub = dynamic_cast<MainHubViewController*>(TabHolderVC());
-    const ITabBarButtonView* campaign =
-        hub ? hub->GetView().tabBarView->GetButtonByName(foundation::Localize("tab_campaign")) : nullptr;
-    if (!campaign) return;
-    guide.Run({{.Lock = 0.4f,
-                .At = campaign->LayoutRect(),
-                .Dark = Dark::Block,
-                .Hand = Hand::Tap,
-                .Say = lockedMessage,
-                .Report = "Locked"}});
+    PointAtTab(*this, guide, "tab_campaign", lockedMessage, "Locked");
 }
 
 void ChatMenuViewController::PresentImplementation() {

@@ -7,11 +7,10 @@
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/guild/metagame_guild_client.h"
 #include "ui/components/buttons/map_icon_button.h"
-#include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/popups/generic_popup.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/hub/hub_roles.h"
-#include "ui/screens/hub/main_hub_view_controller.h"
+#include "ui/screens/hub/point_at_tab.h"
 
 namespace ui {
 
@@ -154,18 +153,9 @@ void ClubMenuViewController::HandleOnboardingStep(OnboardingStep step, const Gui
 
 // Sends away a player who has come too early.
 void ClubMenuViewController::PointAtTab(const Guide& guide, std::string_view tabName, std::string report) {
-    const auto* hub = dynamic_cast<MainHubViewController*>(TabHolderVC());
-    const ITabBarButtonView* tab =
-        hub ? hub->GetView().tabBarView->GetButtonByName(foundation::Localize(tabName)) : nullptr;
-    if (!tab) return;
     std::string lockMessage;
     Provider().FeatureFlagCache().IsClubScreenEnabled(lockMessage);
-    guide.Run({{.Lock = 0.4f,
-                .At = tab->LayoutRect(),
-                .Dark = Dark::Block,
-                .Hand = Hand::Tap,
-                .Say = lockMessage,
-                .Report = std::move(report)}});
+    ui::PointAtTab(*this, guide, tabName, lockMessage, std::move(report));
 }
 
 }  // namespace ui

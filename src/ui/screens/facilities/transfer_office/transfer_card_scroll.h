@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/list_view.h"
+
+namespace ui {
+
+using namespace engine;
+
+// A row of cards that comes to rest with one of them in the middle.
+class TransferCardScroll final : public ListView {
+public:
+    int CenteredCardIndex() const;
+    void GoToTransferCard(int index);
+
+    void OnBeginDrag(const PointerEvent& event) override;
+    void OnEndDrag(const PointerEvent& event) override;
+
+private:
+    // In cards.
+    float Place() const;
+
+    float dragStart_ = 0;
+};
+
+}  // namespace ui

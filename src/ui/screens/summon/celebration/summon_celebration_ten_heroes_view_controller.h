@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+
+#include "ui/screens/summon/celebration/summon_celebration.h"
+
+namespace ui {
+
+class SummonHelper;
+
+// Its one button turns the cards one by one, then all at once, and in the end offers ten more.
+class SummonCelebrationTenHeroesViewController final : public SummonCelebration {
+public:
+    SummonCelebrationTenHeroesViewController(SummonCelebrationView& view, UIContext& context);
+
+    Task<> StartCelebration(metagame::HeroList heroes, std::string summonType, std::vector<std::string> walletTypes);
+    // True when the player asks for ten more, false when the screen has closed.
+    Task<bool> WaitForSummonMore();
+
+private:
+    enum class Pace { ByHand, OneByOne, AllAtOnce };
+
+    void OnSummonButtonPressed();
+    Task<> RevealOneByOne();
+    void OnAllRevealed() override;
+    void AnswerSummonMore(bool wanted);
+
+    SummonHelper& helper_;
+    std::string summonType_;
+    Pace pace_ = Pace::ByHand;
+    std::optional<CompletionSource<bool>> summonMore_;
+};
+
+}  // namespace ui

@@ -1,0 +1,44 @@
+#include "ui/screens/summon/stargazing/stargazing_odds_popup_view_controller.h"
+
+#include "foundation/localization/game_localization_extensions.h"
+#include "metagame/economy/items/items.h"
+#include "metagame/heroes/gear/gear.h"
+#include "metagame/heroes/hero/hero.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/summon/odds.h"
+
+namespace ui {
+
+namespace {
+
+std::string GetPrizeName(const metagame::IItem& item) {
+    using foundation::Localize;
+    if (const auto* hero = dynamic_cast<const metagame::Hero*>(&item))
+        return foundation::ToLocalizedHeroName(hero->HeroKey());
+    if (const auto* gear = dynamic_cast<const metagame::Gear*>(&item))
+        return Localize("gear_label") + " " + foundation::ToLocalizedTierName(static_cast<int>(gear->Tier())) + " " +
+               Localize(gear->GetHeroTypeLocalizationKey());
+    return Localize(metagame::GetNameLocalizationKey(item));
+}
+
+}  // namespace
+
+ELEMENT(StargazingOddsPopupCell, Widget, itemView, itemNameText, itemProbabilityText)
+ELEMENT(StargazingOddsPopupView, CanvasView, scroller)
+SCREEN(StargazingOddsPopupViewController)
+
+void StargazingOddsPopupViewController::Setup(std::vector<StargazingPrize> prizes) {
+    // What can't be shown is drawn all the same.
+    std::int64_t sum = 0;
+    for (const StargazingPrize& prize : prizes) sum += prize.Odd;
+    std::erase_if(prizes, [](const StargazingPrize& prize) { return !prize.Item; });
+    view_->scroller->Setup<StargazingOddsPopupCell>(
+        prizes.size(), [&tips = Tips(), prizes, sum](StargazingOddsPopupCell& cell, int index) {
+            const StargazingPrize& prize = prizes[static_cast<std::size_t>(index)];
+            cell.itemView->Show(prize.Item, tips);
+            cell.itemNameText->SetText(GetPrizeName(*prize.Item));
+            cell.itemProbabilityText->SetText(ToOddsText(prize.Odd, sum));
+        });
+}
+
+}  // namespace ui

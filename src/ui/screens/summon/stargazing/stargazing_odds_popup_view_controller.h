@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "foundation/ui/smart_text.h"
+#include "ui/components/items/item_view.h"
+#include "ui/components/lists/scroller_grid.h"
+#include "ui/framework/view_controller.h"
+#include "ui/screens/summon/stargazing/stargazing_prizes.h"
+
+namespace ui {
+
+class StargazingOddsPopupCell final : public Widget {
+public:
+    Ref<ItemView> itemView;
+    Ref<foundation::SmartText> itemNameText, itemProbabilityText;
+};
+
+class StargazingOddsPopupView final : public CanvasView {
+public:
+    Ref<ScrollerGrid> scroller;
+};
+
+// Each prize of stargazing with its chance.
+class StargazingOddsPopupViewController final : public ViewControllerOf<StargazingOddsPopupView> {
+public:
+    using ViewControllerOf::ViewControllerOf;
+
+    void Setup(std::vector<StargazingPrize> prizes);
+};
+
+}  // namespace ui
