@@ -136,7 +136,10 @@ Task<> GuildBossViewController::Fight() {
     co_await announced;
     const auto setup = co_await Factory().CreateMatchSetupViewController(dismissed);
     setup->Setup(battle::MatchType::Guild, Boss());
-    setup->AddComponent<CheckHasGuildComponent>(Context());
+    // The server takes no result from a former member: the fight ends at once, and this screen tells why.
+    setup->AddCacheObserverCallback(Provider().GuildCache(), [screen = setup.Get()] {
+        if (!screen->Provider().GuildCache().HasGuild()) screen->Close();
+    });
     co_await PresentStackFullScreen(setup);
     co_await setup->WaitDismiss(dismissed);
     co_await Refresh();

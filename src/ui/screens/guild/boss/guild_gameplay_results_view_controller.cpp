@@ -4,6 +4,7 @@
 
 #include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
 #include "ui/components/items/item_box_view_controller.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/boss/guild_chest_area.h"
@@ -37,17 +38,25 @@ void GuildGameplayResultsViewController::Setup(BattleResults results) {
     view_->Part<GuildQuickBattleSpoils>().SetVisible(quickTrials_ > 0);
     if (!boss_) return;
 
-    view_->rewardsContainer->SetActive(false);
-    // The missions that are tracked are those of the last real battle.
-    if (quickTrials_ > 0) view_->questProgressContainer->SetActive(false);
     const auto& scores = shown.MatchResult.AllMatchesScores;
     damage_ = !scores.empty() && scores.front() ? scores.front()->TotalDamageOnBoss : 0;
+    if (boss_->GetRewardCount(damage_) > 0) Celebrate();
+    view_->rewardsContainer->SetActive(false);
     std::vector<metagame::Reward> gear, others;
     for (const metagame::Reward& reward : shown.MatchResult.Rewards) (reward.Category == "gear" ? gear : others).push_back(reward);
     const metagame::RewardEnricher enricher(Provider());
     gear_ = enricher.ToItems(gear);
     // Every chest has coins of its own.
     otherItems_ = enricher.ToItems(others, {.Combine = true});
+}
+
+// Hardly anybody beats a guild's boss: a hunt that has earned a chest is no defeat.
+void GuildGameplayResultsViewController::Celebrate() {
+    BattleResults won = Results();
+    won.MatchResult.Won = true;
+    // After a quick battle the missions that are tracked are those of the last real one.
+    view_->Setup({.Quests = quickTrials_ == 0}, won, GetHomeTeam(won), ListMissions(Provider().QuestCache().QuestTracker().GetTrackInfos("match")));
+    if (!Results().MatchResult.Won) view_->resultsLabel->SetText("guild_hunt_over");
 }
 
 void GuildGameplayResultsViewController::PresentImplementation() {

@@ -27,6 +27,7 @@ private:
     // The first tap only ends the animation.
     void OnTapToContinueClicked() override;
 
+    void Celebrate();
     Task<> PlayGuildChestAnimation(CancellationToken token);
     void ShowChests(std::int64_t damage);
     void ShowEnd();
