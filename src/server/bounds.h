@@ -16,6 +16,7 @@ inline constexpr std::size_t MostStrangers = 64;
 inline constexpr int SecondsToGreet = 10;
 inline constexpr int SecondsToLogIn = 120;
 inline constexpr int NewAccountsPerMinute = 120;  // from one address
+inline constexpr int WrongSignInsPerMinute = 10;  // from one address
 
 // Bytes.
 inline constexpr std::size_t LongestFrameOfStranger = 16 << 10;

@@ -55,9 +55,30 @@ Reception::Reply Reception::Answer(const Visitor& visitor, const Frame& request)
     }
 }
 
-void Reception::CountNewAccount(const std::string& address) {
+void Reception::ForgetLastMinute() {
     const std::int64_t minute = world_.UtcMilliseconds() / 60'000;
-    if (std::exchange(minute_, minute) != minute) newAccounts_.clear();
+    if (std::exchange(minute_, minute) == minute) return;
+    newAccounts_.clear();
+    wrongSignIns_.clear();
+}
+
+// Counted here, since all that a handler notes is undone when it refuses.
+std::shared_ptr<google::protobuf::Message> Reception::RunSignIn(const Handler& handler, RouteContext& context,
+                                                                const google::protobuf::Message& argument,
+                                                                const std::string& address) {
+    ForgetLastMinute();
+    int& wrong = wrongSignIns_[address];
+    if (wrong >= Bounds::WrongSignInsPerMinute) throw Refusal{"429", "Too many wrong sign-ins; try again in a minute"};
+    try {
+        return handler.Run(context, argument);
+    } catch (const Refusal& refusal) {
+        if (refusal.Code == "401") ++wrong;
+        throw;
+    }
+}
+
+void Reception::CountNewAccount(const std::string& address) {
+    ForgetLastMinute();
     int& made = newAccounts_[address];
     if (made >= Bounds::NewAccountsPerMinute) throw Refusal{"429", "Too many new accounts; try again in a minute"};
     ++made;
@@ -86,7 +107,10 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
         }
     }
     if (!answer) {
-        answer = handler->Run(context, *argument);
+        const bool isSignIn = request.Route == routes::GetPlayerByProvider::Route ||
+                              request.Route == routes::AssociateAccountToPlayer::Route ||
+                              request.Route == routes::GetGameCenterAccounts::Route;
+        answer = isSignIn ? RunSignIn(*handler, context, *argument, visitor.Address) : handler->Run(context, *argument);
         if (!visitor.PlayerId.empty()) WhilePlaying::RunAll(context);
         if (repeatable && !context.IsAnswerSecret() && world_.Documents.HasChanges()) {
             RememberTicket(context.Own<records::AnsweredRequests>(), request.Ticket, protocol::Encode(*answer));

@@ -11,6 +11,8 @@
 
 namespace server {
 
+struct Handler;
+
 // Who is at the other end of a connection.
 struct Visitor {
     std::string PlayerId;  // empty before the log-in
@@ -37,9 +39,14 @@ private:
     Reply Serve(const Visitor& visitor, const session::Frame& request);
     void CountNewAccount(const std::string& address);
 
+    void ForgetLastMinute();
+    std::shared_ptr<google::protobuf::Message> RunSignIn(const Handler& handler, RouteContext& context,
+                                                         const google::protobuf::Message& argument,
+                                                         const std::string& address);
+
     World& world_;
     std::int64_t minute_ = 0;
-    std::map<std::string, int> newAccounts_;  // in that minute, by address
+    std::map<std::string, int> newAccounts_, wrongSignIns_;  // in that minute, by address
 };
 
 session::Frame ErrorFrame(const session::Frame& request, protocol::Format format, const Refusal& refusal);

@@ -23,6 +23,8 @@
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/util/deep_link.h"
+#include "services/network/site.h"
+#include "services/support/customer_support.h"
 #include "ui/screens/startup/fatal_error_view.h"
 
 namespace app {
@@ -89,6 +91,8 @@ void AppDelegate::StartServices() {
     AnalyticsWrapper::AnalyticsInitialized();
     analytics::FacebookWrapper::Init();
     AnalyticsWrapper::FacebookInitialized();
+    services::Site::PolicySiteBaseUrl = options_.WebAddress;
+    services::CustomerSupport::Instance()->Initialize();
     foundation::DeepLink::Initialize();
     DevicePlatform().KeepAwake(true);
     engine::Ui::Current().Input().SetMultiTouch(false);

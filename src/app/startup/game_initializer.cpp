@@ -12,6 +12,8 @@
 #include "metagame/framework/login/metagame_initializer.h"
 #include "metagame/framework/queue/metagame_error_handler.h"
 #include "metagame/framework/queue/metagame_request_queue.h"
+#include "services/accounts/login_controller.h"
+#include "services/notifications/notifications.h"
 #include "session/client/metagame_client.h"
 #include "session/dispatch/thread_dispatcher.h"
 
@@ -32,10 +34,15 @@ GameInitializer::GameInitializer(ui::IAppDelegate& appDelegate, GameOptions opti
     : appDelegate_(appDelegate), options_(std::move(options)) {
     battle::TimeManager::Setup(battle::TimeManager::State::Metagame, battle::TimeManager::DefaultConfig());
     InitializeTavrinClient();
+    loginController_ = std::make_unique<services::LoginController>(*queue_);
+    notifications_ = std::make_unique<services::Notifications>();
 }
 
 GameInitializer::~GameInitializer() {
     StopBackgroundTimer();
+    // The last moment at which the player's state is known.
+    notifications_->HandleApplicationStateChange(true);
+    notifications_.reset();
     Dispose();
     subscriptions_.clear();
     client_->ClearCallbacks();

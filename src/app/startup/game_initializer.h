@@ -18,6 +18,10 @@ namespace metagame {
 class MetagameInitializer;
 class MetagameRequestQueue;
 }  // namespace metagame
+namespace services {
+class LoginController;
+class Notifications;
+}  // namespace services
 namespace session {
 struct NetworkError;
 }
@@ -101,6 +105,8 @@ private:
     std::unique_ptr<session::IMetagameClient> client_;
     std::unique_ptr<metagame::MetagameRequestQueue> queue_;
     std::unique_ptr<metagame::MetagameInitializer> metagameInitializer_;
+    std::unique_ptr<services::LoginController> loginController_;
+    std::unique_ptr<services::Notifications> notifications_;
     std::vector<engine::Subscription> subscriptions_;
     std::unique_ptr<Start> start_;
 

@@ -19,6 +19,9 @@
 #include "metagame/framework/player/metagame_vesko_cache.h"
 #include "metagame/progression/events/metagame_events_config.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
+#include "services/accounts/login_controller.h"
+#include "services/notifications/notifications.h"
+#include "services/notifications/notifications_wrapper.h"
 #include "services/telemetry/vesko.h"
 #include "ui/screens/store/purchase/play_money.h"
 
@@ -28,6 +31,7 @@ namespace app {
 namespace {
 
 constexpr const char* StringsProject = "oxivq";
+constexpr double SecondsToWaitForTexts = 8;
 
 // A build without a number gets the newest texts that there are.
 std::int64_t BuildNumberForStrings() {
@@ -44,7 +48,7 @@ using foundation::LocalizationManager;
 
 void GameInitializer::Initialize() {
     start_ = std::make_unique<Start>();
-    LoadLanguage(start_->Life.Token()).Forget();
+    start_->Texts = LoadLanguage(start_->Life.Token());
     start_->Wireframe.ShowLoading(start_->Progress);
     SafeInitialize();
 }
@@ -63,10 +67,18 @@ engine::Task<> GameInitializer::LoadLanguage(engine::CancellationToken token) co
     const engine::Task<> chosen = engine::WithToken(LocalizationManager::SetPreferredLanguage(language), token);
     co_await chosen;
     if (options_.WebAddress.empty()) co_return;
-    LocalizationManager::DownloadStrings({options_.WebAddress, StringsProject, BuildNumberForStrings()}).Forget();
+    const foundation::RemoteAssetsClient server{options_.WebAddress, StringsProject, BuildNumberForStrings()};
+    if (LocalizationManager::SelectedLocalizationLanguage())
+        co_return LocalizationManager::DownloadStrings(server).Forget();
+    // A language that the game doesn't ship has no other texts than these.
+    const auto download = engine::WithToken(LocalizationManager::DownloadStrings(server, SecondsToWaitForTexts), token);
+    co_await download;
 }
 
 engine::Task<> GameInitializer::StartGame(engine::CancellationToken token) {
+    const engine::Task<> texts = start_->Texts;
+    co_await texts;
+    token.ThrowIfCancelled();
     const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
     analytics::FirebaseWrapper::SetPlayerId(player.PublicId());
     analytics::FacebookWrapper::CollectAdvertiserId();
@@ -79,6 +91,9 @@ engine::Task<> GameInitializer::StartGame(engine::CancellationToken token) {
     start_->Wireframe.Initialize(*start_->Factory);
     ui::PayWithPlayMoney(start_->Factory->UIContext());
     services::Vesko::Configure(Provider().VeskoCache().VeskoConfig());
+    services::Notifications::AskForPermission();
+    notifications_->RegisterLocalScheduler(
+        "game", [this] { return services::NotificationsWrapper::GetLocalNotifications(Provider()); });
 
     AnalyticsWrapper::AddTrackingConsentListener(analytics::FacebookWrapper::SetTrackingConsent);
     AnalyticsWrapper::InitialLoadingComplete();
@@ -112,6 +127,8 @@ engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token
 }
 
 void GameInitializer::SendPostLoadAnalytics() const {
+    AnalyticsWrapper::SyncedProviders(
+        [this](analytics::ProviderType type) { return loginController_->IsAssociated(type); });
     const metagame::MetagameEventsConfig& config = Provider().ConfigCache().EventsConfig();
     for (const auto& event : Provider().PlayerEventsCache().GetAvailableEvents(safeClock_.Now(), false)) {
         if (config.IsValid(event.Key)) AnalyticsWrapper::HasEvent(event.GetAnalyticsParameters(config));

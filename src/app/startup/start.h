@@ -32,6 +32,7 @@ struct GameInitializer::Start {
 
     // Whatever this start waits for ends with it.
     engine::CancellationSource Life;
+    engine::Task<> Texts;
     foundation::TaskBarrier Barrier;
     std::shared_ptr<ui::LoadProgressMap> Progress = std::make_shared<ui::LoadProgressMap>();
     std::unique_ptr<ui::ViewControllerFactory> Factory;  // from the log-in on

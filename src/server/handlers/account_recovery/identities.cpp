@@ -1,6 +1,7 @@
 #include <google/protobuf/empty.pb.h>
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <string_view>
 
 #include "engine/device/hash.h"
@@ -31,6 +32,13 @@ constexpr std::string_view Providers[] = {"appleid",    "deviceid",   "dummy",  
 
 std::string DocumentOf(const std::string& provider, const std::string& userId) {
     return "identities/" + engine::ToHex(engine::Sha1(provider + "\n" + userId));
+}
+
+void RequireIdentity(const RouteContext& context, const std::string& provider, const std::string& userId) {
+    Require(std::ranges::find(Providers, provider) != std::end(Providers), "No provider " + provider);
+    Require(provider != "dummy" || context.Settings().value("AllowTestAccounts", false),
+            "This server allows no test accounts");
+    Require(!userId.empty(), "An identity needs a user");
 }
 
 // The account that the identity leads to; empty when there is none.
@@ -74,6 +82,7 @@ protos::PlayerInfoResponse Describe(RouteContext& context, const std::string& pl
 
 const Serve<routes::GetPlayerByProvider> getPlayerByProvider([](RouteContext& context,
                                                                 const protos::GetPlayerByProviderArgs& args) {
+    RequireIdentity(context, args.provider_name(), args.provider_user_id());
     return Describe(context,
                     FindOwner(context, args.provider_name(), args.provider_user_id(), args.provider_user_token()));
 });
@@ -91,9 +100,8 @@ const Serve<routes::GetGameCenterAccounts> getGameCenterAccounts([](RouteContext
 const Serve<routes::AssociateAccountToPlayer> associateAccountToPlayer(
     [](RouteContext& context, const protos::AssociateAccountToPlayerArgs& args) {
         const std::string& provider = args.provider_name();
-        Require(std::ranges::find(Providers, provider) != std::end(Providers), "No provider " + provider);
-        Require(!args.provider_user_id().empty() && !args.provider_user_token().empty(),
-                "An identity needs a user and a token");
+        RequireIdentity(context, provider, args.provider_user_id());
+        Require(!args.provider_user_token().empty(), "An identity needs a token");
         const std::string before = FindOwner(context, provider, args.provider_user_id(), args.provider_user_token());
         if (!before.empty()) Unlink(context, before, provider);
         Unlink(context, context.PlayerId(), provider);

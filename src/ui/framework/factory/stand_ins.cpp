@@ -61,9 +61,6 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateStandIn(std::string_view key, Can
 [[gnu::weak]] ScreenPtr<> CreateMatchLoadingOverlay(ViewLoader&) {
     return {};
 }
-[[gnu::weak]] Task<> ShowCustomerSupport(UIContext& context) {
-    return context.PopupShower().ShowErrorPopup("error_generic_desc");
-}
 [[gnu::weak]] Task<> AskForClubNameAndBadge(UIContext&, CancellationToken) {
     return DoneTask();
 }

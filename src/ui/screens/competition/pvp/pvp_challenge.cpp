@@ -4,7 +4,7 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/setup/pvp_match_setup_view_controller.h"
-#include "ui/screens/competition/rankings/leaderboard_list.h"
+#include "ui/screens/social/profile/open_profile.h"
 
 namespace ui {
 
@@ -23,7 +23,7 @@ void PvPChallenge::Bind(PvPOpponentRow& item, const std::string& opponentId) {
     item.pointsIcon->SetSpriteKey(mode_.PointsIcon);
     item.playButton->SetPrice(mode_.TicketIcon, 1, Provider().CurrenciesCache().GetCurrencyAmount(mode_.Ticket));
     if (mode_.Cache(Provider()).HasFreeTickets()) item.playButton->SetPriceText("price_free");
-    item.WhenClicked(*item.row, [this, opponentId] { ShowPlayerProfilePopup(*this, opponentId, mode_.Key).Forget(); });
+    item.WhenClicked(*item.row, [this, opponentId] { OpenProfile(*this, opponentId, mode_.Key).Forget(); });
     item.WhenClicked(*item.playButton, [this, opponentId] { Challenge(opponentId).Forget(); });
 }
 

@@ -6,6 +6,7 @@
 #include "ui/components/theme_color.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/competition/rankings/score_text.h"
+#include "ui/screens/social/profile/open_profile.h"
 
 namespace ui {
 
@@ -42,8 +43,8 @@ void LeaderboardPartialViewController::SetLeaderboard(metagame::Leaderboard lead
     view_->players->Show<LeaderboardItem>(leaderboard_.Players.size(), [this](LeaderboardItem& item, int index) {
         const auto& player = leaderboard_.Players.at(static_cast<std::size_t>(index));
         Fill(item, player);
-        item.WhenClicked(
-            *item.row, [this, id = player.PlayerId] { ShowPlayerProfilePopup(*this, id, options_.DeckKey).Forget(); });
+        item.WhenClicked(*item.row,
+                         [this, id = player.PlayerId] { OpenProfile(*this, id, options_.DeckKey).Forget(); });
     });
     FillPodium();
 }
@@ -79,11 +80,6 @@ void LeaderboardPartialViewController::FillPodium() {
         place.occupant->Owner().SetActive(true);
         FetchedList::FadeIn(*place.occupant);
     }
-}
-
-Task<> ShowPlayerProfilePopup(Controller& screen, std::string playerId, std::string deckKey) {
-    return screen.PresentStackPopup(screen.Factory().CreatePlayerProfilePopupViewController(
-        std::move(playerId), std::move(deckKey), screen.DismissCancellationToken()));
 }
 
 }  // namespace ui

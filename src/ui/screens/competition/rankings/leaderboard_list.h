@@ -66,6 +66,4 @@ private:
     metagame::Leaderboard leaderboard_;
 };
 
-Task<> ShowPlayerProfilePopup(Controller& screen, std::string playerId, std::string deckKey);
-
 }  // namespace ui

@@ -14,10 +14,10 @@ Task<> BusyUntil(Locker::Unlocker /*busy*/, Task<> shown) {
 
 }  // namespace
 
-Task<> OpenProfile(Controller& from, std::string playerId) {
+Task<> OpenProfile(Controller& from, std::string playerId, std::string deckKey) {
     Locker::Unlocker busy = from.BeBusy();
     if (!busy) return DoneTask();
-    const std::string deckKey(metagame::GetDeckKey(battle::MatchType::Campaign));
+    if (deckKey.empty()) deckKey = metagame::GetDeckKey(battle::MatchType::Campaign);
     return BusyUntil(std::move(busy), from.PresentStackPopup(from.Factory().CreatePlayerProfilePopupViewController(
                                           std::move(playerId), deckKey, from.DismissCancellationToken())));
 }

@@ -6,7 +6,8 @@
 
 namespace ui {
 
-// Shows a player's public profile, with their campaign team, over a screen. Does nothing while that screen is busy.
-Task<> OpenProfile(Controller& from, std::string playerId);
+// Shows a player's public profile, over a screen; without a deck, with their campaign team.
+// Does nothing while that screen is busy.
+Task<> OpenProfile(Controller& from, std::string playerId, std::string deckKey = {});
 
 }  // namespace ui

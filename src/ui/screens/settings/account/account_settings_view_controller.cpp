@@ -1,0 +1,191 @@
+#include "ui/screens/settings/account/account_settings_view_controller.h"
+
+#include <utility>
+
+#include "engine/core/log.h"
+#include "foundation/util/text_utils.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/progression/quests/metagame_quest_client.h"
+#include "metagame/progression/stages/metagame_stages_config.h"
+#include "protocol/account-recovery/player_info_response.pb.h"
+#include "protocol/account_recovery.pb.h"
+#include "services/accounts/login_controller.h"
+#include "ui/components/buttons/toggle_button.h"
+#include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/settings/account/change_account.h"
+#include "ui/screens/settings/account/sign_in_popup_view_controller.h"
+
+namespace ui {
+
+using analytics::AnalyticsWrapper;
+using services::LoginProviders::AvailableProviders;
+
+ELEMENT(AccountProviderRow, Widget, state, toggle)
+ELEMENT(AccountSettingsView, CanvasView, providers, verdict, safeMark, unsafeMark)
+SCREEN(AccountSettingsViewController)
+
+namespace {
+
+services::LoginController& Logins() {
+    return services::LoginController::Current();
+}
+
+// Empty where the server has sent nothing that can be read.
+protos::RecoveredAccountAdditionalPayload SummaryIn(const std::string& payload) {
+    protos::RecoveredAccountAdditionalPayload summary;
+    try {
+        if (const auto found = session::HookProtobufSerializer().Unmarshal(payload, summary)) summary.CopyFrom(*found);
+    } catch (const std::exception& error) {
+        LogWarning("The found account has no summary: {}", error.what());
+    }
+    return summary;
+}
+
+}  // namespace
+
+AccountSettingsViewController::AccountSettingsViewController(AccountSettingsView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    for (std::size_t i = 0; const ProviderType provider : AvailableProviders)
+        Listen(view.providers[i++]->toggle->OnToggle(), [this, provider](bool on) { OnToggle(provider, on).Forget(); });
+}
+
+void AccountSettingsViewController::PresentImplementation() {
+    UpdateView();
+    FetchProviders().Forget();
+}
+
+void AccountSettingsViewController::UpdateView() {
+    bool isSafe = false;
+    for (std::size_t i = 0; const ProviderType provider : AvailableProviders) {
+        AccountProviderRow& row = *view_->providers[i++];
+        const bool isLinked = Logins().IsAssociated(provider);
+        row.SetVisible(Logins().IsEnabled(provider));
+        row.toggle->SetState(isLinked);
+        row.state->SetText(isLinked ? "settings_account_linked" : "settings_account_not_linked");
+        isSafe |= isLinked;
+    }
+    view_->verdict->SetText(isSafe ? "settings_account_safe" : "settings_account_unsafe");
+    view_->safeMark->SetActive(isSafe);
+    view_->unsafeMark->SetActive(!isSafe);
+}
+
+Task<> AccountSettingsViewController::FetchProviders() {
+    const auto fetching = Logins().GetPlayerProviders();
+    const auto providers = co_await fetching;
+    if (!providers) {
+        LogError("LoginController.GetPlayerProviders Error [code: {}] [msg: {}]", providers.Error.Code,
+                 providers.Error.Message);
+    }
+    UpdateView();
+}
+
+Task<> AccountSettingsViewController::OnToggle(ProviderType provider, bool on) {
+    // A switch shows what is true, not what is hoped for.
+    UpdateView();
+    const auto busy = BeBusy();
+    if (!busy) co_return;
+    bool isLinked = false;
+    if (on) isLinked = co_await Login(provider);
+    if (!isLinked) {
+        Logins().DisassociateProvider(provider);
+        Logins().Logout(provider);
+    }
+    UpdateView();
+}
+
+Task<bool> AccountSettingsViewController::Login(ProviderType provider) {
+    AnalyticsWrapper::ProviderLoginStart(provider);
+    const services::SignInPrompt prompt = [this, provider] { return AskForIdentity(provider); };
+    const auto signingIn = Logins().Login(provider, prompt);
+    const metagame::Result<> signedIn = co_await signingIn;
+    if (!signedIn) {
+        AnalyticsWrapper::ProviderLoginFailure(provider);
+        // Who has closed the popup knows why nothing happens.
+        if (!signedIn.Error.Message.ends_with("Cancelled"))
+            Popups().ShowErrorPopup("settings_account_login_failed").Forget();
+        co_return false;
+    }
+
+    AnalyticsWrapper::AccountRecoveryStart(provider);
+    const auto searching = WithLoadingFeedback(Logins().RecoverAccount(provider), Popups());
+    const auto found = co_await searching;
+    if (!found) {
+        AnalyticsWrapper::AccountRecoveryFailure(provider);
+        const char* const message = found.Error.Code == "401"   ? "settings_account_wrong_phrase"
+                                    : found.Error.Code == "429" ? "settings_account_too_many_tries"
+                                                                : "settings_account_recover_failed";
+        Popups().ShowErrorPopup(message).Forget();
+        co_return false;
+    }
+    if (found.Data.player_id().empty()) co_return co_await Link(provider);
+    if (found.Data.player_id() == Provider().PlayerCache().PublicId()) {
+        ReportQuestStep();
+        co_return true;
+    }
+
+    const auto asking = AskToRecover(found.Data.additional_payload());
+    const bool recovers = co_await asking;
+    AnalyticsWrapper::AccountRecoverySuccess(provider, true, recovers);
+    if (recovers) Recover(provider, found.Data);
+    co_return recovers;
+}
+
+Task<std::optional<services::PlayerInfoFromProvider>> AccountSettingsViewController::AskForIdentity(
+    ProviderType provider) {
+    const auto popup = co_await Factory().CreateSignInPopupViewController(DismissCancellationToken());
+    popup->Setup(provider == ProviderType::Facebook ? "settings_account_facebook" : "settings_account_google");
+    const bool hasTyped = co_await Ask(popup);
+    if (!hasTyped) co_return std::nullopt;
+    co_return popup->Typed();
+}
+
+Task<bool> AccountSettingsViewController::Link(ProviderType provider) {
+    AnalyticsWrapper::AccountRecoverySuccess(provider, false, false);
+    // Not before the server has said so.
+    Logins().DisassociateProvider(provider);
+    const auto linking = TryCall(Logins().AssociateAccountToPlayer(provider), "settings_account_link_failed");
+    const metagame::Result<> linked = co_await linking;
+    if (linked) ReportQuestStep();
+    co_return linked.Success;
+}
+
+Task<bool> AccountSettingsViewController::AskToRecover(std::string additionalPayload) {
+    using foundation::TextUtils::PlayerText;
+    const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+    const auto placeOf = [this](std::int32_t stageId) -> std::pair<std::string, std::string> {
+        const auto* stage =
+            Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, stageId);
+        if (!stage) return {"?", "?"};
+        return {std::to_string(stage->Chapter), std::to_string(stage->Stage)};
+    };
+    const protos::RecoveredAccountAdditionalPayload other = SummaryIn(additionalPayload);
+    const std::string otherName = other.username().empty() ? "Player" : other.username();
+    const auto there = placeOf(other.campaignstageid()), here = placeOf(Provider().PlayerCache().CampaignStageId());
+    ViewController* const question = popup.Get();
+    popup->Setup("settings_account",
+                 foundation::Localize("settings_account_conflict", PlayerText(otherName), there.first, there.second,
+                                      PlayerText(Provider().PlayerCache().Name()), here.first, here.second),
+                 BackBehaviour::PreventDismiss,
+                 ButtonData::TertiaryButton("btn_cancel", [question] { question->Answer(false); }),
+                 ButtonData::SecondaryButton("btn_recover", [question] { question->Answer(true); }));
+    popup->ShowEmblem("settingsVault");
+    popup->SetupFinePrint("settings_account_conflict_note");
+    co_return co_await Ask(popup);
+}
+
+void AccountSettingsViewController::Recover(ProviderType provider, const protos::PlayerInfoResponse& account) {
+    // The others lead to the club that is left behind.
+    for (const ProviderType other : AvailableProviders)
+        if (other != provider) Logins().DisassociateProvider(other);
+    ReportQuestStep();
+    ChangeAccount(Context(), account.player_id(), account.player_access_token());
+}
+
+// It counts for every provider.
+void AccountSettingsViewController::ReportQuestStep() {
+    Provider().QuestClient().NotifyQuestStepFromClient("login_facebook", 1).Forget();
+}
+
+}  // namespace ui

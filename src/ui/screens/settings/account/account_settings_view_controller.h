@@ -1,0 +1,56 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "services/accounts/login_provider.h"
+#include "ui/framework/view_controller.h"
+
+namespace foundation {
+class SmartText;
+}
+namespace protos {
+class PlayerInfoResponse;
+}
+
+namespace ui {
+
+class ToggleButton;
+
+class AccountProviderRow final : public Widget {
+public:
+    Ref<foundation::SmartText> state;
+    Ref<ToggleButton> toggle;
+};
+
+class AccountSettingsView final : public CanvasView {
+public:
+    // In the order of LoginProviders::AvailableProviders.
+    std::vector<Ref<AccountProviderRow>> providers;
+    Ref<foundation::SmartText> verdict;
+    Ref<Node> safeMark, unsafeMark;
+};
+
+// Saves the club under an identity of the player's, or brings back the club that is saved there.
+class AccountSettingsViewController final : public ViewControllerOf<AccountSettingsView> {
+public:
+    AccountSettingsViewController(AccountSettingsView& view, UIContext& context);
+
+private:
+    using ProviderType = services::ProviderType;
+
+    void PresentImplementation() override;
+    void UpdateView();
+    Task<> FetchProviders();
+    Task<> OnToggle(ProviderType provider, bool on);
+    // Whether the provider leads to the club that is played from now on.
+    Task<bool> Login(ProviderType provider);
+    Task<std::optional<services::PlayerInfoFromProvider>> AskForIdentity(ProviderType provider);
+    Task<bool> Link(ProviderType provider);
+    Task<bool> AskToRecover(std::string additionalPayload);
+    void Recover(ProviderType provider, const protos::PlayerInfoResponse& account);
+    void ReportQuestStep();
+};
+
+}  // namespace ui

@@ -1,0 +1,18 @@
+#include "ui/screens/settings/account/change_account.h"
+
+#include "battle/presentation/match/time_manager.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "ui/framework/root/i_app_delegate.h"
+#include "ui/framework/ui_context.h"
+
+namespace ui {
+
+void ChangeAccount(UIContext& context, const std::string& playerId, const std::string& securityToken) {
+    context.Provider().PlayerCache().ReplaceAuthToken(playerId, securityToken);
+    // The other club may not have earned this one's speeds.
+    battle::TimeManager::Reset();
+    context.AppDelegate().RestartGame();
+}
+
+}  // namespace ui

@@ -1,0 +1,108 @@
+#include "ui/screens/settings/daily_login/first_daily_login_view_controller.h"
+
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "engine/ui/picture.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
+#include "metagame/progression/quests/metagame_quest_client.h"
+#include "metagame/progression/quests/quests.h"
+#include "metagame/progression/quests/unlock_time.h"
+#include "ui/components/items/item_view.h"
+#include "ui/components/lists/scroller_grid.h"
+#include "ui/components/time/countdown.h"
+#include "ui/components/wallet/simple_wallet_view_controller.h"
+#include "ui/framework/flows/reward_flow.h"
+#include "ui/framework/flows/ui_flow.h"
+#include "ui/framework/screen.h"
+
+namespace ui {
+
+using analytics::AnalyticsWrapper;
+
+ELEMENT(DailyGiftRow, Widget, card, day, rewards, collectButton, opensIn, locked, waiting, claimed)
+ELEMENT(FirstDailyLoginView, CanvasView, simpleWalletView, days)
+SCREEN(FirstDailyLoginViewController)
+
+namespace {
+
+using GiftState = metagame::Quest::MissionState;
+
+metagame::QuestPtr GiftsOf(const metagame::MetagameProvider& provider) {
+    return provider.QuestCache().GetQuestById(metagame::Quests::FirstDailyLogin);
+}
+
+// A gift that can be collected stands second.
+int FirstDayInSight(const metagame::Quest& quest) {
+    for (std::size_t i = 1; i < quest.Missions().size(); ++i)
+        if (quest.Missions()[i].State == GiftState::Complete) return static_cast<int>(i) - 1;
+    return 0;
+}
+
+}  // namespace
+
+FirstDailyLoginViewController::FirstDailyLoginViewController(FirstDailyLoginView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    AddComponent<SimpleWalletViewController>(*view.simpleWalletView, *this).SetCurrencyItems({"soft", "hard"});
+    AddCacheObserverCallback(Provider().QuestCache(), &FirstDailyLoginViewController::Draw);
+}
+
+void FirstDailyLoginViewController::PresentImplementation() {
+    Draw();
+    if (const auto quest = GiftsOf(Provider())) view_->days->JumpToIndex(FirstDayInSight(*quest), {}, 0.3f);
+    AnalyticsWrapper::OpenFirstDailyLoginQuestView();
+}
+
+void FirstDailyLoginViewController::DismissImplementation() {
+    AnalyticsWrapper::CloseFirstDailyLoginQuestView();
+}
+
+void FirstDailyLoginViewController::Draw() {
+    const metagame::QuestPtr quest = GiftsOf(Provider());
+    if (!quest) return Close();
+    view_->days->Setup<DailyGiftRow>(quest->Missions().size(),
+                                     [this](DailyGiftRow& row, int index) { DrawDay(row, index); });
+}
+
+void FirstDailyLoginViewController::DrawDay(DailyGiftRow& row, int index) {
+    const metagame::QuestPtr quest = GiftsOf(Provider());
+    if (!quest || index >= std::ssize(quest->Missions())) return;
+    const metagame::Quest::Mission& mission = quest->Missions()[static_cast<std::size_t>(index)];
+    const GiftState state = mission.State;
+    const std::string id = mission.MissionId;
+
+    row.day->SetText(std::to_string(index + 1));
+    row.card->SetSpriteKey(state == GiftState::Complete    ? "cardGold"
+                           : state == GiftState::Collected ? "cardDone"
+                                                           : "card");
+    row.collectButton->SetVisible(state == GiftState::Complete);
+    row.claimed->SetActive(state == GiftState::Collected);
+    row.waiting->SetActive(state == GiftState::Incomplete);
+    row.locked->SetActive(state == GiftState::Locked);
+    row.opensIn->Stop();
+    if (state == GiftState::Locked && UnlockTime(mission) > Provider().SafeClock().Now())
+        row.opensIn->Run(Provider().SafeClock(), UnlockTime(mission), Guard([this] { Draw(); }));
+    row.WhenClicked(*row.collectButton, [this, id] { Collect(id).Forget(); });
+
+    const std::vector<metagame::Reward>& rewards = mission.GetCurrentMilestoneRewards();
+    for (std::size_t i = 0; i < row.rewards.size(); ++i) {
+        ItemView& tile = *row.rewards[i];
+        tile.SetVisible(i < rewards.size());
+        if (i >= rewards.size()) continue;
+        tile.Show(rewards[i], Context());
+        if (rewards[i].Category != "hero") continue;
+        row.WhenClicked(tile,
+                        [id, hero = rewards[i].Type] { AnalyticsWrapper::FirstDailyLoginHeroRewardPressed(id, hero); });
+    }
+}
+
+Task<> FirstDailyLoginViewController::Collect(std::string missionId) {
+    const auto busy = BeBusy();
+    if (!busy) co_return;
+    const std::string questId(metagame::Quests::FirstDailyLogin);
+    const metagame::RewardsOutput rewards =
+        Provider().QuestClient().CollectQuestMissions(questId, missionId, false, {}, Guard([this] { Close(); })).first;
+    Draw();
+    co_await Flow().Reward().TryShowNewHeroesIntro();
+    Rewards().Play(rewards);
+}
+
+}  // namespace ui

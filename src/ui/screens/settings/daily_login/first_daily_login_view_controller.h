@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "ui/components/lists/list_row.h"
+#include "ui/framework/view_controller.h"
+
+namespace engine {
+class Label;
+class Picture;
+}  // namespace engine
+namespace foundation {
+class SmartText;
+}
+
+namespace ui {
+
+class Countdown;
+class ItemView;
+class ScrollerGrid;
+class SimpleWalletView;
+
+class DailyGiftRow final : public Widget, public ListRow {
+public:
+    Ref<Picture> card;
+    Ref<Label> day;
+    std::vector<Ref<ItemView>> rewards;
+    Ref<Button> collectButton;
+    Ref<Countdown> opensIn;
+    Ref<Node> locked, waiting, claimed;
+};
+
+class FirstDailyLoginView final : public CanvasView {
+public:
+    Ref<SimpleWalletView> simpleWalletView;
+    Ref<ScrollerGrid> days;
+};
+
+// A gift for each day of a club's first week.
+class FirstDailyLoginViewController final : public ViewControllerOf<FirstDailyLoginView> {
+public:
+    FirstDailyLoginViewController(FirstDailyLoginView& view, UIContext& context);
+
+private:
+    void PresentImplementation() override;
+    void DismissImplementation() override;
+    void Draw();
+    void DrawDay(DailyGiftRow& row, int index);
+    Task<> Collect(std::string missionId);
+};
+
+}  // namespace ui

@@ -1,0 +1,36 @@
+#include "analytics/catalogue/analytics_wrapper.h"
+#include "analytics/services/observability_wrapper.h"
+#include "engine/device/device.h"
+#include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/screen.h"
+
+namespace ui {
+
+// Asks whether the player would like to rate the game, and leads to its page in the store.
+class RatingPopupViewController final : public GenericPopupViewController {
+public:
+    RatingPopupViewController(GenericPopupView& view, UIContext& context) : GenericPopupViewController(view, context) {
+        analytics::AnalyticsWrapper::RatingPopUp();
+        Setup("rating_popup_title", "rating_popup_message", BackBehaviour::UseButton1,
+              ButtonData::TertiaryButton("btn_no", [this] { Choose(false); }),
+              ButtonData::PrimaryButton("btn_yes", [this] { Choose(true); }));
+        ShowEmblem("settingsStars");
+    }
+
+private:
+    void Choose(bool rates) {
+        analytics::AnalyticsWrapper::RatingPopUpButton(rates ? "yes" : "no");
+        if (rates) HandleRateFlow();
+        Close();
+    }
+
+    static void HandleRateFlow() {
+        analytics::ObservabilityWrapper::Log("Rating Accepted");
+        Device& device = Device::Current();
+        device.Platform().OpenLink("market://details?id=" + device.Info().appId);
+    }
+};
+
+SCREEN(RatingPopupViewController)
+
+}  // namespace ui
