@@ -28,6 +28,14 @@ struct Place {
 };
 constexpr Place Places[] = {
     {"forest", 13, false, "pitch_forest", "stadium_forest"},
+    {"volcano", 13, false, "pitch_volcano", "stadium_volcano"},
+    {"graveyard", 13, false, "pitch_graveyard", "stadium_graveyard"},
+    {"city", 13, false, "pitch_city", "stadium_city"},
+    {"swamp", 13, false, "pitch_swamp", "stadium_swamp"},
+    {"glacier", 13, false, "pitch_glacier", "stadium_glacier"},
+    {"desert", 13, false, "pitch_desert", "stadium_desert"},
+    {"temple", 13, false, "pitch_temple", "stadium_temple"},
+    {"tower", 13, false, "pitch_tower", "stadium_tower"},
     // For two teams, each at its end.
     {"arena", 17, false, "pitch_arena", "stadium_arena"},
     {"guild", 13, false, "pitch_guild", "stadium_guild"},
