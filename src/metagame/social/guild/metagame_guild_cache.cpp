@@ -23,7 +23,7 @@ void MetagameGuildCache::Dispose() {
     members_.clear();
     applications_.clear();
     bossMatches_.clear();
-    hasRefreshedGuild_ = hasRefreshedBossMatches_ = isOwner_ = isDeputy_ = false;
+    hasRefreshedGuild_ = hasRefreshedBossMatches_ = hasNewsOfLoss_ = isOwner_ = isDeputy_ = false;
 }
 
 GuildMemberPtr MetagameGuildCache::GetMemberById(std::string_view playerId) const {
@@ -37,6 +37,7 @@ GuildMemberPtr MetagameGuildCache::GetOwnMember() const {
 
 void MetagameGuildCache::UpdateCache(const protos::DataGuild* guild, const Messages& members) {
     hasRefreshedGuild_ = true;
+    hasNewsOfLoss_ = !guild && (guild_ || hasNewsOfLoss_);
     if (guild) {
         guild_ = std::make_shared<metagame::Guild>(*guild, Provider().ConfigCache().GuildConfig());
     } else {
@@ -151,7 +152,7 @@ void MetagameGuildCache::OptEditGuildAnnouncement(const protos::EditGuildAnnounc
 }
 
 void MetagameGuildCache::OptLeaveGuild() {
-    isOwner_ = false;
+    isOwner_ = isDeputy_ = false;
     EmptyGuild();
 }
 
@@ -180,7 +181,10 @@ void MetagameGuildCache::OptManageApplications(const protos::ManageApplicationsA
     for (const std::string& playerId : args.playerids()) {
         const auto application = std::ranges::find(applications_, playerId, &GuildApplication::PlayerId);
         if (application == applications_.end()) continue;
-        if (args.accept() && guild_) members_.push_back(std::make_shared<GuildMember>(guild_->Id, *application));
+        if (args.accept() && guild_ && !GetMemberById(playerId)) {
+            members_.push_back(std::make_shared<GuildMember>(guild_->Id, *application));
+            ++guild_->MembersCount;
+        }
         applications_.erase(application);
     }
     NotifyObservers();

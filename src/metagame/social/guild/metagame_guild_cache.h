@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "metagame/framework/metagame_cache.h"
@@ -57,6 +58,8 @@ public:
     GuildMemberPtr GetMemberById(std::string_view playerId) const;
     // Whether the server has told of the guild since the game started.
     bool HasRefreshedGuild() const { return hasRefreshedGuild_; }
+    // True once after the player has lost the guild by somebody else's doing: for whoever tells them.
+    bool TakeNewsOfLoss() { return std::exchange(hasNewsOfLoss_, false); }
 
     // The guild is null for a player without one.
     void UpdateCache(const protos::DataGuild* guild, const Messages& members);
@@ -107,6 +110,7 @@ private:
     std::map<std::string, GuildBossMatch, std::less<>> bossMatches_;
     bool hasRefreshedGuild_ = false;
     bool hasRefreshedBossMatches_ = false;
+    bool hasNewsOfLoss_ = false;
     bool isOwner_ = false;
     bool isDeputy_ = false;
 };

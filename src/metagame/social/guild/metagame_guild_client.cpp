@@ -224,18 +224,24 @@ Task<Result<>> MetagameGuildClient::EditGuild(std::string name, std::string lang
 Task<Result<>> MetagameGuildClient::EditGuildAnnouncement(std::string announcement, Token token) {
     protos::EditGuildAnnouncementArgs args;
     args.set_announcement(announcement);
+    const GuildPtr& guild = Provider().GuildCache().Guild();
+    const std::string before = guild ? guild->RawAnnouncement() : "";
     Provider().GuildCache().OptEditGuildAnnouncement(args);
     return engine::WithToken(
         RestoreAnnouncement(Change<routes::EditGuildAnnouncement>(
             args, {"error_edit_guild_announcement", true, true}, token,
-            [announcement](const protos::DefaultResponse&) { AnalyticsWrapper::EditGuildAnnouncement(announcement); })),
+            [announcement](const protos::DefaultResponse&) { AnalyticsWrapper::EditGuildAnnouncement(announcement); }), before),
         token);
 }
 
 // A text that the server refuses is shown already.
-Task<Result<>> MetagameGuildClient::RestoreAnnouncement(Task<Result<>> edit) {
+Task<Result<>> MetagameGuildClient::RestoreAnnouncement(Task<Result<>> edit, std::string before) {
     const Result<> result = co_await edit;
-    if (!result && result.Error.Code == ValidationFail) RefreshGuild().Forget();
+    if (result) co_return result;
+    protos::EditGuildAnnouncementArgs restored;
+    restored.set_announcement(before);
+    Provider().GuildCache().OptEditGuildAnnouncement(restored);
+    if (result.Error.Code == ValidationFail) RefreshGuild().Forget();
     co_return result;
 }
 
@@ -395,12 +401,12 @@ Task<Result<>> MetagameGuildClient::UnlockGuildBoss(std::string bossKey) {
 Task<Result<MetagameGuildClient::PlayGuildBossQuickMatchRewardInfo>> MetagameGuildClient::PlayGuildBossQuickMatch(
     std::string bossKey, std::int32_t remainingTrials) {
     AnalyticsWrapper::PlayGuildQuickBattle(bossKey, remainingTrials);
-    Provider().QuestCache().OptNotifyStep("start_guild_hunt", remainingTrials);
     protos::PlayGuildBossQuickMatchArgs args;
     args.set_bosskey(bossKey);
     auto request = RequestOffQueueTask<routes::PlayGuildBossQuickMatch>(args);
     const Result<protos::PlayGuildBossQuickMatchResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
+    Provider().QuestCache().OptNotifyStep("start_guild_hunt", answer.Data.rewardslist_size());
     PlayGuildBossQuickMatchRewardInfo info;
     for (const protos::RewardsResponse& match : answer.Data.rewardslist()) {
         const std::vector<Reward>& rewards = info.RewardsPerMatch.emplace_back(ToRewards(match.rewards()));

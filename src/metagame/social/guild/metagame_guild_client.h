@@ -98,7 +98,7 @@ private:
     engine::Task<> Greet();
     engine::Task<Result<>> ReceiveGuild();
     engine::Task<Result<>> ReceiveApplications();
-    engine::Task<Result<>> RestoreAnnouncement(engine::Task<Result<>> edit);
+    engine::Task<Result<>> RestoreAnnouncement(engine::Task<Result<>> edit, std::string before);
     void ReportJoined();
     void EndRefresh();
     void RefreshLater();

@@ -36,9 +36,9 @@ FriendList SortFriends(const FriendList& players, FriendOrder order) {
     return friends;
 }
 
-std::string LastOnlineText(const Friend& player, std::int64_t now) {
-    if (player.OnlineStatus == metagame::OnlineStatus::Online) return foundation::Localize("online");
-    const auto away = std::min<std::int64_t>(now - player.LastOnline, 7 * foundation::SecondsPerDay);
+std::string LastOnlineText(metagame::OnlineStatus status, std::int64_t secondsAway) {
+    if (status == metagame::OnlineStatus::Online) return foundation::Localize("online");
+    const auto away = std::min<std::int64_t>(secondsAway, 7 * foundation::SecondsPerDay);
     return away < 120 ? foundation::Localize("friends_last_online_now")
                       : foundation::Localize("friends_last_online", foundation::ToTimerShort(away));
 }

@@ -20,7 +20,10 @@ metagame::FriendList WithStatus(const metagame::FriendList& players, metagame::F
 // The approved ones. Equals keep their order.
 metagame::FriendList SortFriends(const metagame::FriendList& players, FriendOrder order);
 
-std::string LastOnlineText(const metagame::Friend& player, std::int64_t now);
+std::string LastOnlineText(metagame::OnlineStatus status, std::int64_t secondsAway);
+inline std::string LastOnlineText(const metagame::Friend& player, std::int64_t now) {
+    return LastOnlineText(player.OnlineStatus, now - player.LastOnline);
+}
 
 // Both write a gift into the day's books, if one is allowed, and tell whether it was.
 bool BookReceivedGift(metagame::Friends& day, metagame::Friend& sender, const metagame::MetagameFriendsConfig& limits,

@@ -4,6 +4,12 @@
 
 namespace ui {
 
+std::vector<std::string> AssetKeysOf(const metagame::ClubBadgeParts& parts) {
+    std::vector<std::string> keys;
+    for (const auto& part : parts.All()) keys.push_back(part.AssetKey);
+    return keys;
+}
+
 BadgePartChoice::BadgePartChoice(std::vector<std::string> assetKeys, const std::string* current, int plainCount,
                                  engine::Random& chance)
     : assetKeys_(std::move(assetKeys)), plainCount_(plainCount) {

@@ -4,8 +4,11 @@
 #include <vector>
 
 #include "engine/core/random.h"
+#include "metagame/framework/constants/club_badge_parts.h"
 
 namespace ui {
+
+std::vector<std::string> AssetKeysOf(const metagame::ClubBadgeParts& parts);
 
 // One part of a badge that is being made: its sprites, and which of them is chosen. Of the items that the player sees,
 // the first leaves the choice to chance, and the others are the sprites.
@@ -22,6 +25,7 @@ public:
 
     const std::vector<std::string>& AssetKeys() const { return assetKeys_; }
     const std::string& AssetKey() const { return assetKeys_[static_cast<std::size_t>(index_)]; }
+    int Index() const { return index_; }
     int Item() const { return isRandom_ ? 0 : index_ + 1; }
     bool IsRandom() const { return isRandom_; }
 

@@ -15,12 +15,6 @@ SCREEN(ChooseClubBadgePopupViewController)
 
 namespace {
 
-std::vector<std::string> AssetKeysOf(const metagame::ClubBadgeParts& parts) {
-    std::vector<std::string> keys;
-    for (const auto& part : parts.All()) keys.push_back(part.AssetKey);
-    return keys;
-}
-
 // The general symbol, then the faces of the heroes whom the player has met, the newest first.
 std::vector<std::string> SymbolsWithinReach(const metagame::MetagamePortraitCache& portraits) {
     std::vector<std::string> general, faces;

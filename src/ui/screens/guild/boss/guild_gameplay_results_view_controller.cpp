@@ -1,0 +1,109 @@
+#include "ui/screens/guild/boss/guild_gameplay_results_view_controller.h"
+
+#include <algorithm>
+
+#include "metagame/economy/rewards/reward_enricher.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
+#include "ui/components/items/item_box_view_controller.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/guild/boss/guild_chest_area.h"
+
+namespace ui {
+
+// Stands on the stage when no team has played.
+class GuildQuickBattleSpoils final : public Widget {};
+ELEMENT(GuildQuickBattleSpoils, Widget)
+
+SCREEN(GuildGameplayResultsViewController)
+
+GuildGameplayResultsViewController::GuildGameplayResultsViewController(GameplayResultsView& view, UIContext& context)
+    : GameplayResultsViewController(view, context),
+      area_(view.Part<GuildChestArea>()),
+      itemBox_(AddComponent<ItemBoxViewController>(*area_.itemBoxView, &Tips(), ItemSource{.Getter = listed_},
+                                                   ItemViewConfig::HideNewIcon | ItemViewConfig::DontResetScrollWhenItemGetterUpdate)) {}
+
+void GuildGameplayResultsViewController::SetTrialRewards(const std::vector<std::vector<metagame::Reward>>& rewardsPerMatch) {
+    quickTrials_ = rewardsPerMatch.size();
+    area_.rewardMessageText->SetText("rewards_label");
+}
+
+void GuildGameplayResultsViewController::Setup(BattleResults results) {
+    GameplayResultsViewController::Setup(std::move(results));
+    const BattleResults& shown = Results();
+    const bool isGuild = shown.Match->MatchType == battle::MatchType::Guild && !shown.StageConfigs.empty();
+    boss_ = isGuild ? Provider().ConfigCache().GuildBossesConfig().FindByStageId(shown.StageConfigs.front().Id) : nullptr;
+    if (boss_ && boss_->DamageRewardConfigs.empty()) boss_ = nullptr;
+    area_.SetVisible(boss_ != nullptr);
+    view_->Part<GuildQuickBattleSpoils>().SetVisible(quickTrials_ > 0);
+    if (!boss_) return;
+
+    const auto& scores = shown.MatchResult.AllMatchesScores;
+    damage_ = !scores.empty() && scores.front() ? scores.front()->TotalDamageOnBoss : 0;
+    if (boss_->GetRewardCount(damage_) > 0) Celebrate();
+    view_->rewardsContainer->SetActive(false);
+    std::vector<metagame::Reward> gear, others;
+    for (const metagame::Reward& reward : shown.MatchResult.Rewards) (reward.Category == "gear" ? gear : others).push_back(reward);
+    const metagame::RewardEnricher enricher(Provider());
+    gear_ = enricher.ToItems(gear);
+    // Every chest has coins of its own.
+    otherItems_ = enricher.ToItems(others, {.Combine = true});
+}
+
+// Hardly anybody beats a guild's boss: a hunt that has earned a chest is no defeat.
+void GuildGameplayResultsViewController::Celebrate() {
+    BattleResults won = Results();
+    won.MatchResult.Won = true;
+    // After a quick battle the missions that are tracked are those of the last real one.
+    view_->Setup({.Quests = quickTrials_ == 0}, won, GetHomeTeam(won), ListMissions(Provider().QuestCache().QuestTracker().GetTrackInfos("match")));
+    if (!Results().MatchResult.Won) view_->resultsLabel->SetText("guild_hunt_over");
+}
+
+void GuildGameplayResultsViewController::PresentImplementation() {
+    if (boss_) PlayGuildChestAnimation(guildChestAnimation_.Token()).Forget();
+}
+
+Task<> GuildGameplayResultsViewController::PlayGuildChestAnimation(CancellationToken token) {
+    const auto animating = animating_.LockIfAvailable();
+    const std::size_t trials = std::max<std::size_t>(quickTrials_, 1);
+    listed_->SetItems(otherItems_);
+    ShowChests(0);
+    area_.CreateItemViews(trials);
+    area_.AnimateIn();
+    co_await Delay(1.1, token);
+
+    for (std::size_t i = 0; i < boss_->DamageRewardConfigs.size(); ++i) {
+        const ChestSegment segment = GetChestSegment(*boss_, i, damage_);
+        co_await area_.PlayFill(segment, i < 2 ? 0.75f : 0.4f, token);
+        if (damage_ < segment.To) break;
+        area_.OpenChest(i + 1);
+        metagame::ListedItems content;
+        for (std::size_t k = i * trials; k < std::min((i + 1) * trials, gear_.size()); ++k) content.push_back(gear_[k]);
+        const Task<> landed = area_.Fly(content, i == 0 ? 0.4125f : 0.22f, token);
+        co_await landed;
+        listed_->AddItems(content);
+        itemBox_.SetScrollPositionToEnd();
+    }
+    ShowEnd();
+}
+
+void GuildGameplayResultsViewController::ShowChests(std::int64_t damage) {
+    const auto count = static_cast<std::size_t>(boss_->GetRewardCount(damage));
+    area_.ShowEnd(GetChestSegment(*boss_, count, damage), count);
+}
+
+void GuildGameplayResultsViewController::ShowEnd() {
+    ShowChests(damage_);
+    metagame::ListedItems all = otherItems_;
+    all.insert(all.end(), gear_.begin(), gear_.end());
+    listed_->SetItems(std::move(all));
+}
+
+void GuildGameplayResultsViewController::OnTapToContinueClicked() {
+    if (!animating_.IsLocked()) return GameplayResultsViewController::OnTapToContinueClicked();
+    guildChestAnimation_.Cancel();
+    ShowEnd();
+    itemBox_.ResetScrollPosition();
+}
+
+}  // namespace ui

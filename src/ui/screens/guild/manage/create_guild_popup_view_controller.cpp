@@ -1,0 +1,55 @@
+// Founds a guild: a name, a badge and a price. It answers yes when the guild exists.
+
+#include "metagame/economy/items/items.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/constants/club_badge_parts.h"
+#include "metagame/social/guild/guild_badge_symbols.h"
+#include "metagame/social/guild/metagame_guild_client.h"
+#include "metagame/social/guild/metagame_guild_config.h"
+#include "ui/components/amounts/currency_info.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/guild/common/guild_texts.h"
+#include "ui/screens/guild/manage/guild_identity_form.h"
+
+namespace ui {
+
+class CreateGuildPopupView final : public GuildIdentityView {
+public:
+    Ref<Label> spendText;
+    Ref<CurrencyInfo> costInfo;
+};
+ELEMENT(CreateGuildPopupView, GuildIdentityView, spendText, costInfo)
+
+class CreateGuildPopupViewController final : public ViewControllerOf<CreateGuildPopupView> {
+public:
+    CreateGuildPopupViewController(CreateGuildPopupView& view, UIContext& context)
+        : ViewControllerOf(view, context),
+          form_(AddComponent<GuildIdentityForm>(context, view)),
+          cost_(std::make_shared<metagame::Currency>(Provider().ConfigCache().GuildConfig().CreationCost)) {
+        form_.Setup("", {.ShapeId = metagame::ClubBadgeShapes().GetRandomId(),
+                         .SymbolId = metagame::GuildBadgeSymbols::GetRandomSymbolId(),
+                         .PatternId = metagame::ClubBadgePatterns().GetRandomId()});
+        view.spendText->SetText(foundation::Localize("spend_x", foundation::Localize(metagame::GetNameLocalizationKey(*cost_))));
+        view.costInfo->Setup(*cost_, TipRegister());
+        OnClick(view.confirmButton, &CreateGuildPopupViewController::OnCreateClicked);
+    }
+
+private:
+    Task<> OnCreateClicked() {
+        if (!form_.IsValid()) co_return;
+        const CancellationToken dismissed = DismissCancellationToken();
+        const Task<bool> asking = Popups().ShowSpendCurrencyPopup(
+            foundation::Localize("spend_currency_to_create_guild", WithSeparators(cost_->Amount()), metagame::GetTextAssetTag(*cost_)), cost_, dismissed);
+        const bool pays = co_await asking;
+        if (!pays) co_return;
+        const Task<> founded = Call(Provider().GuildClient().CreateGuild(form_.GuildName(), form_.BadgeMask(), dismissed));
+        co_await founded;
+        Answer();
+    }
+
+    GuildIdentityForm& form_;
+    std::shared_ptr<metagame::Currency> cost_;
+};
+SCREEN(CreateGuildPopupViewController)
+
+}  // namespace ui

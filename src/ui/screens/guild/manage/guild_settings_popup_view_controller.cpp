@@ -1,0 +1,110 @@
+// A leader changes the guild's name, badge, language and whom it takes, all in one request.
+
+#include <algorithm>
+#include <array>
+
+#include "foundation/localization/localization_language.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
+#include "metagame/social/guild/metagame_guild_client.h"
+#include "metagame/social/guild/metagame_guild_config.h"
+#include "ui/framework/popups/generic_options.h"
+#include "ui/framework/screen.h"
+#include "ui/screens/guild/common/guild_components.h"
+#include "ui/screens/guild/manage/guild_identity_form.h"
+
+namespace ui {
+
+namespace {
+
+constexpr std::array MemberRequirements = {metagame::Guild::TypeOpen, metagame::Guild::TypeApplication, metagame::Guild::TypeClosed};
+constexpr std::array LevelRequirements = {10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 80, 85, 90, 95, 100};
+
+template <class List, class Value>
+std::size_t PlaceOrFirst(const List& list, const Value& value) {
+    const auto found = std::find(list.begin(), list.end(), value);
+    return found == list.end() ? 0 : static_cast<std::size_t>(found - list.begin());
+}
+
+}  // namespace
+
+// One of several texts between two arrows; after the last comes the first.
+class GuildSettingCarousel final : public Widget {
+public:
+    Ref<Label> valueText;
+
+    template <class List, class ToText>
+    void Setup(const List& values, typename List::value_type selected, ToText toText) {
+        texts_.clear();
+        for (const auto& value : values) texts_.push_back(toText(value));
+        Select(PlaceOrFirst(values, selected));
+    }
+    std::size_t SelectedIndex() const { return index_; }
+
+    void SelectNext() { Select(index_ + 1); }
+    void SelectPrevious() { Select(index_ + texts_.size() - 1); }
+
+private:
+    void Select(std::size_t index) {
+        index_ = index % texts_.size();
+        valueText->SetText(texts_[index_]);
+    }
+
+    std::vector<std::string> texts_;
+    std::size_t index_ = 0;
+};
+ELEMENT(GuildSettingCarousel, Widget, valueText, SelectNext, SelectPrevious)
+
+class GuildSettingsPopupView final : public GuildIdentityView {
+public:
+    Ref<GuildSettingCarousel> memberRequirement, levelRequirement;
+    Ref<Button> changeLanguageButton;
+};
+ELEMENT(GuildSettingsPopupView, GuildIdentityView, memberRequirement, levelRequirement, changeLanguageButton)
+
+class GuildSettingsPopupViewController final : public ViewControllerOf<GuildSettingsPopupView> {
+public:
+    GuildSettingsPopupViewController(GuildSettingsPopupView& view, UIContext& context)
+        : ViewControllerOf(view, context), form_(AddComponent<GuildIdentityForm>(context, view)) {
+        AddComponent<CheckHasGuildComponent>(context);
+        const metagame::GuildPtr guild = Provider().GuildCache().Guild();
+        if (!guild) return;
+        languages_ = guild->Config->Languages;
+        if (languages_.empty()) languages_ = {guild->Language};
+        guildLanguageIndex_ = PlaceOrFirst(languages_, guild->Language);
+        form_.Setup(guild->Name, metagame::ClubBadgeInfo::FromMask(guild->BadgeMask));
+        view.memberRequirement->Setup(MemberRequirements, guild->Type, [](std::string_view type) { return foundation::Localize("requirement_" + std::string(type)); });
+        view.levelRequirement->Setup(LevelRequirements, guild->MinPlayerLevel, [](int level) { return std::to_string(level); });
+        OnClick(view.changeLanguageButton, &GuildSettingsPopupViewController::OnChangeLanguageClicked);
+        OnClick(view.confirmButton, &GuildSettingsPopupViewController::OnConfirmClicked);
+    }
+
+private:
+    Task<> OnChangeLanguageClicked() {
+        const auto popup = co_await Factory().CreateGenericOptionsViewController(DismissCancellationToken());
+        std::vector<std::string> names;
+        for (const std::string& language : languages_) names.push_back(foundation::LocalizationLanguage::GetLanguageDisplayName(language));
+        const auto choose = Guard([this, options = popup.Get()](int index) {
+            guildLanguageIndex_ = static_cast<std::size_t>(index);
+            options->Close();
+        });
+        popup->Setup("settings_language", names, choose, static_cast<int>(guildLanguageIndex_));
+        co_await PresentStackPopup(popup);
+    }
+
+    Task<> OnConfirmClicked() {
+        if (!form_.IsValid()) co_return;
+        const Task<> saved = Call(Provider().GuildClient().EditGuild(
+            form_.GuildName(), languages_[guildLanguageIndex_], form_.BadgeMask(), std::string(MemberRequirements[view_->memberRequirement->SelectedIndex()]),
+            LevelRequirements[view_->levelRequirement->SelectedIndex()], DismissCancellationToken()));
+        co_await saved;
+        Tips().ShowAlertMessageTip("successfully_modified");
+        Close();
+    }
+
+    GuildIdentityForm& form_;
+    std::vector<std::string> languages_;
+    std::size_t guildLanguageIndex_ = 0;
+};
+SCREEN(GuildSettingsPopupViewController)
+
+}  // namespace ui
