@@ -44,7 +44,8 @@ public:
         }
         std::vector<std::string> controls = player.Pressable();
         std::erase(controls, TooSlow);
-        if (controls.empty()) return fmt::format("wait-for-input {}", faults_ ? LongestDeafnessOnABadLine : LongestDeafness);
+        if (controls.empty())
+            return fmt::format("wait-for-input {}", faults_ ? LongestDeafnessOnABadLine : LongestDeafness);
         const int chance = random_.Whole(0, 100);
         if (chance < 10) return "back";
         if (chance < 17) return Pick(Pauses);

@@ -58,7 +58,8 @@ std::variant<CommandLine, int> CommandLine::Read(int count, char** words) {
 
     options.add_option_function<std::string>(
         "--size", [&](const std::string& text) { line.Size = ReadSize(text); }, "The screen in pixels: 540x960");
-    auto* headless = options.add_flag("--headless", line.Headless, "Without a display, as a new player; time passes as the script says");
+    auto* headless = options.add_flag("--headless", line.Headless,
+                                      "Without a display, as a new player; time passes as the script says");
     options.add_option("--script", line.Script, "Play a script, then end");
     options.add_option("--clock-file", line.ClockFile, "Tell the script's time to a game-server with the same option")
         ->needs(headless)

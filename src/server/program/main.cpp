@@ -63,7 +63,8 @@ int main(int count, char** words) {
     app.add_flag("--several-devices", options.SeveralDevices, "A new log-in doesn't end the player's earlier ones");
     app.add_flag("--play-money", options.PlayMoney, "What costs real money can be bought, and nothing is charged");
     std::string clockFile;
-    app.add_option("--clock-file", clockFile, "For scripts: a headless game tells the time here, and every run is alike")
+    app.add_option("--clock-file", clockFile,
+                   "For scripts: a headless game tells the time here, and every run is alike")
         ->excludes(address);
     try {
         app.parse(count, words);

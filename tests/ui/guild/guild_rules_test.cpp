@@ -6,7 +6,8 @@
 
 namespace {
 
-metagame::GuildMemberPtr Member(const std::string& id, const std::string& role = "member", int points = 0, int seenAt = 0) {
+metagame::GuildMemberPtr Member(const std::string& id, const std::string& role = "member", int points = 0,
+                                int seenAt = 0) {
     const auto member = std::make_shared<metagame::GuildMember>(protos::DataGuildMember());
     member->PlayerId = member->Username = id;
     member->Role = role;
@@ -19,12 +20,16 @@ TEST(GuildRules, WhoMayDoWhatAboutWhom) {
     const struct {
         const char *viewer, *member;
         std::vector<std::string_view> newRoles;
-    } cases[] = {{"owner", "member", {"owner", "deputy", ""}}, {"owner", "deputy", {"owner", "member", ""}},
-                 {"deputy", "member", {"deputy", ""}}, {"deputy", "deputy", {"member", ""}},
-                 {"deputy", "owner", {}}, {"member", "member", {}}};
+    } cases[] = {{"owner", "member", {"owner", "deputy", ""}},
+                 {"owner", "deputy", {"owner", "member", ""}},
+                 {"deputy", "member", {"deputy", ""}},
+                 {"deputy", "deputy", {"member", ""}},
+                 {"deputy", "owner", {}},
+                 {"member", "member", {}}};
     for (const auto& each : cases) {
         std::vector<std::string_view> roles;
-        for (const auto& action : ui::GetMemberActions(*Member("a", each.viewer), *Member("b", each.member))) roles.push_back(action.NewRole);
+        for (const auto& action : ui::GetMemberActions(*Member("a", each.viewer), *Member("b", each.member)))
+            roles.push_back(action.NewRole);
         EXPECT_EQ(roles, each.newRoles) << each.viewer << " about " << each.member;
     }
     EXPECT_TRUE(ui::GetMemberActions(*Member("a", "deputy"), *Member("a", "deputy")).empty());
@@ -33,7 +38,8 @@ TEST(GuildRules, WhoMayDoWhatAboutWhom) {
 TEST(GuildRules, MembersAreSortedAndEqualsKeepTheirOrder) {
     const auto sorted = [](ui::MemberOrder order) {
         std::string ids;
-        for (const auto& member : ui::SortMembers({Member("c", "member", 5, 1), Member("a", "member", 5, 3), Member("B", "member", 9, 2)}, order))
+        for (const auto& member : ui::SortMembers(
+                 {Member("c", "member", 5, 1), Member("a", "member", 5, 3), Member("B", "member", 9, 2)}, order))
             ids += member->PlayerId;
         return ids;
     };
@@ -48,7 +54,8 @@ TEST(GuildRules, TheBarEndsOnTheFirstChestThatWasMissed) {
     const std::pair<std::int64_t, ui::ChestSegment> cases[] = {
         {0, {0, 0, 100}}, {99, {0, 99, 100}}, {100, {100, 100, 400}}, {400, {100, 400, 400}}, {9000, {100, 400, 400}}};
     for (const auto& [damage, segment] : cases)
-        EXPECT_EQ(ui::GetChestSegment(boss, static_cast<std::size_t>(boss.GetRewardCount(damage)), damage), segment) << damage;
+        EXPECT_EQ(ui::GetChestSegment(boss, static_cast<std::size_t>(boss.GetRewardCount(damage)), damage), segment)
+            << damage;
 }
 
 }  // namespace

@@ -22,7 +22,8 @@ const metagame::MetagameGuildCache& Cache(tour::Playtest& test) {
 }
 
 // Changes the guild of a player on the server, and tells its id.
-std::string ChangeGuild(tour::Playtest& test, const std::string& member, const std::function<void(protos::DataGuild&)>& change) {
+std::string ChangeGuild(tour::Playtest& test, const std::string& member,
+                        const std::function<void(protos::DataGuild&)>& change) {
     std::string id;
     test.OnServer([&](server::RouteContext& context) {
         auto guild = server::Guild::Find(context, member);
@@ -35,8 +36,10 @@ std::string ChangeGuild(tour::Playtest& test, const std::string& member, const s
 TEST(GuildScreens, AGuildIsFoundByItsIdAndTakesAnApplication) {
     tour::Playtest test;
     test.Play("without guild");
-    const std::string id = ChangeGuild(test, test.Others()[5], [](auto& guild) { guild.set_type("guild_application"); });
-    test.Play(ToGuild + fmt::format("searchInputField; type \"{}\"; key enter; expect-no SearchGuildItem[1]", id.substr(0, 8)));
+    const std::string id =
+        ChangeGuild(test, test.Others()[5], [](auto& guild) { guild.set_type("guild_application"); });
+    test.Play(ToGuild +
+              fmt::format("searchInputField; type \"{}\"; key enter; expect-no SearchGuildItem[1]", id.substr(0, 8)));
     test.Play("press \"Early Birds\" apply_to_join; expect request_already_sent; expect-no GuildPopupView; advance 4");
     test.Play("press \"Early Birds\" apply_to_join; expect error_guild_application_exists; expect SearchGuildView");
     test.Play(R"(request other5 manageApplications '{"accept":true,"playerIds":["$me"]}'; advance 4; back)");
@@ -49,7 +52,8 @@ TEST(GuildScreens, ALeaderAnswersApplications) {
     tour::Playtest test({.Account = "late"});
     const std::string id = ChangeGuild(test, test.PlayerId(), [](auto& guild) { guild.set_type("guild_application"); });
     test.Play(ToMembers + "manageButton applicationsButton");
-    for (const char* other : {"other4", "other6"}) test.Play(fmt::format(R"(request {} joinGuild '{{"guildId":"{}"}}')", other, id));
+    for (const char* other : {"other4", "other6"})
+        test.Play(fmt::format(R"(request {} joinGuild '{{"guildId":"{}"}}')", other, id));
     test.Play("expect applicationsCountText \"2 / 100\"");
     EXPECT_THAT(test.Problems(), IsEmpty());
     test.Play("press ignoreButton; advance 1; expect applicationsCountText \"1 / 100\"; fail manageApplications");
@@ -69,9 +73,12 @@ TEST(GuildScreens, AnOwnerHandsOverBeforeLeavingAndOnlyGuildScreensClose) {
 
 TEST(GuildScreens, AnOwnerWhoHasRemovedEverybodyDisbands) {
     tour::Playtest test({.Account = "late"});
-    test.Play(ToMembers + "; request other1 leaveGuild; request other2 leaveGuild; request other3 leaveGuild; advance 1");
+    test.Play(ToMembers +
+              "; request other1 leaveGuild; request other2 leaveGuild; request other3 leaveGuild; advance 1");
     test.Play("press \"Red Foxes\" moreOptionsButton kick_from_guild btn_confirm; expect-no \"Red Foxes\"");
-    test.Play("press manageButton leaveGuildButton btn_disband_guild; expect ClubMenuView; press guildButton; expect SearchGuildView");
+    test.Play(
+        "press manageButton leaveGuildButton btn_disband_guild; expect ClubMenuView; press guildButton; expect "
+        "SearchGuildView");
 }
 
 TEST(GuildScreens, ARefusedAnnouncementIsToldAndNotKept) {
@@ -83,10 +90,12 @@ TEST(GuildScreens, ARefusedAnnouncementIsToldAndNotKept) {
 }
 
 TEST(GuildScreens, WhoeverIsRemovedIsToldOnceAndEndsInTheClub) {
-    for (const std::string& way : {ToGuild, ToGuild + "storeButton", ToBoss + "nextBossButton playButton", ToBoss + "playButton"}) {
+    for (const std::string& way :
+         {ToGuild, ToGuild + "storeButton", ToBoss + "nextBossButton playButton", ToBoss + "playButton"}) {
         SCOPED_TRACE(way);
         tour::Playtest test;
-        test.Play(way + "; advance 1; " + KickMe + "; expect guild_lost; press error_generic_button; expect ClubMenuView");
+        test.Play(way + "; advance 1; " + KickMe +
+                  "; expect guild_lost; press error_generic_button; expect ClubMenuView");
         EXPECT_THAT(test.Problems(), IsEmpty());
     }
 }

@@ -227,11 +227,13 @@ Task<Result<>> MetagameGuildClient::EditGuildAnnouncement(std::string announceme
     const GuildPtr& guild = Provider().GuildCache().Guild();
     const std::string before = guild ? guild->RawAnnouncement() : "";
     Provider().GuildCache().OptEditGuildAnnouncement(args);
-    return engine::WithToken(
-        RestoreAnnouncement(Change<routes::EditGuildAnnouncement>(
-            args, {"error_edit_guild_announcement", true, true}, token,
-            [announcement](const protos::DefaultResponse&) { AnalyticsWrapper::EditGuildAnnouncement(announcement); }), before),
-        token);
+    return engine::WithToken(RestoreAnnouncement(Change<routes::EditGuildAnnouncement>(
+                                                     args, {"error_edit_guild_announcement", true, true}, token,
+                                                     [announcement](const protos::DefaultResponse&) {
+                                                         AnalyticsWrapper::EditGuildAnnouncement(announcement);
+                                                     }),
+                                                 before),
+                             token);
 }
 
 // A text that the server refuses is shown already.

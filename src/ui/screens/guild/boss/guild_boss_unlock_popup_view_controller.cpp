@@ -13,7 +13,9 @@ namespace ui {
 ELEMENT(GuildBossUnlockPopupView, CanvasView, bossFigure, descriptionText, unlockCostLabel, confirmButton, cancelButton)
 SCREEN(GuildBossUnlockPopupViewController)
 
-GuildBossUnlockPopupViewController::GuildBossUnlockPopupViewController(GuildBossUnlockPopupView& view, UIContext& context) : ViewControllerOf(view, context) {
+GuildBossUnlockPopupViewController::GuildBossUnlockPopupViewController(GuildBossUnlockPopupView& view,
+                                                                       UIContext& context)
+    : ViewControllerOf(view, context) {
     AddComponent<CheckHasGuildComponent>(context);
     OnClick(view.confirmButton, &GuildBossUnlockPopupViewController::OnConfirmClicked);
 }
@@ -25,9 +27,12 @@ void GuildBossUnlockPopupViewController::Setup(const GuildBoss& boss) {
     boss_ = boss;
     const bool leads = cache.CanManageGuild();
     view_->bossFigure->SetKey(GetBossFigureKey(boss, Provider()));
-    view_->descriptionText->SetText(leads ? Localize("want_to_unlock_guild_boss", boss.UnlockActivityPoints, boss.DailyLimit, Localize(metagame::Guilds::GetBossNameLocalizationKey(boss.BossKey)))
-                                          : Localize("guild_leaders_can_unlock_boss"));
-    view_->unlockCostLabel->SetText(UnlockCostText(cache.Guild()->ActivityPoints, boss.UnlockActivityPoints, foundation::NumberType::Short));
+    view_->descriptionText->SetText(
+        leads ? Localize("want_to_unlock_guild_boss", boss.UnlockActivityPoints, boss.DailyLimit,
+                         Localize(metagame::Guilds::GetBossNameLocalizationKey(boss.BossKey)))
+              : Localize("guild_leaders_can_unlock_boss"));
+    view_->unlockCostLabel->SetText(
+        UnlockCostText(cache.Guild()->ActivityPoints, boss.UnlockActivityPoints, foundation::NumberType::Short));
     view_->cancelButton->SetVisible(leads);
     view_->confirmButton->SetText(leads ? "btn_confirm" : "btn_close");
 }
@@ -39,7 +44,8 @@ Task<> GuildBossUnlockPopupViewController::OnConfirmClicked() {
     if (points < boss_.UnlockActivityPoints) co_return Tips().ShowAlertMessageTip("insufficient_guild_activity_points");
     const Task<> unlocked = Call(Provider().GuildClient().UnlockGuildBoss(boss_.BossKey));
     co_await unlocked;
-    analytics::AnalyticsWrapper::UnlockGuildBoss(boss_.BossKey, guild->Exp, points, points - boss_.UnlockActivityPoints);
+    analytics::AnalyticsWrapper::UnlockGuildBoss(boss_.BossKey, guild->Exp, points,
+                                                 points - boss_.UnlockActivityPoints);
     Answer();
 }
 

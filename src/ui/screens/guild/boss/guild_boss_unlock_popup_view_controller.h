@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/components/buttons/smart_button.h"
 #include "engine/motion/figure.h"
+#include "ui/components/buttons/smart_button.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/guild/boss/guild_boss.h"
 

@@ -9,7 +9,9 @@
 
 namespace ui {
 
-ELEMENT(GuildBossView, CanvasView, titleLabel, trialsLabel, unlockCostLabel, timerTextTop, itemList, backgroundImage, bossFigure, infoButton, playButton, quickBattleButton, previousBossButton, nextBossButton, lockedObjects, unlockedObjects, fadeInGroups, delaySeconds, animationSeconds)
+ELEMENT(GuildBossView, CanvasView, titleLabel, trialsLabel, unlockCostLabel, timerTextTop, itemList, backgroundImage,
+        bossFigure, infoButton, playButton, quickBattleButton, previousBossButton, nextBossButton, lockedObjects,
+        unlockedObjects, fadeInGroups, delaySeconds, animationSeconds)
 
 namespace {
 
@@ -27,7 +29,8 @@ void GuildBossView::Setup(const Page& page, bool runAnimation) {
     unlockCostLabel->SetText(UnlockCostText(page.ActivityPoints, page.UnlockCost, foundation::NumberType::Middle));
     for (const auto& node : lockedObjects) node->SetActive(!page.IsUnlocked);
     for (const auto& node : unlockedObjects) node->SetActive(page.IsUnlocked);
-    for (const auto& [button, arrow] : {std::pair(previousBossButton, page.Previous), std::pair(nextBossButton, page.Next)}) {
+    for (const auto& [button, arrow] :
+         {std::pair(previousBossButton, page.Previous), std::pair(nextBossButton, page.Next)}) {
         button->SetVisible(arrow.IsShown);
         ForceDot(*button, arrow.HasDot);
     }
@@ -44,8 +47,11 @@ void GuildBossView::ShowPlayButton(const Page& page) {
         return playButton->SetType(ButtonType::Premium);
     }
     const bool hasTrials = page.RemainingTrials >= 1;
-    playButton->SetText(foundation::Localize(hasTrials ? "challenge" : "challenge_exhausted", foundation::LocalizationPreprocess::AllUpperCase));
-    playButton->SetType(!hasTrials ? ButtonType::Disabled : page.HasQuickBattle ? ButtonType::Secondary : ButtonType::Premium);
+    playButton->SetText(foundation::Localize(hasTrials ? "challenge" : "challenge_exhausted",
+                                             foundation::LocalizationPreprocess::AllUpperCase));
+    playButton->SetType(!hasTrials            ? ButtonType::Disabled
+                        : page.HasQuickBattle ? ButtonType::Secondary
+                                              : ButtonType::Premium);
 }
 
 void GuildBossView::RunSetupAnimation(bool runAnimation) {

@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "engine/motion/figure.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/canvas.h"
 #include "ui/components/buttons/smart_button.h"
-#include "engine/motion/figure.h"
 #include "ui/components/items/item_list.h"
 #include "ui/components/time/countdown.h"
 #include "ui/framework/view.h"

@@ -20,7 +20,8 @@ namespace ui {
 
 SCREEN(GuildBossViewController)
 
-GuildBossViewController::GuildBossViewController(GuildBossView& view, UIContext& context) : ViewControllerOf(view, context) {
+GuildBossViewController::GuildBossViewController(GuildBossView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
     for (const auto& [key, boss] : Provider().ConfigCache().GuildBossesConfig().Bosses) bosses_.push_back(boss);
     std::ranges::stable_sort(bosses_, {}, &GuildBoss::Id);
     if (bosses_.empty()) Close();
@@ -28,7 +29,9 @@ GuildBossViewController::GuildBossViewController(GuildBossView& view, UIContext&
     TipRegister();
     AddComponent<CheckHasGuildComponent>(context);
     guildRefresh_ = &AddComponent<GuildRefreshComponent>(context, [this] { UpdateView(true); });
-    AddComponent<InfoButtonVcComponent>(*view.infoButton, "guild_boss", InfoButtonVcComponent::Keys{"guild_boss_view_info_1", "guild_boss_view_info_2", "guild_boss_view_info_3"});
+    AddComponent<InfoButtonVcComponent>(
+        *view.infoButton, "guild_boss",
+        InfoButtonVcComponent::Keys{"guild_boss_view_info_1", "guild_boss_view_info_2", "guild_boss_view_info_3"});
     OnClick(view.previousBossButton, [this] { SetBossIndex(bossIndex_ - 1); });
     OnClick(view.nextBossButton, [this] { SetBossIndex(bossIndex_ + 1); });
     OnClick(view.playButton, &GuildBossViewController::OnPlayClicked);
@@ -39,7 +42,8 @@ GuildBossViewController::GuildBossViewController(GuildBossView& view, UIContext&
 Task<> GuildBossViewController::Begin() {
     UpdateView(true);
     if (!Provider().GuildCache().HasGuild() || Provider().GuildCache().HasRefreshedBossMatches()) co_return;
-    const auto fetched = WithLoadingFeedback(Provider().GuildClient().RefreshGuildBossMatches(DismissCancellationToken()), Popups());
+    const auto fetched =
+        WithLoadingFeedback(Provider().GuildClient().RefreshGuildBossMatches(DismissCancellationToken()), Popups());
     co_await fetched;
     UpdateView(true);
 }
@@ -58,7 +62,9 @@ GuildBossView::Arrow GuildBossViewController::ArrowTo(std::size_t index) const {
     if (index >= bosses_.size()) return {};
     const metagame::MetagameGuildCache& cache = Provider().GuildCache();
     const std::string& key = bosses_[index].BossKey;
-    return {.IsShown = true, .HasDot = cache.CanUnlockGuildBoss(key) || (cache.IsGuildBossUnlocked(key) && cache.GetRemainingTrials(key) > 0)};
+    return {.IsShown = true,
+            .HasDot =
+                cache.CanUnlockGuildBoss(key) || (cache.IsGuildBossUnlocked(key) && cache.GetRemainingTrials(key) > 0)};
 }
 
 void GuildBossViewController::UpdateView(bool runAnimation) {
@@ -66,7 +72,8 @@ void GuildBossViewController::UpdateView(bool runAnimation) {
     if (!cache.HasGuild()) return view_->timerTextTop->Stop();
     const std::string& key = Boss().BossKey;
     const bool isOpen = cache.IsGuildBossUnlocked(key);
-    const bool maySweep = Provider().ConfigCache().VIPConfig().GetVIPValue("vip_guild_quick_battle", Provider().PlayerCache().VIPExp()) > 0;
+    const bool maySweep = Provider().ConfigCache().VIPConfig().GetVIPValue("vip_guild_quick_battle",
+                                                                           Provider().PlayerCache().VIPExp()) > 0;
     view_->Setup({.BossKey = key,
                   .FigureKey = GetBossFigureKey(Boss(), Provider()),
                   .RemainingTrials = cache.GetRemainingTrials(key),
@@ -76,12 +83,14 @@ void GuildBossViewController::UpdateView(bool runAnimation) {
                   .IsUnlocked = isOpen,
                   .CanManageGuild = cache.CanManageGuild(),
                   .CanUnlock = cache.CanUnlockGuildBoss(key),
-                  .HasQuickBattle = maySweep && isOpen && cache.GetRemainingTrials(key) > 0 && cache.GetBossLastRewardCount(key) > 0,
+                  .HasQuickBattle =
+                      maySweep && isOpen && cache.GetRemainingTrials(key) > 0 && cache.GetBossLastRewardCount(key) > 0,
                   .Previous = ArrowTo(bossIndex_ - 1),
                   .Next = ArrowTo(bossIndex_ + 1)},
                  runAnimation);
-    view_->itemList->SetItems(metagame::RewardEnricher(Provider()).ToItems(Boss().UiRewards, {.ApplyCategoryFilter = false}), TipRegister(),
-                              ItemViewConfig::HideAmount | ItemViewConfig::HideNewIcon);
+    view_->itemList->SetItems(
+        metagame::RewardEnricher(Provider()).ToItems(Boss().UiRewards, {.ApplyCategoryFilter = false}), TipRegister(),
+        ItemViewConfig::HideAmount | ItemViewConfig::HideNewIcon);
     RunCountdown(isOpen);
 }
 
@@ -90,8 +99,9 @@ void GuildBossViewController::RunCountdown(bool isOpen) {
     Countdown& timer = *view_->timerTextTop;
     timer.SetVisible(isOpen && endsAt > 0);
     if (!timer.IsVisible()) return timer.Stop();
-    timer.RunAndRefresh(Provider().SafeClock(), [endsAt] { return endsAt; },
-                        [this, dismissed = DismissCancellationToken()] { return dismissed.IsCancelled() ? DoneTask() : Refresh(); });
+    timer.RunAndRefresh(
+        Provider().SafeClock(), [endsAt] { return endsAt; },
+        [this, dismissed = DismissCancellationToken()] { return dismissed.IsCancelled() ? DoneTask() : Refresh(); });
 }
 
 Task<> GuildBossViewController::Refresh() {
@@ -126,8 +136,10 @@ void GuildBossViewController::TellWhenToComeBack() {
     const foundation::SafeClock& clock = Provider().SafeClock();
     const std::int64_t seconds = clock.SameDayMidnight() + foundation::SecondsPerDay - clock.Now();
     const std::int32_t cost = Boss().UnlockActivityPoints;
-    Tips().ShowAlertMessageTip(cost < 1 ? foundation::Localize("you_can_play_again_in_x", foundation::ToTimerWithLetters(seconds))
-                                        : foundation::Localize("guild_boss_attempts_exhausted_alert", foundation::ToTimerShort(seconds), cost));
+    Tips().ShowAlertMessageTip(
+        cost < 1
+            ? foundation::Localize("you_can_play_again_in_x", foundation::ToTimerWithLetters(seconds))
+            : foundation::Localize("guild_boss_attempts_exhausted_alert", foundation::ToTimerShort(seconds), cost));
 }
 
 Task<> GuildBossViewController::Fight() {

@@ -13,7 +13,8 @@
 
 namespace ui {
 
-ELEMENT(GuildChestArea, Widget, barGroup, chestCountText, rewardMessageText, chestProgressBarView, chest, itemViewParent, sparks, itemBoxView)
+ELEMENT(GuildChestArea, Widget, barGroup, chestCountText, rewardMessageText, chestProgressBarView, chest,
+        itemViewParent, sparks, itemBoxView)
 
 ChestSegment GetChestSegment(const GuildBoss& boss, std::size_t chest, std::int64_t damage) {
     const auto& chests = boss.DamageRewardConfigs;
@@ -36,9 +37,11 @@ void GuildChestArea::AnimateIn() {
 }
 
 Task<> GuildChestArea::PlayFill(ChestSegment segment, float seconds, CancellationToken token) {
-    const Tween fill = Animate(*this, 0.f, 1.f, seconds, [this, segment](const float& share) {
-        ShowBar(segment, segment.From + std::llround(static_cast<double>(segment.Reached - segment.From) * static_cast<double>(share)));
-    }).Ease(Ease::Linear);
+    const Tween fill =
+        Animate(*this, 0.f, 1.f, seconds, [this, segment](const float& share) {
+            ShowBar(segment, segment.From + std::llround(static_cast<double>(segment.Reached - segment.From) *
+                                                         static_cast<double>(share)));
+        }).Ease(Ease::Linear);
     motion_ = fill;
     return fill.Wait(token);
 }

@@ -20,10 +20,12 @@ SCREEN(GuildGameplayResultsViewController)
 GuildGameplayResultsViewController::GuildGameplayResultsViewController(GameplayResultsView& view, UIContext& context)
     : GameplayResultsViewController(view, context),
       area_(view.Part<GuildChestArea>()),
-      itemBox_(AddComponent<ItemBoxViewController>(*area_.itemBoxView, &Tips(), ItemSource{.Getter = listed_},
-                                                   ItemViewConfig::HideNewIcon | ItemViewConfig::DontResetScrollWhenItemGetterUpdate)) {}
+      itemBox_(AddComponent<ItemBoxViewController>(
+          *area_.itemBoxView, &Tips(), ItemSource{.Getter = listed_},
+          ItemViewConfig::HideNewIcon | ItemViewConfig::DontResetScrollWhenItemGetterUpdate)) {}
 
-void GuildGameplayResultsViewController::SetTrialRewards(const std::vector<std::vector<metagame::Reward>>& rewardsPerMatch) {
+void GuildGameplayResultsViewController::SetTrialRewards(
+    const std::vector<std::vector<metagame::Reward>>& rewardsPerMatch) {
     quickTrials_ = rewardsPerMatch.size();
     area_.rewardMessageText->SetText("rewards_label");
 }
@@ -32,7 +34,8 @@ void GuildGameplayResultsViewController::Setup(BattleResults results) {
     GameplayResultsViewController::Setup(std::move(results));
     const BattleResults& shown = Results();
     const bool isGuild = shown.Match->MatchType == battle::MatchType::Guild && !shown.StageConfigs.empty();
-    boss_ = isGuild ? Provider().ConfigCache().GuildBossesConfig().FindByStageId(shown.StageConfigs.front().Id) : nullptr;
+    boss_ =
+        isGuild ? Provider().ConfigCache().GuildBossesConfig().FindByStageId(shown.StageConfigs.front().Id) : nullptr;
     if (boss_ && boss_->DamageRewardConfigs.empty()) boss_ = nullptr;
     area_.SetVisible(boss_ != nullptr);
     view_->Part<GuildQuickBattleSpoils>().SetVisible(quickTrials_ > 0);
@@ -43,7 +46,8 @@ void GuildGameplayResultsViewController::Setup(BattleResults results) {
     if (boss_->GetRewardCount(damage_) > 0) Celebrate();
     view_->rewardsContainer->SetActive(false);
     std::vector<metagame::Reward> gear, others;
-    for (const metagame::Reward& reward : shown.MatchResult.Rewards) (reward.Category == "gear" ? gear : others).push_back(reward);
+    for (const metagame::Reward& reward : shown.MatchResult.Rewards)
+        (reward.Category == "gear" ? gear : others).push_back(reward);
     const metagame::RewardEnricher enricher(Provider());
     gear_ = enricher.ToItems(gear);
     // Every chest has coins of its own.
@@ -55,7 +59,8 @@ void GuildGameplayResultsViewController::Celebrate() {
     BattleResults won = Results();
     won.MatchResult.Won = true;
     // After a quick battle the missions that are tracked are those of the last real one.
-    view_->Setup({.Quests = quickTrials_ == 0}, won, GetHomeTeam(won), ListMissions(Provider().QuestCache().QuestTracker().GetTrackInfos("match")));
+    view_->Setup({.Quests = quickTrials_ == 0}, won, GetHomeTeam(won),
+                 ListMissions(Provider().QuestCache().QuestTracker().GetTrackInfos("match")));
     if (!Results().MatchResult.Won) view_->resultsLabel->SetText("guild_hunt_over");
 }
 

@@ -15,7 +15,9 @@ namespace ui {
 ELEMENT(GuildQuickBattlePopupView, CanvasView, bossFigure, previousDamageText, previousRewardsText, confirmButton)
 SCREEN(GuildQuickBattlePopupViewController)
 
-GuildQuickBattlePopupViewController::GuildQuickBattlePopupViewController(GuildQuickBattlePopupView& view, UIContext& context) : ViewControllerOf(view, context) {
+GuildQuickBattlePopupViewController::GuildQuickBattlePopupViewController(GuildQuickBattlePopupView& view,
+                                                                         UIContext& context)
+    : ViewControllerOf(view, context) {
     AddComponent<CheckHasGuildComponent>(context);
     OnClick(view.confirmButton, &GuildQuickBattlePopupViewController::OnConfirmClicked);
 }
@@ -26,16 +28,20 @@ void GuildQuickBattlePopupViewController::Setup(const GuildBoss& boss) {
     view_->bossFigure->SetKey(GetBossFigureKey(boss, Provider()));
     view_->previousDamageText->SetText(WithSeparators(cache.GetBossLastDamage(boss.BossKey)));
     view_->previousRewardsText->SetText(WithSeparators(cache.GetBossLastRewardCount(boss.BossKey)));
-    view_->confirmButton->SetText(fmt::format("{} x{}", foundation::Localize("guild_sweep"), cache.GetRemainingTrials(boss.BossKey)));
+    view_->confirmButton->SetText(
+        fmt::format("{} x{}", foundation::Localize("guild_sweep"), cache.GetRemainingTrials(boss.BossKey)));
 }
 
 Task<> GuildQuickBattlePopupViewController::OnConfirmClicked() {
     const auto busy = BeBusy();
     metagame::MetagameGuildClient& client = Provider().GuildClient();
     const std::int64_t damage = Provider().GuildCache().GetBossLastDamage(boss_.BossKey);
-    const auto playing = TryCall(client.PlayGuildBossQuickMatch(boss_.BossKey, Provider().GuildCache().GetRemainingTrials(boss_.BossKey)), "error_generic_desc");
+    const auto playing = TryCall(
+        client.PlayGuildBossQuickMatch(boss_.BossKey, Provider().GuildCache().GetRemainingTrials(boss_.BossKey)),
+        "error_generic_desc");
     const auto played = co_await playing;
-    // Also after a failure: it may be only the answer that was lost. The guild comes last, as it redraws the boss's page.
+    // Also after a failure: it may be only the answer that was lost. The guild comes last, as it redraws the boss's
+    // page.
     client.RefreshGuildBossMatches().Forget();
     client.RefreshGuild().Forget();
     if (!played) co_return;
@@ -48,7 +54,8 @@ Task<> GuildQuickBattlePopupViewController::OnConfirmClicked() {
     Close();
 }
 
-BattleResults GuildQuickBattlePopupViewController::MakeResults(std::int64_t damage, std::vector<metagame::Reward> rewards) const {
+BattleResults GuildQuickBattlePopupViewController::MakeResults(std::int64_t damage,
+                                                               std::vector<metagame::Reward> rewards) const {
     const auto match = std::make_shared<battle::Match>();
     match->MatchType = battle::MatchType::Guild;
     BattleResults results;

@@ -6,7 +6,8 @@
 namespace ui {
 
 CheckHasGuildComponent::CheckHasGuildComponent(UIContext& context) : ViewControllerComponent(context) {
-    AddCacheObserverCallback(Provider().GuildCache(), [this] { CheckHasGuild().Forget(); }, ObserverType::Focus);
+    AddCacheObserverCallback(
+        Provider().GuildCache(), [this] { CheckHasGuild().Forget(); }, ObserverType::Focus);
 }
 
 void CheckHasGuildComponent::FocusIn() {

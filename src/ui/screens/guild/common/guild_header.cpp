@@ -6,7 +6,8 @@
 
 namespace ui {
 
-ELEMENT(GuildHeader, Widget, badge, idText, levelText, membersText, activityPointsText, levelTipArea, activityPointsTipArea, announcementText, expProgressBar)
+ELEMENT(GuildHeader, Widget, badge, idText, levelText, membersText, activityPointsText, levelTipArea,
+        activityPointsTipArea, announcementText, expProgressBar)
 
 void GuildHeader::Show(const metagame::Guild& guild) {
     badge->Setup(guild.BadgeMask);

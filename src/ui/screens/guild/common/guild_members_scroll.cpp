@@ -18,7 +18,8 @@ public:
         const auto status = member.IsLocalPlayer ? metagame::OnlineStatus::Online : member.OnlineStatus;
         player->Show({.Name = member.Username,
                       .BadgeMask = member.ClubBadgeMask,
-                      .Detail = foundation::ToServerNumberText(member.ServerNumber) + " · " + LastOnlineText(status, now - member.UnixLastOnlineAt),
+                      .Detail = foundation::ToServerNumberText(member.ServerNumber) + " · " +
+                                LastOnlineText(status, now - member.UnixLastOnlineAt),
                       .IsOnline = status == metagame::OnlineStatus::Online,
                       .IsSelf = member.IsLocalPlayer});
         activityPointsText->SetText(std::to_string(member.ActivityPoints));
@@ -35,11 +36,12 @@ ELEMENT(GuildMemberItem, Widget, player, ownerIcon, deputyIcon, activityPointsTi
 
 void ShowGuildMembers(ScrollerGrid& list, GuildMembers members, Controller& screen, TipRegister* tips,
                       std::function<void(metagame::GuildMemberPtr)> memberClicked) {
-    list.Setup<GuildMemberItem>(members.size(), true, [members, &screen, tips, memberClicked](GuildMemberItem& row, int index) {
-        const metagame::GuildMemberPtr member = members[static_cast<std::size_t>(index)];
-        row.Setup({*member, screen.Provider()}, screen.Provider().SafeClock().Now(), tips);
-        row.WhenClicked(*row.player, [member, memberClicked] { memberClicked(member); });
-    });
+    list.Setup<GuildMemberItem>(members.size(), true,
+                                [members, &screen, tips, memberClicked](GuildMemberItem& row, int index) {
+                                    const metagame::GuildMemberPtr member = members[static_cast<std::size_t>(index)];
+                                    row.Setup({*member, screen.Provider()}, screen.Provider().SafeClock().Now(), tips);
+                                    row.WhenClicked(*row.player, [member, memberClicked] { memberClicked(member); });
+                                });
 }
 
 }  // namespace ui

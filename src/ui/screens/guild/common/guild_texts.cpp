@@ -32,13 +32,16 @@ std::string WithSeparators(std::int64_t number) {
 
 std::string ActivityPointsTip(const metagame::Guild& guild) {
     return Localize("guild_activity_points_tip_1") + "\n\n" + Localize("guild_activity_points_tip_2") +
-           GreenTipLine(Localize("guild_activity_points_label") + " " + OutOf(guild.ActivityPoints, guild.MaxActivityPoints()));
+           GreenTipLine(Localize("guild_activity_points_label") + " " +
+                        OutOf(guild.ActivityPoints, guild.MaxActivityPoints()));
 }
 
 std::string GuildLevelTip(const metagame::Guild& guild) {
     const std::string intro = Localize("guild_level_tip") + "\n\n" + Localize("next_level_allows");
     if (guild.IsOnMaxLevel()) return intro + GreenTipLine(Localize("already_reached_max_level"));
-    const auto gain = [](const char* key, std::int64_t more) { return GreenTipLine(fmt::format("{} +{}", Localize(key), more)); };
+    const auto gain = [](const char* key, std::int64_t more) {
+        return GreenTipLine(fmt::format("{} +{}", Localize(key), more));
+    };
     const std::int32_t next = guild.Level() + 1;
     return intro + gain("guild_member_limit", guild.Config->GetMaxMembers(next) - guild.MaxMembers()) +
            gain("max_guild_activity_points", guild.Config->GetMaxActivityPoints(next) - guild.MaxActivityPoints());
@@ -50,8 +53,10 @@ std::string AnnouncementText(const metagame::Guild& guild) {
 }
 
 std::string UnlockCostText(std::int64_t points, std::int64_t cost, foundation::NumberType whenEnough) {
-    if (points >= cost) return foundation::ToNumber(points, whenEnough) + " / " + foundation::ToNumber(cost, whenEnough);
-    return foundation::TextUtils::ApplyColor(foundation::ToShortNumber(points), ThemeColor("bad")) + " / " + foundation::ToShortNumber(cost);
+    if (points >= cost)
+        return foundation::ToNumber(points, whenEnough) + " / " + foundation::ToNumber(cost, whenEnough);
+    return foundation::TextUtils::ApplyColor(foundation::ToShortNumber(points), ThemeColor("bad")) + " / " +
+           foundation::ToShortNumber(cost);
 }
 
 }  // namespace ui

@@ -24,22 +24,29 @@ ELEMENT(GuildHallView, GuildPageView, membersButton, goalRushButton, storeButton
 
 class GuildHallViewController final : public ViewControllerOf<GuildHallView> {
 public:
-    GuildHallViewController(GuildHallView& view, UIContext& context, bool refreshGuild) : ViewControllerOf(view, context) {
+    GuildHallViewController(GuildHallView& view, UIContext& context, bool refreshGuild)
+        : ViewControllerOf(view, context) {
         AddComponent<GuildPage>(context, view, refreshGuild, [this] { ShowWhoIsOnline(); });
         AddComponent<ChatPanel>(context, *view.chat, [this] { return Provider().ChatCache().FindGuildRoom(); });
         // Comings and goings are no change of the cache.
         Listen(view.Tick, &GuildHallViewController::ShowWhoIsOnline);
-        OnClick(view.membersButton, [this] { return PresentStackFullScreen(Factory().CreateGuildViewController(false, DismissCancellationToken())); });
-        OnClick(view.goalRushButton, [this] { return PresentStackFullScreen(Factory().CreateGuildBossViewController(DismissCancellationToken())); });
+        OnClick(view.membersButton, [this] {
+            return PresentStackFullScreen(Factory().CreateGuildViewController(false, DismissCancellationToken()));
+        });
+        OnClick(view.goalRushButton, [this] {
+            return PresentStackFullScreen(Factory().CreateGuildBossViewController(DismissCancellationToken()));
+        });
         OnClick(view.storeButton, &GuildHallViewController::OpenStore);
     }
 
 private:
     void ShowWhoIsOnline() {
         const auto online = std::ranges::count_if(Provider().GuildCache().Members(), [this](const auto& member) {
-            return member->OnlineStatus == metagame::OnlineStatus::Online || member->PlayerId == Provider().PlayerCache().PublicId();
+            return member->OnlineStatus == metagame::OnlineStatus::Online ||
+                   member->PlayerId == Provider().PlayerCache().PublicId();
         });
-        if (std::exchange(online_, online) != online) view_->onlineText->SetText(foundation::Localize("guild_online_n", online_));
+        if (std::exchange(online_, online) != online)
+            view_->onlineText->SetText(foundation::Localize("guild_online_n", online_));
     }
 
     Task<> OpenStore() {
@@ -52,7 +59,8 @@ private:
     std::int64_t online_ = -1;
 };
 
-ScreenTask<GuildHallViewController> ViewControllerFactory::CreateGuildHallViewController(bool refreshGuild, CancellationToken token) {
+ScreenTask<GuildHallViewController> ViewControllerFactory::CreateGuildHallViewController(bool refreshGuild,
+                                                                                         CancellationToken token) {
     return Create<GuildHallViewController>("GuildHallView", token, refreshGuild);
 }
 

@@ -14,16 +14,20 @@ namespace ui {
 ELEMENT(ChooseGuildBadgePopupView, CanvasView, editor, confirmButton)
 SCREEN(ChooseGuildBadgePopupViewController)
 
-ChooseGuildBadgePopupViewController::ChooseGuildBadgePopupViewController(ChooseGuildBadgePopupView& view, UIContext& context) : ViewControllerOf(view, context) {
+ChooseGuildBadgePopupViewController::ChooseGuildBadgePopupViewController(ChooseGuildBadgePopupView& view,
+                                                                         UIContext& context)
+    : ViewControllerOf(view, context) {
     if (Provider().GuildCache().HasGuild()) AddComponent<CheckHasGuildComponent>(context);
     OnClick(view.confirmButton, [this] { Answer(); });
 }
 
 void ChooseGuildBadgePopupViewController::Setup(const metagame::ClubBadgeInfo& badge) {
     using namespace metagame;
-    view_->editor->Setup({.Shape = {AssetKeysOf(ClubBadgeShapes()), &ClubBadgeShapes().GetAssetKey(badge.ShapeId), 0, Chance()},
-                          .Pattern = {AssetKeysOf(ClubBadgePatterns()), &ClubBadgePatterns().GetAssetKey(badge.PatternId), 1, Chance()},
-                          .Symbol = {GuildBadgeSymbols::GetSymbolAssetKeys(), &GuildBadgeSymbols::GetSymbolAssetKey(badge.SymbolId), 1, Chance()}});
+    view_->editor->Setup(
+        {.Shape = {AssetKeysOf(ClubBadgeShapes()), &ClubBadgeShapes().GetAssetKey(badge.ShapeId), 0, Chance()},
+         .Pattern = {AssetKeysOf(ClubBadgePatterns()), &ClubBadgePatterns().GetAssetKey(badge.PatternId), 1, Chance()},
+         .Symbol = {GuildBadgeSymbols::GetSymbolAssetKeys(), &GuildBadgeSymbols::GetSymbolAssetKey(badge.SymbolId), 1,
+                    Chance()}});
 }
 
 metagame::ClubBadgeInfo ChooseGuildBadgePopupViewController::Chosen() const {

@@ -29,7 +29,8 @@ public:
         form_.Setup("", {.ShapeId = metagame::ClubBadgeShapes().GetRandomId(),
                          .SymbolId = metagame::GuildBadgeSymbols::GetRandomSymbolId(),
                          .PatternId = metagame::ClubBadgePatterns().GetRandomId()});
-        view.spendText->SetText(foundation::Localize("spend_x", foundation::Localize(metagame::GetNameLocalizationKey(*cost_))));
+        view.spendText->SetText(
+            foundation::Localize("spend_x", foundation::Localize(metagame::GetNameLocalizationKey(*cost_))));
         view.costInfo->Setup(*cost_, TipRegister());
         OnClick(view.confirmButton, &CreateGuildPopupViewController::OnCreateClicked);
     }
@@ -39,10 +40,13 @@ private:
         if (!form_.IsValid()) co_return;
         const CancellationToken dismissed = DismissCancellationToken();
         const Task<bool> asking = Popups().ShowSpendCurrencyPopup(
-            foundation::Localize("spend_currency_to_create_guild", WithSeparators(cost_->Amount()), metagame::GetTextAssetTag(*cost_)), cost_, dismissed);
+            foundation::Localize("spend_currency_to_create_guild", WithSeparators(cost_->Amount()),
+                                 metagame::GetTextAssetTag(*cost_)),
+            cost_, dismissed);
         const bool pays = co_await asking;
         if (!pays) co_return;
-        const Task<> founded = Call(Provider().GuildClient().CreateGuild(form_.GuildName(), form_.BadgeMask(), dismissed));
+        const Task<> founded =
+            Call(Provider().GuildClient().CreateGuild(form_.GuildName(), form_.BadgeMask(), dismissed));
         co_await founded;
         Answer();
     }

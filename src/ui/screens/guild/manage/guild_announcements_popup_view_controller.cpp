@@ -17,17 +17,22 @@ ELEMENT(GuildAnnouncementsPopupView, CanvasView, announcementInput, confirmButto
 
 class GuildAnnouncementsPopupViewController final : public ViewControllerOf<GuildAnnouncementsPopupView> {
 public:
-    GuildAnnouncementsPopupViewController(GuildAnnouncementsPopupView& view, UIContext& context) : ViewControllerOf(view, context) {
+    GuildAnnouncementsPopupViewController(GuildAnnouncementsPopupView& view, UIContext& context)
+        : ViewControllerOf(view, context) {
         AddComponent<CheckHasGuildComponent>(context);
         const metagame::GuildPtr guild = Provider().GuildCache().Guild();
-        view.announcementInput->Setup({.Text = guild ? guild->RawAnnouncement() : "", .Placeholder = "enter_guild_details",
-                                       .MaxCharactersMessage = "", .MaxCharacters = 200, .ShowClearButton = false});
+        view.announcementInput->Setup({.Text = guild ? guild->RawAnnouncement() : "",
+                                       .Placeholder = "enter_guild_details",
+                                       .MaxCharactersMessage = "",
+                                       .MaxCharacters = 200,
+                                       .ShowClearButton = false});
         OnClick(view.confirmButton, &GuildAnnouncementsPopupViewController::OnConfirmClicked);
     }
 
 private:
     Task<> OnConfirmClicked() {
-        const Task<> saved = Call(Provider().GuildClient().EditGuildAnnouncement(view_->announcementInput->InputText()));
+        const Task<> saved =
+            Call(Provider().GuildClient().EditGuildAnnouncement(view_->announcementInput->InputText()));
         co_await saved;
         Tips().ShowAlertMessageTip("successfully_modified");
         Close();

@@ -28,11 +28,13 @@ public:
     Ref<ScrollerGrid> scroller;
     Ref<StateView> state;
 };
-ELEMENT(GuildApplicationsPopupView, CanvasView, guildMembersCountText, applicationsCountText, ignoreAllButton, acceptAllButton, scroller, state)
+ELEMENT(GuildApplicationsPopupView, CanvasView, guildMembersCountText, applicationsCountText, ignoreAllButton,
+        acceptAllButton, scroller, state)
 
 class GuildApplicationsPopupViewController final : public ViewControllerOf<GuildApplicationsPopupView> {
 public:
-    GuildApplicationsPopupViewController(GuildApplicationsPopupView& view, UIContext& context) : ViewControllerOf(view, context) {
+    GuildApplicationsPopupViewController(GuildApplicationsPopupView& view, UIContext& context)
+        : ViewControllerOf(view, context) {
         AddComponent<CheckHasGuildComponent>(context);
         AddComponent<GuildRefreshComponent>(context, [this] { UpdateView(); });
         OnClick(view.ignoreAllButton, [this] { return Manage(false, AllApplicants()); });
@@ -51,14 +53,15 @@ private:
         view_->ignoreAllButton->SetType(applications.empty() ? ButtonType::Disabled : ButtonType::Danger);
         view_->acceptAllButton->SetType(applications.empty() ? ButtonType::Disabled : ButtonType::Primary);
         view_->state->ShowIfEmpty(applications.empty());
-        view_->scroller->Setup<GuildApplicationsPopupItem>(applications.size(), true, [this, applications](GuildApplicationsPopupItem& row, int index) {
-            const metagame::GuildApplication& application = applications[static_cast<std::size_t>(index)];
-            const std::string id = application.PlayerId;
-            row.player->Show({.Name = application.Username, .BadgeMask = application.ClubBadgeMask});
-            row.WhenClicked(*row.player, [this, id] { OpenProfile(*this, id).Forget(); });
-            row.WhenClicked(*row.ignoreButton, [this, id] { Manage(false, {id}).Forget(); });
-            row.WhenClicked(*row.acceptButton, [this, id] { Manage(true, {id}).Forget(); });
-        });
+        view_->scroller->Setup<GuildApplicationsPopupItem>(
+            applications.size(), true, [this, applications](GuildApplicationsPopupItem& row, int index) {
+                const metagame::GuildApplication& application = applications[static_cast<std::size_t>(index)];
+                const std::string id = application.PlayerId;
+                row.player->Show({.Name = application.Username, .BadgeMask = application.ClubBadgeMask});
+                row.WhenClicked(*row.player, [this, id] { OpenProfile(*this, id).Forget(); });
+                row.WhenClicked(*row.ignoreButton, [this, id] { Manage(false, {id}).Forget(); });
+                row.WhenClicked(*row.acceptButton, [this, id] { Manage(true, {id}).Forget(); });
+            });
     }
 
     std::vector<std::string> AllApplicants() const {
@@ -70,7 +73,8 @@ private:
     Task<> Manage(bool accept, std::vector<std::string> playerIds) {
         const auto busy = BeBusy();
         if (!busy || playerIds.empty()) co_return;
-        const Task<> answered = Call(Provider().GuildClient().ManageApplications(accept, playerIds, DismissCancellationToken()));
+        const Task<> answered =
+            Call(Provider().GuildClient().ManageApplications(accept, playerIds, DismissCancellationToken()));
         co_await answered;
     }
 };

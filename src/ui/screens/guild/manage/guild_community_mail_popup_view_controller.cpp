@@ -30,11 +30,19 @@ ELEMENT(GuildCommunityMailPopupView, CanvasView, titleInput, messageInput, confi
 
 class GuildCommunityMailPopupViewController final : public ViewControllerOf<GuildCommunityMailPopupView> {
 public:
-    GuildCommunityMailPopupViewController(GuildCommunityMailPopupView& view, UIContext& context) : ViewControllerOf(view, context) {
+    GuildCommunityMailPopupViewController(GuildCommunityMailPopupView& view, UIContext& context)
+        : ViewControllerOf(view, context) {
         AddComponent<CheckHasGuildComponent>(context);
-        view.titleInput->Setup({.Text = foundation::Localize("guild_community_mail"), .Placeholder = "guild_community_mail",
-                                .MaxCharactersMessage = "maximum_of_n_characters", .MaxCharacters = 20, .EnableSpecialCharacters = false, .ShowClearButton = false});
-        view.messageInput->Setup({.Placeholder = "type_message_here", .MaxCharactersMessage = "maximum_of_n_characters", .MaxCharacters = 200, .ShowClearButton = false});
+        view.titleInput->Setup({.Text = foundation::Localize("guild_community_mail"),
+                                .Placeholder = "guild_community_mail",
+                                .MaxCharactersMessage = "maximum_of_n_characters",
+                                .MaxCharacters = 20,
+                                .EnableSpecialCharacters = false,
+                                .ShowClearButton = false});
+        view.messageInput->Setup({.Placeholder = "type_message_here",
+                                  .MaxCharactersMessage = "maximum_of_n_characters",
+                                  .MaxCharacters = 200,
+                                  .ShowClearButton = false});
         OnClick(view.confirmButton, &GuildCommunityMailPopupViewController::OnConfirmClicked);
     }
 
@@ -44,7 +52,8 @@ private:
         std::string fault = FindFaultOfLength(title, "subject_cannot_be_blank", "subject_min_characters_is_x");
         if (fault.empty()) fault = FindFaultOfLength(message, "body_cannot_be_blank", "body_min_characters_is_x");
         if (!fault.empty()) co_return Tips().ShowAlertMessageTip(fault);
-        const Task<> sent = Call(Provider().GuildClient().SendGuildCommunityMail(title, message, DismissCancellationToken()));
+        const Task<> sent =
+            Call(Provider().GuildClient().SendGuildCommunityMail(title, message, DismissCancellationToken()));
         co_await sent;
         Tips().ShowAlertMessageTip("message_sent_successfully");
         Close();

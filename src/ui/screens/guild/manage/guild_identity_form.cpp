@@ -8,7 +8,8 @@ namespace ui {
 
 ELEMENT(GuildIdentityView, CanvasView, badge, nameInput, changeBadgeButton, confirmButton)
 
-GuildIdentityForm::GuildIdentityForm(UIContext& context, GuildIdentityView& view) : ViewControllerComponent(context), view_(&view) {
+GuildIdentityForm::GuildIdentityForm(UIContext& context, GuildIdentityView& view)
+    : ViewControllerComponent(context), view_(&view) {
     OnClick(view.changeBadgeButton, &GuildIdentityForm::OnChangeBadgeClicked);
 }
 

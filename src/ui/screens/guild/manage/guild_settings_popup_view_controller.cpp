@@ -16,7 +16,8 @@ namespace ui {
 
 namespace {
 
-constexpr std::array MemberRequirements = {metagame::Guild::TypeOpen, metagame::Guild::TypeApplication, metagame::Guild::TypeClosed};
+constexpr std::array MemberRequirements = {metagame::Guild::TypeOpen, metagame::Guild::TypeApplication,
+                                           metagame::Guild::TypeClosed};
 constexpr std::array LevelRequirements = {10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 80, 85, 90, 95, 100};
 
 template <class List, class Value>
@@ -72,8 +73,11 @@ public:
         if (languages_.empty()) languages_ = {guild->Language};
         guildLanguageIndex_ = PlaceOrFirst(languages_, guild->Language);
         form_.Setup(guild->Name, metagame::ClubBadgeInfo::FromMask(guild->BadgeMask));
-        view.memberRequirement->Setup(MemberRequirements, guild->Type, [](std::string_view type) { return foundation::Localize("requirement_" + std::string(type)); });
-        view.levelRequirement->Setup(LevelRequirements, guild->MinPlayerLevel, [](int level) { return std::to_string(level); });
+        view.memberRequirement->Setup(MemberRequirements, guild->Type, [](std::string_view type) {
+            return foundation::Localize("requirement_" + std::string(type));
+        });
+        view.levelRequirement->Setup(LevelRequirements, guild->MinPlayerLevel,
+                                     [](int level) { return std::to_string(level); });
         OnClick(view.changeLanguageButton, &GuildSettingsPopupViewController::OnChangeLanguageClicked);
         OnClick(view.confirmButton, &GuildSettingsPopupViewController::OnConfirmClicked);
     }
@@ -82,7 +86,8 @@ private:
     Task<> OnChangeLanguageClicked() {
         const auto popup = co_await Factory().CreateGenericOptionsViewController(DismissCancellationToken());
         std::vector<std::string> names;
-        for (const std::string& language : languages_) names.push_back(foundation::LocalizationLanguage::GetLanguageDisplayName(language));
+        for (const std::string& language : languages_)
+            names.push_back(foundation::LocalizationLanguage::GetLanguageDisplayName(language));
         const auto choose = Guard([this, options = popup.Get()](int index) {
             guildLanguageIndex_ = static_cast<std::size_t>(index);
             options->Close();
@@ -94,7 +99,8 @@ private:
     Task<> OnConfirmClicked() {
         if (!form_.IsValid()) co_return;
         const Task<> saved = Call(Provider().GuildClient().EditGuild(
-            form_.GuildName(), languages_[guildLanguageIndex_], form_.BadgeMask(), std::string(MemberRequirements[view_->memberRequirement->SelectedIndex()]),
+            form_.GuildName(), languages_[guildLanguageIndex_], form_.BadgeMask(),
+            std::string(MemberRequirements[view_->memberRequirement->SelectedIndex()]),
             LevelRequirements[view_->levelRequirement->SelectedIndex()], DismissCancellationToken()));
         co_await saved;
         Tips().ShowAlertMessageTip("successfully_modified");

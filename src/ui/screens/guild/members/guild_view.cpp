@@ -5,7 +5,9 @@
 
 namespace ui {
 
-ELEMENT(GuildView, GuildPageView, membersScroll, sortOptions, manageArea, manageContainer, leaderActions, applicationsButton, announcementsButton, settingsButton, mailButton, searchGuildButton, leaveGuildButton, ShowManageArea, HideManageArea, OnSortByClicked)
+ELEMENT(GuildView, GuildPageView, membersScroll, sortOptions, manageArea, manageContainer, leaderActions,
+        applicationsButton, announcementsButton, settingsButton, mailButton, searchGuildButton, leaveGuildButton,
+        ShowManageArea, HideManageArea, OnSortByClicked)
 
 void GuildView::ShowManageArea() {
     manageArea->SetActive(true);

@@ -12,7 +12,8 @@ public:
     Ref<ScrollerGrid> membersScroll;
     Ref<ListSortOptions> sortOptions;
     Ref<Node> manageArea, manageContainer, leaderActions;
-    Ref<Button> applicationsButton, announcementsButton, settingsButton, mailButton, searchGuildButton, leaveGuildButton;
+    Ref<Button> applicationsButton, announcementsButton, settingsButton, mailButton, searchGuildButton,
+        leaveGuildButton;
 
     Event<int> SortByClicked;
 

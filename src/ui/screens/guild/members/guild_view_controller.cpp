@@ -35,11 +35,13 @@ private:
     Task<> OnLeaveGuildClicked();
 };
 
-ScreenTask<GuildViewController> ViewControllerFactory::CreateGuildViewController(bool refreshGuild, CancellationToken token) {
+ScreenTask<GuildViewController> ViewControllerFactory::CreateGuildViewController(bool refreshGuild,
+                                                                                 CancellationToken token) {
     return Create<GuildViewController>("GuildView", token, refreshGuild);
 }
 
-GuildViewController::GuildViewController(GuildView& view, UIContext& context, bool refreshGuild) : ViewControllerOf(view, context) {
+GuildViewController::GuildViewController(GuildView& view, UIContext& context, bool refreshGuild)
+    : ViewControllerOf(view, context) {
     TipRegister();
     AddComponent<GuildPage>(context, view, refreshGuild, [this] { UpdateView(); });
     Listen(view.SortByClicked, &GuildViewController::OnSorterButtonPressed);
@@ -50,11 +52,19 @@ GuildViewController::GuildViewController(GuildView& view, UIContext& context, bo
             return action(DismissCancellationToken());
         });
     };
-    manage(view.applicationsButton, [this](auto token) { return PresentStackPopup(Factory().CreateGuildApplicationsPopupViewController(token)); });
-    manage(view.announcementsButton, [this](auto token) { return PresentStackPopup(Factory().CreateGuildAnnouncementsPopupViewController(token)); });
-    manage(view.settingsButton, [this](auto token) { return PresentStackPopup(Factory().CreateGuildSettingsPopupViewController(token)); });
-    manage(view.mailButton, [this](auto token) { return PresentStackPopup(Factory().CreateGuildCommunityMailPopupViewController(token)); });
-    manage(view.searchGuildButton, [this](auto token) { return PresentStackFullScreen(Factory().CreateSearchGuildViewController(token)); });
+    manage(view.applicationsButton, [this](auto token) {
+        return PresentStackPopup(Factory().CreateGuildApplicationsPopupViewController(token));
+    });
+    manage(view.announcementsButton, [this](auto token) {
+        return PresentStackPopup(Factory().CreateGuildAnnouncementsPopupViewController(token));
+    });
+    manage(view.settingsButton,
+           [this](auto token) { return PresentStackPopup(Factory().CreateGuildSettingsPopupViewController(token)); });
+    manage(view.mailButton, [this](auto token) {
+        return PresentStackPopup(Factory().CreateGuildCommunityMailPopupViewController(token));
+    });
+    manage(view.searchGuildButton,
+           [this](auto token) { return PresentStackFullScreen(Factory().CreateSearchGuildViewController(token)); });
     manage(view.leaveGuildButton, [this](auto) { return OnLeaveGuildClicked(); });
 }
 
@@ -65,10 +75,12 @@ void GuildViewController::BackButtonImplementation() {
 
 void GuildViewController::UpdateView() {
     const metagame::MetagameGuildCache& cache = Provider().GuildCache();
-    const int order = std::clamp(LocalPersistencePlayer::GuildSortOption(), 0, static_cast<int>(MemberOrder::LastOnline));
+    const int order =
+        std::clamp(LocalPersistencePlayer::GuildSortOption(), 0, static_cast<int>(MemberOrder::LastOnline));
     view_->sortOptions->SetActiveOption(order);
     view_->leaderActions->SetActive(cache.CanManageGuild());
-    ShowGuildMembers(*view_->membersScroll, SortMembers(cache.Members(), static_cast<MemberOrder>(order)), *this, &TipRegister(),
+    ShowGuildMembers(*view_->membersScroll, SortMembers(cache.Members(), static_cast<MemberOrder>(order)), *this,
+                     &TipRegister(),
                      Guard([this](metagame::GuildMemberPtr member) { OnMemberClicked(member).Forget(); }));
 }
 
@@ -81,32 +93,41 @@ Task<> GuildViewController::OnMemberClicked(metagame::GuildMemberPtr member) {
     const auto busy = BeBusy();
     const metagame::GuildMemberPtr viewer = Provider().GuildCache().GetMemberById(Provider().PlayerCache().PublicId());
     if (!busy || !viewer) co_return;
-    const auto making = Factory().CreatePlayerProfilePopupViewController(member->PlayerId, "campaign", FocusOutCancellationToken());
+    const auto making =
+        Factory().CreatePlayerProfilePopupViewController(member->PlayerId, "campaign", FocusOutCancellationToken());
     const auto profile = co_await making;
     std::vector<PublicPlayerProfileViewController::ButtonInfo> options;
     for (const MemberAction& action : GetMemberActions(*viewer, *member)) {
-        options.push_back({std::string(action.Button), action.NewRole.empty() ? ButtonType::Tertiary : ButtonType::Secondary,
-                           [this, action, member, opened = std::weak_ptr<ViewController>(profile.Shared())] { return Act(action, member, opened); }});
+        options.push_back({std::string(action.Button),
+                           action.NewRole.empty() ? ButtonType::Tertiary : ButtonType::Secondary,
+                           [this, action, member, opened = std::weak_ptr<ViewController>(profile.Shared())] {
+                               return Act(action, member, opened);
+                           }});
     }
     if (!options.empty()) profile->ShowMoreOptionsButton(std::move(options));
     co_await PresentStackPopup(profile);
 }
 
-Task<bool> GuildViewController::Act(MemberAction action, metagame::GuildMemberPtr member, std::weak_ptr<ViewController> profile) {
+Task<bool> GuildViewController::Act(MemberAction action, metagame::GuildMemberPtr member,
+                                    std::weak_ptr<ViewController> profile) {
     const CancellationToken dismissed = DismissCancellationToken();
     const std::int64_t longestAbsence = Provider().ConfigCache().GuildConfig().OwnershipTransferTime;
-    if (action.NewRole == metagame::GuildMember::RoleOwner && member->UnixLastOnlineAt + longestAbsence < Provider().SafeClock().Now()) {
-        const Task<> told = Popups().ShowInfoPopup(Localize("deny_owner_promotion", foundation::ToTimerShort(longestAbsence)), "btn_confirm", dismissed);
+    if (action.NewRole == metagame::GuildMember::RoleOwner &&
+        member->UnixLastOnlineAt + longestAbsence < Provider().SafeClock().Now()) {
+        const Task<> told = Popups().ShowInfoPopup(
+            Localize("deny_owner_promotion", foundation::ToTimerShort(longestAbsence)), "btn_confirm", dismissed);
         co_await told;
         co_return false;
     }
-    const Task<bool> asking = Popups().ShowConfirmationPopup(Localize(action.Question, PlayerText(member->Username)), dismissed);
+    const Task<bool> asking =
+        Popups().ShowConfirmationPopup(Localize(action.Question, PlayerText(member->Username)), dismissed);
     const bool isConfirmed = co_await asking;
     if (!isConfirmed) co_return false;
 
     metagame::MetagameGuildClient& client = Provider().GuildClient();
-    const auto done = TryCall(action.NewRole.empty() ? client.KickMember(member->PlayerId, dismissed)
-                                                     : client.PromoteGuildMember(member->PlayerId, std::string(action.NewRole), dismissed));
+    const auto done = TryCall(
+        action.NewRole.empty() ? client.KickMember(member->PlayerId, dismissed)
+                               : client.PromoteGuildMember(member->PlayerId, std::string(action.NewRole), dismissed));
     co_await done;
     if (const auto opened = profile.lock()) opened->Close();
     co_return true;
@@ -122,11 +143,13 @@ Task<> GuildViewController::OnLeaveGuildClicked() {
     const CancellationToken dismissed = DismissCancellationToken();
     const Task<bool> asking = Popups().ShowConfirmationPopup(
         disbands ? "disband_guild_confirmation_title" : "leave_guild_confirmation_title",
-        Localize(disbands ? "disband_guild_confirmation_message" : "leave_guild_confirmation_message", PlayerText(cache.Guild()->Name), cache.Guild()->HourTimeToRejoin()),
+        Localize(disbands ? "disband_guild_confirmation_message" : "leave_guild_confirmation_message",
+                 PlayerText(cache.Guild()->Name), cache.Guild()->HourTimeToRejoin()),
         "btn_cancel", disbands ? "btn_disband_guild" : "btn_leave_guild", dismissed);
     const bool isConfirmed = co_await asking;
     if (!isConfirmed || !cache.HasGuild()) co_return;
-    const Task<> left = Call(disbands ? Provider().GuildClient().DisbandGuild(dismissed) : Provider().GuildClient().LeaveGuild(dismissed));
+    const Task<> left = Call(disbands ? Provider().GuildClient().DisbandGuild(dismissed)
+                                      : Provider().GuildClient().LeaveGuild(dismissed));
     co_await left;
     Close();
 }

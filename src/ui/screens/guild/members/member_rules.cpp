@@ -22,7 +22,8 @@ std::vector<MemberAction> GetMemberActions(const GuildMember& viewer, const Guil
     const bool leads = viewer.IsRoleOwner() || viewer.IsRoleDeputy();
     if (!leads || member.PlayerId == viewer.PlayerId || member.IsRoleOwner()) return {};
     std::vector<MemberAction> actions;
-    if (viewer.IsRoleOwner()) actions.push_back({"promote_to_guild_master", "confirm_promote_to_guild_master", GuildMember::RoleOwner});
+    if (viewer.IsRoleOwner())
+        actions.push_back({"promote_to_guild_master", "confirm_promote_to_guild_master", GuildMember::RoleOwner});
     if (member.IsRoleDeputy())
         actions.push_back({"demote_from_guild_deputy", "confirm_demote_from_guild_deputy", GuildMember::RoleMember});
     else

@@ -1,8 +1,8 @@
 #include "ui/screens/guild/search/guild_popup_view_controller.h"
 
 #include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/framework/config/metagame_player_level_config.h"
+#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/common/guild_texts.h"
@@ -10,7 +10,8 @@
 
 namespace ui {
 
-ELEMENT(GuildPopupView, CanvasView, header, nameText, requirementPlayerLevelText, requirementLanguageText, requirementTypeText, membersScroll, state, joinButton)
+ELEMENT(GuildPopupView, CanvasView, header, nameText, requirementPlayerLevelText, requirementLanguageText,
+        requirementTypeText, membersScroll, state, joinButton)
 SCREEN(GuildPopupViewController)
 
 void GuildPopupView::SetupGuild(const metagame::Guild& guild, bool showJoinButton) {
@@ -24,17 +25,20 @@ void GuildPopupView::SetupGuild(const metagame::Guild& guild, bool showJoinButto
     joinButton->SetVisible(showJoinButton);
 }
 
-GuildPopupViewController::GuildPopupViewController(GuildPopupView& view, UIContext& context) : ViewControllerOf(view, context) {
+GuildPopupViewController::GuildPopupViewController(GuildPopupView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
     OnClick(view.joinButton, &GuildPopupViewController::OnJoinClicked);
 }
 
-void GuildPopupViewController::Setup(metagame::GuildPtr guild, std::function<void()> guildJoined, std::function<void()> applicationSent) {
+void GuildPopupViewController::Setup(metagame::GuildPtr guild, std::function<void()> guildJoined,
+                                     std::function<void()> applicationSent) {
     guild_ = std::move(guild);
     guildJoined_ = std::move(guildJoined);
     applicationSent_ = std::move(applicationSent);
 }
 
-void GuildPopupViewController::Setup(const metagame::MetagameGuildClient::GuildDetails& guild, std::function<void()> guildJoined) {
+void GuildPopupViewController::Setup(const metagame::MetagameGuildClient::GuildDetails& guild,
+                                     std::function<void()> guildJoined) {
     Setup(guild.Guild, std::move(guildJoined), {});
     guildMembers_ = guild.Members;
 }

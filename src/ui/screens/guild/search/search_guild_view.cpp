@@ -23,7 +23,8 @@ public:
     }
 };
 ELEMENT(SearchGuildItem, Widget, selfButton, badge, nameText, levelText, membersText, activityPointsText)
-ELEMENT(SearchGuildView, CanvasView, createGuildButton, refreshButton, searchButton, searchInputField, canvasGroup, scroller, state, simpleWalletView)
+ELEMENT(SearchGuildView, CanvasView, createGuildButton, refreshButton, searchButton, searchInputField, canvasGroup,
+        scroller, state, simpleWalletView)
 
 void SearchGuildView::ShowGuilds(std::vector<metagame::GuildPtr> guilds) {
     state->ShowIfEmpty(guilds.empty());

@@ -35,8 +35,10 @@ private:
 };
 SCREEN(SearchGuildViewController)
 
-SearchGuildViewController::SearchGuildViewController(SearchGuildView& view, UIContext& context) : ViewControllerOf(view, context) {
-    AddComponent<SimpleWalletViewController>(*view.simpleWalletView, *this).SetCurrencyItems({"soft", "hard", "currency_guild_coin"});
+SearchGuildViewController::SearchGuildViewController(SearchGuildView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    AddComponent<SimpleWalletViewController>(*view.simpleWalletView, *this)
+        .SetCurrencyItems({"soft", "hard", "currency_guild_coin"});
     view.createGuildButton->SetVisible(!Provider().GuildCache().HasGuild());
     SmartInputField::Options search = GuildNameInput("");
     search.Placeholder = "guild_name_or_id";
@@ -67,7 +69,8 @@ Task<> SearchGuildViewController::ShowFirstPage() {
 }
 
 Task<> SearchGuildViewController::GetRecommendedGuilds() {
-    const auto asking = Provider().GuildClient().GetRecommendedGuilds(recommendedGuildsPage_, DismissCancellationToken());
+    const auto asking =
+        Provider().GuildClient().GetRecommendedGuilds(recommendedGuildsPage_, DismissCancellationToken());
     const auto found = co_await asking;
     if (!found) co_return co_await Popups().ShowErrorPopup(found.Error.Message, DismissCancellationToken());
     recommendedGuilds_ = found.Data;
@@ -92,7 +95,8 @@ Task<> SearchGuildViewController::OnRefreshClicked() {
 Task<> SearchGuildViewController::OnSearchClicked() {
     if (!view_->searchInputField->IsInputValid()) co_return;
     view_->HideScrollItems();
-    const auto asking = Provider().GuildClient().SearchGuild(view_->searchInputField->InputText(), DismissCancellationToken());
+    const auto asking =
+        Provider().GuildClient().SearchGuild(view_->searchInputField->InputText(), DismissCancellationToken());
     const auto found = co_await asking;
     if (found) co_return view_->ShowGuilds(found.Data);
     view_->state->ShowFailed();
