@@ -113,6 +113,8 @@ TEST_F(Guilds, WhatTheServerRefusesIsPutRight) {
     EXPECT_EQ(Do(Client(*ann_).EditGuildAnnouncement(std::string(5000, 'x'))), "error_edit_guild_announcement");
     EXPECT_TRUE(game_.Until([&] { return Cache(*ann_).Guild()->RawAnnouncement().empty(); }));
     EXPECT_EQ(Cache(*ann_).Guild()->Announcement(), "default_guild_announcement");
+    // The guild is fetched anew meanwhile.
+    ASSERT_TRUE(game_.Settle(*ann_));
 
     const auto first = Client(*ann_).RefreshGuild();
     EXPECT_EQ(Do(Client(*ann_).RefreshGuild()), "error_refresh_guild");
