@@ -138,9 +138,8 @@ void Playtest::Launch() {
     hasQuit_ = false;
     const int webPort = options_.Visits ? options_.Visits->WebPort : Server().WebPort();
     game_ = std::make_unique<app::Game>(
-        *host_, app::GameOptions{.Port = Port(),
-                                 .WebAddress = fmt::format("http://127.0.0.1:{}", webPort),
-                                 .CloseOnError = false});
+        *host_, app::GameOptions{
+                    .Port = Port(), .WebAddress = fmt::format("http://127.0.0.1:{}", webPort), .CloseOnError = false});
 }
 
 void Playtest::Start() {
@@ -203,8 +202,8 @@ std::unique_ptr<metagame::HeadlessPlayer> Playtest::LogIn(const std::string& pla
     const std::string place = host_->Device().Folders().persistent + "/" + playerId;
     const metagame::MetagameFiles files{place + ".account", place + ".key", place + ".configurations"};
     StoreAccount(playerId, TokenOf(playerId), files);
-    auto player = std::make_unique<metagame::HeadlessPlayer>(
-        metagame::HeadlessPlayer::Options{.Port = Port(), .Files = files});
+    auto player =
+        std::make_unique<metagame::HeadlessPlayer>(metagame::HeadlessPlayer::Options{.Port = Port(), .Files = files});
     player->Start();
     if (!driver_.Until([&] { return player->IsLoggedIn() && player->IsUpToDate() && player->Queue().IsIdle(); })) {
         throw engine::DriverError("the second player can't log in: " + player->LastError());

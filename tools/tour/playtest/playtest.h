@@ -43,8 +43,8 @@ struct PlaytestOptions {
     engine::Vec2 Screen = {540, 960};  // a screen that is twice as high as wide has a notch
     bool Pictures = false;
     std::string Language = {};
-    std::string ContentFolder = {};  // the tree's own unless given
-    bool PlayMoney = true;           // as on the server that the game starts for itself
+    std::string ContentFolder = {};    // the tree's own unless given
+    bool PlayMoney = true;             // as on the server that the game starts for itself
     std::optional<Visit> Visits = {};  // instead of an account and a server of its own
 };
 

@@ -94,7 +94,8 @@ SecondGame::SecondGame(const PlaytestOptions& options, engine::Host& host) : hos
     posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
     const auto program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("tour");
     const char* const words[] = {program.c_str(), "--second-game", nullptr};
-    const int error = posix_spawn(&process_, program.c_str(), &files, nullptr, const_cast<char* const*>(words), environ);
+    const int error =
+        posix_spawn(&process_, program.c_str(), &files, nullptr, const_cast<char* const*>(words), environ);
     posix_spawn_file_actions_destroy(&files);
     if (error != 0) throw std::system_error(error, std::generic_category(), program.string());
 
