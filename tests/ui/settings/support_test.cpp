@@ -36,6 +36,8 @@ TEST(Support, ATicketHoldsTheMetadataItsAttachmentAndTheFieldsOfItsLastFormAlone
     // Still being edited when the ticket is sent.
     test.Play(R"(press SupportShortQuestion/answer; type "today")");
 
+    const std::string folder = engine::Device::Current().Folders().persistent;
+    engine::WriteFile(folder + "/game.log", "what happened");
     const nlohmann::json ticket = SaveTicket(test);
     EXPECT_EQ(ticket["form"], 13384396719633);
     EXPECT_EQ(ticket["message"], "Help");
@@ -47,9 +49,7 @@ TEST(Support, ATicketHoldsTheMetadataItsAttachmentAndTheFieldsOfItsLastFormAlone
     EXPECT_EQ(fields.at("13331346209041"), "today");
     EXPECT_EQ(fields.at("13279795529745"), "frequency_once");
     EXPECT_FALSE(fields.contains("13263883739921")) << "belongs to the form that was open at first";
-    const std::string folder = engine::Device::Current().Folders().persistent + "/support/";
-    EXPECT_THAT(engine::ReadFile(folder + ticket["attachments"][0].get<std::string>()).value(),
-                HasSubstr("Support window was opened"));
+    EXPECT_EQ(engine::ReadFile(folder + "/support/" + ticket["attachments"][0].get<std::string>()), "what happened");
     EXPECT_THAT(test.Problems(), IsEmpty());
 }
 
