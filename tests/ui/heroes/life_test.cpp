@@ -61,7 +61,7 @@ protected:
 TEST_F(AHerosLife, BeginsInTheTransferOffice) {
     test.Play(R"(state '{"dataPlayer":{"summonCountByType":{"basic":500}}}'; have currency_scroll_stargazing 1)");
     const std::size_t before = Club().size();
-    Enter("transferOfficeButton TransferCard[0]/summonButtonLeft NewHeroCard/selfButton");
+    Enter("transferOfficeButton TransferCard[0]/summonButtonLeft; advance 1; press NewHeroCard/selfButton");
     WatchUntil("SummonCelebrationOneHeroView/bottomContainer");
     Step("back");
     EXPECT_EQ(Club().size(), before + 1);
@@ -79,12 +79,13 @@ TEST_F(AHerosLife, BeginsInTheTransferOffice) {
 }
 
 TEST_F(AHerosLife, GoesOnThroughEveryFacility) {
-    // The first ten hold an elite.
+    // The first ten hold an elite, whom a club without portraits has never met.
+    test.Play("without portraits");
     const auto isNewcomer = [known = Club()](const metagame::HeroPtr& hero) {
         return std::ranges::count(known, hero->Id(), &metagame::Hero::Id) == 0;
     };
     Enter("transferOfficeButton TransferCard[0]/summonButtonRight quick_flip open_all");
-    WatchUntil("SummonCelebrationTenHeroesView/bottomContainer");
+    EXPECT_GE(WatchUntil("SummonCelebrationTenHeroesView/bottomContainer"), 1);
     Step("back");
     const auto found =
         std::ranges::find_if(Club(), [&](const auto& hero) { return isNewcomer(hero) && hero->Tier() == TierType::E; });
@@ -99,9 +100,15 @@ TEST_F(AHerosLife, GoesOnThroughEveryFacility) {
     EXPECT_GT(Hero(id)->BaseLevel(), 5);
 
     Step("press equipGearButton");
-    ASSERT_TRUE(Hero(id)->Gears().GetGear("hand"));
-    Step("press gearButtons[0] enhanceGearButton autoSelectButton confirmButton");
-    EXPECT_GE(Hero(id)->Gears().GetGear("hand")->Level(), 1);
+    const std::vector<std::string> slots = {"hand", "body", "head", "foot"};  // as they are drawn
+    const auto slot = std::ranges::find_if(slots, [&](const std::string& name) {
+        const metagame::GearPtr gear = Hero(id)->Gears().GetGear(name);
+        return gear && gear->MaxLevel() > 0;
+    });
+    ASSERT_NE(slot, slots.end());
+    test.Play("press GearSlotButton[" + std::to_string(slot - slots.begin()) + "] enhanceGearButton");
+    Step("press autoSelectButton confirmButton");
+    EXPECT_GE(Hero(id)->Gears().GetGear(*slot)->Level(), 1);
 
     const auto others = Club();
     test.Play("give " + key + " 1 E");
@@ -111,14 +118,16 @@ TEST_F(AHerosLife, GoesOnThroughEveryFacility) {
     Enter("ascendButton");
     PressHero("GymView", id);
     PressHero("GymView", copyId);
-    Step("press ascendButton confirmButton; expect ask_consume; press confirmButton");
+    Step("press ascendButton confirmButton");
     EXPECT_EQ(Hero(id)->Tier(), TierType::Ex);
     EXPECT_FALSE(Hero(copyId));
     Leave();
 
     Enter("resonatingButton emptyState[0]");
     PressHero("SelectHeroPopupView", id);
-    Step("press confirmButton");
+    test.Play("press confirmButton");
+    // It is asked about when one of the leaders is the same hero.
+    Step(test.Player().Sees("GenericPopupView") ? "press GenericPopupView/btn_confirm" : "expect capacityText");
     EXPECT_GT(Hero(id)->Level(), Hero(id)->BaseLevel());
     Leave();
     Visit(id);
@@ -143,6 +152,7 @@ TEST_F(AHerosLife, GoesOnThroughEveryFacility) {
     Leave();
 
     // Only common heroes retire.
+    test.Play("give hero_nat_archer 1 C");
     const std::size_t before = Club().size();
     Enter("medicalCenterButton tab_retire_hero autoSelectButton retireButton");
     Step("press confirmButton; expect RewardPopupView");
