@@ -87,13 +87,12 @@ TEST(GearEnhancement, RaisesTheGradeAndLeadsBackToTheHero) {
 
 TEST(GearEnhancement, MythicGearIsAskedAboutAndKeptWhenThePurseEmptiedUnderTheQuestion) {
     tour::Playtest test({.Account = "late"});
-    const auto& pieces = test.Provider().GearCache().GetGears();
-    const std::string mythic = std::ranges::max(pieces, {}, &metagame::Gear::Tier)->Type();
+    test.Play(ToTheBestHero + "; press equipGearButton; advance 1");
+    const std::string mythic = BestHero(test)->Gears().GetGear("hand")->Type();
     test.Play("without gear; have currency_common_enhancement_token 0; have currency_rare_enhancement_token 0");
-    test.Play("give " + mythic + " 2; press TabBarButtonMainHub[3] ItemView[0]");
-    for (int i = 0; i < 60 && !test.Player().Sees("plusImage"); ++i) test.Play("press nextButton");
-    test.Play("press equipGearButton; advance 1; press GearSlotButton/itemView enhanceGearButton");
-    test.Play("press cantSelectMythicGearToggleButton autoSelectButton confirmButton; expect confirm_consume_mythic_item");
+    test.Play("give " + mythic + " 2;" + ToTheBestHero + "; press equipGearButton GearSlotButton[0] enhanceGearButton");
+    test.Play(
+        "press cantSelectMythicGearToggleButton autoSelectButton confirmButton; expect confirm_consume_mythic_item");
 
     auto& purse = test.Provider().CurrenciesCache();
     purse.SpendCurrency(purse.GetCurrencyByType("soft"), "");

@@ -24,7 +24,8 @@ bool HeroNotices::HasFreeHeroSlot() const {
 Task<bool> HeroNotices::CheckHasHeroSlots(bool offersGym) {
     if (HasFreeHeroSlot()) co_return true;
 
-    const bool canAscend = offersGym && std::ranges::any_of(Provider().HeroCache().GetAllHeroes(), [](const auto& hero) { return hero->IsAutoAscendable(); });
+    const bool canAscend = offersGym && std::ranges::any_of(Provider().HeroCache().GetAllHeroes(),
+                                                            [](const auto& hero) { return hero->IsAutoAscendable(); });
     const Task<bool> answer = Popups().ShowConfirmationPopup(
         "notice", canAscend ? "notice_not_enough_hero_slots_ascend" : "notice_not_enough_hero_slots_purchase",
         "btn_cancel", canAscend ? "btn_ascend" : "go_label", DismissCancellationToken());

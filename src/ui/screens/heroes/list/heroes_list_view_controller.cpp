@@ -58,11 +58,12 @@ Task<> HeroesListViewController::DisplayHeroDetails(std::string heroId) {
     const auto details = co_await Factory().CreateHeroDetailsViewController(DismissCancellationToken());
     details->Setup(Provider().HeroCache().GetHero(heroId));
     // The order that the player saw, however the heroes grow meanwhile, without those that have left the club since.
-    details->SetupPagination([seen = box_.Items(), &club = Provider().HeroCache()](const metagame::Hero& hero, int offset) {
-        metagame::ListedItems remaining = seen;
-        std::erase_if(remaining, [&](const auto& item) { return !club.GetHero(item->Id()); });
-        return GetHeroInList(remaining, hero, offset);
-    });
+    details->SetupPagination(
+        [seen = box_.Items(), &club = Provider().HeroCache()](const metagame::Hero& hero, int offset) {
+            metagame::ListedItems remaining = seen;
+            std::erase_if(remaining, [&](const auto& item) { return !club.GetHero(item->Id()); });
+            return GetHeroInList(remaining, hero, offset);
+        });
     co_await PresentStackFullScreen(details);
 }
 

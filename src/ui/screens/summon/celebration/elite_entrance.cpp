@@ -6,8 +6,8 @@
 #include "foundation/localization/game_localization_extensions.h"
 #include "ui/components/assets/asset_keys.h"
 #include "ui/components/colors.h"
-#include "ui/components/sound.h"
 #include "ui/components/heroes/asset_hero_ui_handler.h"
+#include "ui/components/sound.h"
 #include "ui/screens/summon/celebration/new_hero_card.h"
 
 namespace ui {

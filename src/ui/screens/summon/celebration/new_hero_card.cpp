@@ -48,7 +48,9 @@ void NewHeroCard::Setup(metagame::HeroPtr hero, bool isNew, EliteEntrance& entra
     factionImage->SetSprite(GetFactionAssetKey(*hero_));
     frame->SetColor(color);
     glow->SetColor(color.WithAlpha(0));
-    rarityBack->SetSprite(IsEliteTier(tier) ? "summonCardBackElite" : IsCommonTier(tier) ? "summonCardBackCommon" : "summonCardBackRare");
+    rarityBack->SetSprite(IsEliteTier(tier)    ? "summonCardBackElite"
+                          : IsCommonTier(tier) ? "summonCardBackCommon"
+                                               : "summonCardBackRare");
     rarityBack->Image().SetAlpha(0);
     newTag->SetActive(isNew);
     selfButton->SetInteractable(false);

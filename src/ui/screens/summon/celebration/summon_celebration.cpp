@@ -2,15 +2,15 @@
 
 #include "foundation/audio/audio_manager.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "ui/components/sound.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
 #include "ui/framework/screen.h"
-#include "ui/components/sound.h"
 #include "ui/screens/heroes/intro/hero_intro_view_controller.h"
 
 namespace ui {
 
-ELEMENT(SummonCelebrationView, CanvasView, newHeroCards, eliteEntrance, cardOrigin, lights, bottomContainer, backgroundButton,
-        simpleWalletView, tapHint, flipButton, transferCardButton)
+ELEMENT(SummonCelebrationView, CanvasView, newHeroCards, eliteEntrance, cardOrigin, lights, bottomContainer,
+        backgroundButton, simpleWalletView, tapHint, flipButton, transferCardButton)
 
 SummonCelebration::SummonCelebration(SummonCelebrationView& view, UIContext& context)
     : ViewControllerOf(view, context),

@@ -15,8 +15,8 @@
 #include "ui/components/heroes/asset_hero_ui_handler.h"
 #include "ui/framework/popups/info_popup.h"
 #include "ui/framework/screen.h"
-#include "ui/screens/heroes/intro/hero_intro_view_controller.h"
 #include "ui/screens/events/event_visit.h"
+#include "ui/screens/heroes/intro/hero_intro_view_controller.h"
 #include "ui/screens/store/purchase/price.h"
 #include "ui/screens/store/purchase/store_view_controller_helper.h"
 
