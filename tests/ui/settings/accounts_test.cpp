@@ -69,7 +69,7 @@ TEST(Accounts, AClubSavedOnOneDeviceIsFoundOnAnEmptyOneWithItsPhraseWhenThePlaye
 
     test.Play(SignIn("ann", "blue horse hat") + "press btn_recover; advance 5");
     EXPECT_EQ(test.Provider().PlayerCache().PublicId(), saved);
-    test.Play("without offers; start; advance 3; press buttonProfile accountRecoveryButton; expect settings_account_safe");
+    test.Play("start; advance 3; open AccountSettingsView; expect settings_account_safe");
     EXPECT_EQ(test.Provider().PlayerCache().CampaignStageId(), stage);
 }
 

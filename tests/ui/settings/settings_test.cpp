@@ -112,7 +112,7 @@ TEST(Rating, IsAskedForOnceAtTheSecondChapter) {
 
 TEST(DailyLogin, ARefusedGiftClosesTheScreenAndIsNotKept) {
     tour::Playtest test({.Account = "day"});
-    test.Play("press daily_login; fail collectQuestMissions; press collectButton; advance 3; well; back");
+    test.Play("press daily_login; fail collectQuestMissions; press collectButton; advance 3; well");
     test.Play("expect-no FirstDailyLoginView; expect-in-sync");
 }
 
