@@ -43,6 +43,8 @@ if(HC_SANITIZE)
   # Their checks make the compiler see unset values in the standard library; the other builds still look for ours.
   target_compile_options(hc_options INTERFACE -Wno-maybe-uninitialized)
   target_link_options(hc_options INTERFACE -fsanitize=address,undefined)
+  add_library(hc_sanitizer_options OBJECT "${CMAKE_CURRENT_LIST_DIR}/sanitizer_options.cpp")
+  target_link_libraries(hc_options INTERFACE $<TARGET_OBJECTS:hc_sanitizer_options>)
 endif()
 
 # Most of a small file's time goes into the headers that its neighbours include too, so sources are compiled in batches.
