@@ -43,8 +43,7 @@ public:
         }
         std::vector<std::string> controls = player.Pressable();
         std::erase(controls, TooSlow);
-        if (controls.empty())
-            return fmt::format("wait-for-input {}", LongestDeafness);
+        if (controls.empty()) return fmt::format("wait-for-input {}", LongestDeafness);
         const int chance = random_.Whole(0, 100);
         if (chance < 10) return "back";
         if (chance < 17) return Pick(Pauses);
