@@ -139,7 +139,8 @@ TEST(Store, TheCatalogueIsWalkedWhole) {
     tour::Playtest test;
     for (const auto& product : test.Provider().StoreCache().GetAllProducts()) {
         if (product->SectionId.ends_with("_popup")) continue;
-        EXPECT_NE(std::ranges::find(Counters, product->SectionId, &Counter::Section), std::end(Counters)) << product->Id;
+        EXPECT_NE(std::ranges::find(Counters, product->SectionId, &Counter::Section), std::end(Counters))
+            << product->Id;
     }
 }
 

@@ -15,7 +15,8 @@ ScreenTask<SummonViewController> ViewControllerFactory::CreateSummonViewControll
                          {CreateStargazingViewController(token), metagame::BadgeType::SummonStargazing}});
 }
 
-SummonViewController::SummonViewController(WalletTabHolderView& view, UIContext& context) : WalletTabHolder(view, context) {
+SummonViewController::SummonViewController(WalletTabHolderView& view, UIContext& context)
+    : WalletTabHolder(view, context) {
     tabBar_.CanPresentTab = [this](ITabViewController& tab) { return CanPresentTab(tab); };
 }
 

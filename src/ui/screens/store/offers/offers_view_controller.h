@@ -3,8 +3,8 @@
 #include <string>
 
 #include "base/named_enum.h"
-#include "ui/screens/hub/hub_roles.h"
 #include "ui/components/tabs/wallet_tab_holder.h"
+#include "ui/screens/hub/hub_roles.h"
 
 namespace ui {
 
