@@ -92,8 +92,8 @@ private:
 
     void ShowRows(std::size_t count) {
         view_->list->Setup<MechanismRow>(count, Guard([this](MechanismRow& row, int index) {
-            Fill(row, Mechanisms()[static_cast<std::size_t>(index)]);
-        }));
+                                             Fill(row, Mechanisms()[static_cast<std::size_t>(index)]);
+                                         }));
     }
 
     void Fill(MechanismRow& row, const Mechanism& mechanism) {
@@ -186,9 +186,13 @@ private:
         ui::ViewLoader& loader = Wireframe().ViewLoader();
         ui::OnboardingView& overlay = ui::OnboardingView::Load(loader);
         const ui::Guide guide(*this, ui::OnboardingStep{}, overlay, DismissCancellationToken());
-        const Task<> taught = guide.Play(
-            {{.Dark = ui::Dark::Dim, .Say = "Welcome! Tap anywhere.", .Speaker = 1, .TapAfter = 0.5f},
-             {.At = view_->outcome, .Dark = ui::Dark::Block, .Hand = ui::Hand::Tap, .Say = "Outcomes stand here.", .TapAfter = 0.5f}});
+        const Task<> taught =
+            guide.Play({{.Dark = ui::Dark::Dim, .Say = "Welcome! Tap anywhere.", .Speaker = 1, .TapAfter = 0.5f},
+                        {.At = view_->outcome,
+                         .Dark = ui::Dark::Block,
+                         .Hand = ui::Hand::Tap,
+                         .Say = "Outcomes stand here.",
+                         .TapAfter = 0.5f}});
         co_await taught;
         loader.Unload(overlay);
         Tell("Lesson learnt");
