@@ -17,8 +17,7 @@ public:
                                     std::shared_ptr<foundation::ILogger> logger = foundation::Logger::Default());
 
     // Starts the services behind them.
-    static LoginProviders::Map DefaultProviders(
-        const std::shared_ptr<foundation::ILogger>& logger);
+    static LoginProviders::Map DefaultProviders(const std::shared_ptr<foundation::ILogger>& logger);
 
     // No test account is built in. Throws when there is one already.
     AccountRecoveryBuilder& EnableTests(PlayerInfoFromProvider testAccount);

@@ -16,8 +16,8 @@ struct GameNotification {
     std::string PictureTitle{}, PictureText{}, PictureUrl{}, PictureName{}, PictureExtension{};
     // or in a style of its own.
     std::string BackgroundImage{}, BackgroundIcon{}, NotificationIcon{}, TitleColor{}, DescriptionColor{};
-    FIELDS(Title, Message, PictureTitle, PictureText, PictureUrl, PictureName, PictureExtension, BackgroundImage, BackgroundIcon,
-           NotificationIcon, TitleColor, DescriptionColor)
+    FIELDS(Title, Message, PictureTitle, PictureText, PictureUrl, PictureName, PictureExtension, BackgroundImage,
+           BackgroundIcon, NotificationIcon, TitleColor, DescriptionColor)
 };
 
 }  // namespace services

@@ -46,7 +46,8 @@ std::string AndroidCustomNotification(const GameNotification& notice, std::int32
 
 NotificationsData NotificationsData::Load() {
     NotificationsData data;
-    if (const auto text = engine::ReadFile(engine::Device::Current().Folders().package + "/data/NotificationsData.json"))
+    if (const auto text =
+            engine::ReadFile(engine::Device::Current().Folders().package + "/data/NotificationsData.json"))
         foundation::FillFromJson(data, *text);
     return data;
 }

@@ -85,15 +85,16 @@ std::string ZendeskField::DefaultValue() const {
 namespace CustomerSupportFormConfigurationAsset {
 
 const Form Default{11963841715473, "usdk_form_default"};
-const Form Account{13381098076817, "usdk_form_account", {NewAccountSubcategoryField(), NewAttachmentDescriptionField()}};
-const Form AccountRestore{
-    13381270238353,
-    "usdk_form_account_restore",
-    {NewAccountRestoreSubcategoryField(), NewAccountRestoreOldUsernameField(), NewAccountRestoreOldIdField(),
-     NewAccountRestoreIncidentDateField(), NewAccountRestoreOldPurchasesField(),
-     NewAccountRestoreOldOperatingSystemField(), NewAccountRestoreOldRecoveryMethodField(),
-     NewAccountRestoreOldLastLoginField(), NewAccountRestoreOldHardCurrencyField(),
-     NewAccountRestoreOldSoftCurrencyField(), NewAccountRestoreOldLevelField(), NewAccountRestoreAdditionalInfoField()}};
+const Form Account{
+    13381098076817, "usdk_form_account", {NewAccountSubcategoryField(), NewAttachmentDescriptionField()}};
+const Form AccountRestore{13381270238353,
+                          "usdk_form_account_restore",
+                          {NewAccountRestoreSubcategoryField(), NewAccountRestoreOldUsernameField(),
+                           NewAccountRestoreOldIdField(), NewAccountRestoreIncidentDateField(),
+                           NewAccountRestoreOldPurchasesField(), NewAccountRestoreOldOperatingSystemField(),
+                           NewAccountRestoreOldRecoveryMethodField(), NewAccountRestoreOldLastLoginField(),
+                           NewAccountRestoreOldHardCurrencyField(), NewAccountRestoreOldSoftCurrencyField(),
+                           NewAccountRestoreOldLevelField(), NewAccountRestoreAdditionalInfoField()}};
 const Form PlayerReport{13383515197969,
                         "usdk_form_player_report",
                         {NewPlayerReportSubcategoryField(), NewPlayerReportUsernameField(), NewPlayerReportClanField(),

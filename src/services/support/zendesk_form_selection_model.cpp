@@ -38,9 +38,9 @@ void ZendeskFormSelectionModel::LockForm(bool locked) {
 
 void ZendeskFormSelectionModel::SetFormValue(std::int32_t index) {
     if (index < 0 || index >= std::ssize(formOptions_)) {
-        return logger_->LogErrorToConsole(fmt::format(
-            "Failed to set form option. Index {0} is out of bounds of the array (size: {1})", index,
-            formOptions_.size()));
+        return logger_->LogErrorToConsole(
+            fmt::format("Failed to set form option. Index {0} is out of bounds of the array (size: {1})", index,
+                        formOptions_.size()));
     }
     if (selectedForm_) {
         std::vector<std::int64_t> ids;

@@ -126,7 +126,8 @@ void ZendeskSupportProvider::Report(Level level, const char* line, const char* e
 
     analytics::Parameters parameters;
     if (namesForm) {
-        const Form* form = window_ && window_->FormSelectionModel ? window_->FormSelectionModel->SelectedForm() : nullptr;
+        const Form* form =
+            window_ && window_->FormSelectionModel ? window_->FormSelectionModel->SelectedForm() : nullptr;
         parameters["form"] = form ? std::to_string(form->Id) : "";
     }
     parameters["subdomain"] = configuration_.Url();

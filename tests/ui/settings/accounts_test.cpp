@@ -148,7 +148,9 @@ TEST(Accounts, TheDummyRemembersWhatIsTypedAndAnOrdinaryServerRefusesIt) {
     tour::Playtest test({.Account = "day"});
     const foundation::FilePersistency file(engine::Device::Current().Folders().persistent + "/dummy",
                                            foundation::FilePersistency::Form::Json);
-    const auto make = [&] { return AccountRecoveryBuilder(test.Provider().Queue(), {}).UseDummyProvider(file).Build(); };
+    const auto make = [&] {
+        return AccountRecoveryBuilder(test.Provider().Queue(), {}).UseDummyProvider(file).Build();
+    };
     const auto logins = make();
     const auto declined = logins->Login(ProviderType::Dummy);
     test.Play(R"(expect "Login into dummy"; press idField; type "other"; press "Cancel")");

@@ -76,12 +76,13 @@ TEST(Notifications, EachGoesOutInItsOwnStyleAndRetentionFollows) {
     test.Play("advance 0.1");
 
     const char *const first = "notify retention1 in 86400 s: Miss you / Come back", *const third = "notify retention3 ";
-    EXPECT_THAT(CallsOnPause(true),
-                ElementsAre("cancel notifications", "notify twin in 3600 s: T / M",
-                            AllOf(StartsWith("notify twin in 60 s"), HasSubstr("http://p"), Not(HasSubstr("ball"))),
-                            HasSubstr(R"("pictureName":"notification_ball")"),
-                            AllOf(StartsWith("notify styled in 60 s"), HasSubstr(R"("backgroundIcon":"notification_")")),
-                            first, StartsWith(third)));
+    EXPECT_THAT(
+        CallsOnPause(true),
+        ElementsAre("cancel notifications", "notify twin in 3600 s: T / M",
+                    AllOf(StartsWith("notify twin in 60 s"), HasSubstr("http://p"), Not(HasSubstr("ball"))),
+                    HasSubstr(R"("pictureName":"notification_ball")"),
+                    AllOf(StartsWith("notify styled in 60 s"), HasSubstr(R"("backgroundIcon":"notification_")")), first,
+                    StartsWith(third)));
     EXPECT_THAT(CallsOnPause(false), ElementsAre("cancel notifications", first, StartsWith(third)));
 }
 

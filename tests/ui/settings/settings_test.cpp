@@ -7,13 +7,13 @@
 
 #include "device_calls.h"
 #include "engine/device/device.h"
-#include "services/network/site.h"
 #include "engine/device/files.h"
 #include "engine/device/guid.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "services/network/site.h"
 #include "tour/playtest/playtest.h"
 #include "ui/screens/settings/server/server_list.h"
 

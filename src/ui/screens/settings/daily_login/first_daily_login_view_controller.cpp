@@ -78,7 +78,8 @@ void FirstDailyLoginViewController::DrawDay(DailyGiftRow& row, int index) {
     row.opensIn->Stop();
     if (state == GiftState::Locked && UnlockTime(mission) > Provider().SafeClock().Now())
         row.opensIn->Run(Provider().SafeClock(), UnlockTime(mission), Guard([this] { Draw(); }));
-    row.WhenClicked(*row.collectButton, [this, shared = quest->Share(mission)] { OnQuestMissionItemCollectPressed(shared).Forget(); });
+    row.WhenClicked(*row.collectButton,
+                    [this, shared = quest->Share(mission)] { OnQuestMissionItemCollectPressed(shared).Forget(); });
 
     const std::vector<metagame::Reward>& rewards = mission.GetCurrentMilestoneRewards();
     for (std::size_t i = 0; i < row.rewards.size(); ++i) {

@@ -57,7 +57,8 @@ void ServerButton::Setup(std::int32_t server, bool isNew, bool isCurrent, const 
 ServerSettingsViewController::ServerSettingsViewController(ServerSettingsView& view, UIContext& context)
     : ViewControllerOf(view, context) {
     const auto servers = static_cast<float>(Provider().ServerCache().CurrentServer());
-    RectTransform::Of(*view.lists).SetSize(Axis::Vertical, std::clamp(servers * ServerRowHeight + 18, LowestLists, HighestLists));
+    RectTransform::Of(*view.lists)
+        .SetSize(Axis::Vertical, std::clamp(servers * ServerRowHeight + 18, LowestLists, HighestLists));
     OnClick(view.recommendedButton, [this] { SetFilter(RecommendedServers); });
     SetFilter(RecommendedServers);
 }
