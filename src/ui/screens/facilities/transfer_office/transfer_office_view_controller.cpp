@@ -45,6 +45,8 @@ std::vector<std::string> TransferOfficeViewController::SimpleWalletItemTypes() c
 
 void TransferOfficeViewController::PresentImplementation() {
     Provider().NotificationBadgeCache().Custom().ClearTransferOfficeButtonNotification();
+    // Leaving the tab has ended the tries; the card's countdown begins them anew if they are still needed.
+    factionRefresh_ = Refresh::Idle;
     UpdateView();
 }
 
