@@ -28,6 +28,18 @@ TEST(TavernTokens, TheBarStopsAtEachPrizeAndBeginsAgainAfterTheLast) {
     EXPECT_THAT(GetTokenStretches({}, 0, 10), testing::IsEmpty());
 }
 
+TEST(TavernTokens, AChainCountsEveryHeroAndSumsWhatItBrought) {
+    metagame::SummonResult ten;
+    ten.SummonedHeroInfos.resize(10);
+    ten.SummonedHeroInfos[3].IsRetired = true;
+    ten.SummonedHeroInfos[3].RetiredRewards = {{"currency", "currency_dust", 5}};
+    ten.TavernTokenRewards = {{"currency", "hard", 100}};
+    const SummonHaul haul = MergeSummonResults({ten, ten});
+    EXPECT_EQ(haul.Heroes, 20);
+    EXPECT_THAT(haul.RetiredRewards, testing::ElementsAre(testing::Field(&metagame::Reward::Amount, 10)));
+    EXPECT_THAT(haul.TavernTokenRewards, testing::ElementsAre(testing::Field(&metagame::Reward::Amount, 200)));
+}
+
 TEST(SummonPrice, GroupsAreCheaperAndTheFallbackStepsIn) {
     MetagameHeroConfig::SummonConfig summon;
     summon.Cost = {"scroll", 10};

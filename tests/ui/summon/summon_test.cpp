@@ -50,6 +50,16 @@ TEST_F(Summons, TenAndTenMoreHaveOneWrapUpAndTheTokensBeginAgain) {
     EXPECT_EQ(Held("hard"), gems + 100);
 }
 
+TEST_F(Summons, LeavingTheOfficeWhileTheBarClimbsLocksNothing) {
+    test.Play(R"(have currency_scroll_hero_common 11; state '{"dataPlayer":{"summonCountByType":{"basic":500}}}')");
+    Enter();
+    test.Play("press TransferCard[0]/summonButtonRight");
+    TurnAll();
+    test.Play("back; press stargazing_room; expect StargazingView; press btn_map_transfer_office");
+    test.Play("press TransferCard[0]/summonButtonLeft; expect NewHeroCard; expect-in-sync");
+    EXPECT_EQ(Held("currency_scroll_hero_common"), 0);
+}
+
 TEST_F(Summons, LeavingTheCrystalSendsNothingAndTheRoomStillWorks) {
     test.Play(R"(have currency_scroll_stargazing 10; state '{"dataPlayer":{"summonCountByType":{"basic":500}}}')");
     Enter();
