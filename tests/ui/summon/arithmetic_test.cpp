@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "metagame/economy/currencies/currency.h"
+#include "protocol/data_summon.pb.h"
 #include "ui/screens/facilities/transfer_office/tavern_tokens.h"
 #include "ui/screens/summon/odds.h"
 #include "ui/screens/summon/stargazing/stargazing_prizes.h"
@@ -30,7 +31,7 @@ TEST(TavernTokens, TheBarStopsAtEachPrizeAndBeginsAgainAfterTheLast) {
 
 TEST(TavernTokens, AChainCountsEveryHeroAndSumsWhatItBrought) {
     metagame::SummonResult ten;
-    ten.SummonedHeroInfos.resize(10);
+    ten.SummonedHeroInfos.assign(10, metagame::SummonedHeroInfo(protos::DataSummonedHeroInfo()));
     ten.SummonedHeroInfos[3].IsRetired = true;
     ten.SummonedHeroInfos[3].RetiredRewards = {{"currency", "currency_dust", 5}};
     ten.TavernTokenRewards = {{"currency", "hard", 100}};
