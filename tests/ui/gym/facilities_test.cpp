@@ -116,7 +116,8 @@ TEST(TrainingPitch, AHeroWhoIsRefusedIsNotDrawnIntoTheSlot) {
     metagame::HeroList heroes = test.Provider().HeroCache().GetAllHeroes();
     std::ranges::sort(heroes, std::greater(), &metagame::Hero::BaseLevel);
     const int capacity = test.Provider().ResonationCache().Capacity();
-    for (int i = 0; i < capacity; ++i) test.Provider().ResonationClient().SetHeroToResonated(heroes.at(static_cast<std::size_t>(i))->Id());
+    for (int i = 0; i < capacity; ++i)
+        test.Provider().ResonationClient().SetHeroToResonated(heroes.at(static_cast<std::size_t>(i))->Id());
     test.Play("advance 1" + ToThePitch + " emptyState[0] confirmButton");
     test.Play("expect error_set_hero_to_resonated_by_not_enough_capacity; expect capacityText \"0/5\"; expect-in-sync");
 }

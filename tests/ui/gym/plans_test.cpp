@@ -120,14 +120,16 @@ TEST(ResetHeroHelper, PromisesWhatTheServerPaysBack) {
     expected[cost.Type()] = provider.CurrenciesCache().GetCurrencyAmount(cost.Type()) - cost.Amount();
     for (const auto& item : promised) {
         if (const auto* currency = dynamic_cast<const metagame::Currency*>(item.get()))
-            expected[currency->Type()] = provider.CurrenciesCache().GetCurrencyAmount(currency->Type()) + currency->Amount();
+            expected[currency->Type()] =
+                provider.CurrenciesCache().GetCurrencyAmount(currency->Type()) + currency->Amount();
     }
     EXPECT_EQ(promised.front(), hero);
     EXPECT_EQ(expected.size(), 4u);
 
     provider.HeroClient().Reset(hero->Id());
     test.Play("advance 1; expect-in-sync");
-    for (const auto& [type, amount] : expected) EXPECT_EQ(provider.CurrenciesCache().GetCurrencyAmount(type), amount) << type;
+    for (const auto& [type, amount] : expected)
+        EXPECT_EQ(provider.CurrenciesCache().GetCurrencyAmount(type), amount) << type;
 }
 
 TEST(RetireSelection, TakesAtMostTwelveAndLeavesFive) {

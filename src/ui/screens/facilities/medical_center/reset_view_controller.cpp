@@ -11,8 +11,8 @@
 #include "ui/components/assets/asset_keys.h"
 #include "ui/framework/popups/info_popup.h"
 #include "ui/framework/screen.h"
-#include "ui/screens/facilities/medical_center/reset_hero_helper.h"
 #include "ui/screens/facilities/medical_center/medical_center_view_controller.h"
+#include "ui/screens/facilities/medical_center/reset_hero_helper.h"
 #include "ui/screens/heroes/common/owned_heroes.h"
 
 namespace ui {
