@@ -106,7 +106,7 @@ constexpr AccountCommand AccountCommands[] = {
      }},
     {"team-level", "LEVEL",
      [](RouteContext& context, const Words& words) { SetTeamLevel(context, ParseValue<int>(words[0])); }},
-    {"without", "name|guild|friends|mail|gear|offers …",
+    {"without", "name|guild|friends|mail|gear|portraits|offers …",
      [](RouteContext& context, const Words& words) {
          for (const std::string& what : words) what == "offers" ? EndOffers(context) : TakeAway(context, what);
      }},
