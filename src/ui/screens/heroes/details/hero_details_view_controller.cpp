@@ -99,7 +99,7 @@ void HeroDetailsViewController::TurnPage(int offset) {
 
 Task<> HeroDetailsViewController::ShowResetPopup() {
     const ScreenPtr<> popup = co_await Factory().CreateResetPopupViewController(DismissCancellationToken());
-    if (const auto reset = popup.As<IResetPopup>()) reset->Setup(hero_, {});
+    popup.As<IResetPopup>()->Setup(hero_, {});
     co_await PresentStackPopup(popup);
 }
 

@@ -87,7 +87,7 @@ Task<> MailboxMessageViewController::GoToGuildBoss() {
     const ScreenTask<> makingBoss = Factory().CreateGuildBossViewController();
     const ScreenPtr<> hall = co_await makingHall;
     const ScreenPtr<> boss = co_await makingBoss;
-    if (const auto screen = boss.As<IGuildBossScreen>()) screen->SetBossKey(UnlockedBossKey);
+    boss.As<IGuildBossScreen>()->SetBossKey(UnlockedBossKey);
     co_await Wireframe().PresentMainHub(MainHubTab::Club);
     co_await Wireframe().Presenter().PushFullScreen(hall);
     co_await Wireframe().Presenter().PushFullScreen(boss);

@@ -89,8 +89,7 @@ Task<> PublicPlayerProfileViewController::GuildButtonClicked() {
     if (!guild) co_return Tips().ShowAlertMessageTip(guild.Error.Message);
     const ScreenTask<> making = Factory().CreateGuildPopupViewController(covered);
     const ScreenPtr<> popup = co_await making;
-    if (const auto card = popup.As<IGuildCard>())
-        card->Setup(guild.Data, Guard([this] { EnterJoinedGuild().Forget(); }));
+    popup.As<IGuildCard>()->Setup(guild.Data, Guard([this] { EnterJoinedGuild().Forget(); }));
     co_await PresentStackPopup(popup);
 }
 

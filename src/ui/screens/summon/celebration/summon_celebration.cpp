@@ -76,7 +76,7 @@ Task<> SummonCelebration::ShowHeroIntro(metagame::HeroPtr hero, bool isNew) {
     const Locker::Unlocker turn = co_await intro_.Lock(token);
     const ScreenPtr<> screen = co_await Factory().CreateHeroIntroViewController(token);
     co_await PresentStackFullScreen(screen);
-    if (const auto intro = screen.As<IHeroIntro>()) intro->StartHeroIntro(hero, isNew);
+    screen.As<IHeroIntro>()->StartHeroIntro(hero, isNew);
     co_await screen->WaitDismiss(token);
 }
 

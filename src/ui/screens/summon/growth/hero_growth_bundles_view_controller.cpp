@@ -199,7 +199,7 @@ Task<> HeroGrowthBundlesViewController::OnInfoButtonClicked() {
 Task<> HeroGrowthBundlesViewController::OnViewButtonClicked() {
     const ScreenPtr<> screen = co_await Factory().CreateHeroIntroViewController(DismissCancellationToken());
     co_await PresentStackFullScreen(screen);
-    if (const auto intro = screen.As<IHeroIntro>()) intro->StartHeroIntro(hero_, true);
+    screen.As<IHeroIntro>()->StartHeroIntro(hero_, true);
 }
 
 }  // namespace ui
