@@ -9,6 +9,7 @@
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/portrait/metagame_portrait_cache.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
+#include "protocol/authenticate_payload.pb.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/parts/timer_event_end.h"
