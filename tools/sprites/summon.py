@@ -149,15 +149,27 @@ def poster(name, light, middle, dark):
     save(f"summon_scenes/poster{name}", 800, 940, parts, ' data-scale="0.75"')
 
 
-def card_back():
-    parts = [fall("gold", "#FFE988", "#E8961A"), fall("blue", "#3B55C9", "#1B2460"), f'<clipPath id="inside">{box(24, 24, 272, 400, "#000", 20, "")}</clipPath>',
-             box(4, 4, 312, 440, "url(#gold)", 36, f'stroke="{INK}" stroke-width="8"'), box(24, 24, 272, 400, "url(#blue)", 20),
-             f'<g clip-path="url(#inside)">{rays(160, 224, 14, 0.09)}</g>', path("M160 70 270 224 160 378 50 224Z", "none", 'stroke="#FFD86A" stroke-width="4" opacity=".7"'),
-             oval(160, 224, 80, 80, "url(#gold)", LINE), oval(160, 224, 62, 62, "#24316B", LINE), star(160, 227, 54, "url(#gold)", LINE),
-             *[star(x, y, 20, "#FFE988", "", 4, 0.3) for x in (58, 262) for y in (60, 388)], stroke("M16 70V44Q16 16 44 16H90", "#FFFFFF", 5, 0.8)]
-    save("summon/summonCardBack", 320, 448, parts, ' data-scale="1.5"')
+def card_back(name, rim, ground, emblem=("#FFE988", "#E8961A")):
+    parts = [fall("rim", *rim), fall("ground", *ground), fall("emblem", *emblem), shine("light", "#FFFFFF", 0.4),
+             f'<clipPath id="inside">{box(24, 24, 272, 400, "#000", 20, "")}</clipPath>',
+             box(4, 4, 312, 440, "url(#rim)", 36, f'stroke="{INK}" stroke-width="8"'), box(24, 24, 272, 400, "url(#ground)", 20),
+             f'<g clip-path="url(#inside)">{rays(160, 224, 14, 0.09)}{oval(160, 224, 170, 200, "url(#light)")}</g>',
+             path("M160 70 270 224 160 378 50 224Z", "none", f'stroke="{emblem[0]}" stroke-width="4" opacity=".7"'),
+             oval(160, 224, 80, 80, "url(#emblem)", LINE), oval(160, 224, 62, 62, ground[1], LINE), star(160, 227, 54, "url(#emblem)", LINE),
+             *[star(x, y, 20, emblem[0], "", 4, 0.3) for x in (58, 262) for y in (60, 388)], stroke("M16 70V44Q16 16 44 16H90", "#FFFFFF", 5, 0.8)]
+    save(f"summon/summonCardBack{name}", 320, 448, parts, ' data-scale="1.5"')
+
+
+def cards():
+    gold = ("#FFE988", "#E8961A")
+    card_back("", gold, ("#3B55C9", "#1B2460"))
+    card_back("Common", ("#C9DCCD", "#6E9679"), ("#4C6E66", "#263B45"), ("#E9EEF2", "#9AA6B5"))
+    card_back("Rare", ("#C9F4FF", "#2F9BE8"), ("#2C8DF0", "#1A3FA0"))
+    card_back("Elite", gold, ("#C064FF", "#5A1FB0"))
     save("summon/summonCardFrame", 320, 448, [box(14, 14, 292, 420, "none", 28, f'stroke="{INK}" stroke-width="28"'),
                                               box(15, 15, 290, 418, "none", 27, 'stroke="#FFFFFF" stroke-width="15"')], ' data-scale="1.5"')
+    save("summon/summonCardAura", 372, 468, ['<filter id="soft" x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="18"/></filter>',
+                                             box(54, 54, 264, 360, "#FFFFFF", 36, 'filter="url(#soft)"')], ' data-scale="0.5"')
 
 
 def crystal():
@@ -170,7 +182,7 @@ def crystal():
 
 
 if __name__ == "__main__":
-    for draw in (office, observatory, stage, peak, card_back, crystal):
+    for draw in (office, observatory, stage, peak, cards, crystal):
         draw()
     poster("Default", "#3B2C9E", "#7A52E0", "#2B2276")
     poster("Friend", "#C42F76", "#FF7FAE", "#8A2460")

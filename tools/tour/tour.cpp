@@ -73,7 +73,7 @@ std::vector<fs::path> Tour::Play(const Row& row) {
         const auto shoot = [&](const std::string& name) {
             if (shots_.empty()) return;
             pictures.push_back(shots_ / row.Family / (name + ".png"));
-            test.Player().Shot(pictures.back());
+            test.Shot(pictures.back());
         };
         test.Script().Add({"shot", "NAME", [&](const auto& words) { shoot(row.Name + "-" + words[0]); }});
         for (const Row::Step& step : row.Steps) {
@@ -84,7 +84,7 @@ std::vector<fs::path> Tour::Play(const Row& row) {
         }
         // Rows come in and numbers count for a moment. A row that is after one moment ends with a shot of its own.
         if (row.Steps.back().Command[0] != "shot") {
-            test.Player().Advance(0.5);
+            test.Play("advance 0.5");
             shoot(row.Name);
         }
         InspectOnTallScreen(test, row.Family + "/" + row.Name);
@@ -110,7 +110,7 @@ void Tour::SaveFailure(const Row& row, std::size_t steps) const {
     } catch (const std::exception&) {
         // As it was told above.
     }
-    engine::Driver(test.Host()).Shot(file);
+    test.Shot(file);
     fmt::print("Its picture: {}\n", file.string());
 }
 

@@ -35,9 +35,9 @@ std::uint64_t RandomBits() {
     return bits;
 }
 
-RepeatableBits::RepeatableBits() {
+RepeatableBits::RepeatableBits(std::uint32_t series) {
     if (repeatableScopes++ > 0) return;
-    rowsGiven = 0;
+    rowsGiven = std::uint64_t{series} << 32;
     ++repeatableRun;
     // The first row is the maker's, whichever thread asks first.
     NextRepeatable();

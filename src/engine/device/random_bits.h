@@ -11,7 +11,8 @@ std::uint64_t RandomBits();
 // down to its ids. For tests only: tokens can be guessed meanwhile.
 class RepeatableBits {
 public:
-    RepeatableBits();
+    // Processes that play together take different series, or they would make the same ids.
+    explicit RepeatableBits(std::uint32_t series = 0);
     ~RepeatableBits();
     RepeatableBits(const RepeatableBits&) = delete;
     RepeatableBits& operator=(const RepeatableBits&) = delete;

@@ -11,6 +11,8 @@
 #include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/portrait/metagame_portrait_cache.h"
+#include "server/route.h"
+#include "server/typed_config.h"
 #include "tour/playtest/playtest.h"
 
 namespace {
@@ -52,6 +54,21 @@ TEST(HeroDetails, LevelsOfTwoHeroesInQuickSuccessionBothReachTheServer) {
     EXPECT_EQ(heroes[1]->BaseLevel(), 13);
 }
 
+TEST(HeroDetails, AHeroAtItsTopLevelLeadsToTheGymAndPagingSkipsTheCopyThatWasUsedUp) {
+    tour::Playtest test;
+    test.Play("team-level 1; give hero_fir_draco 2 LX");
+    test.OnServer([](server::RouteContext& context) {
+        const auto& config = server::Config<metagame::MetagameHeroConfig>(context);
+        for (auto& hero : *context.State().mutable_heroes()) {
+            if (hero.tier() == static_cast<protos::TierType>(metagame::TierType::Lx))
+                hero.set_baselevel(config.GetMaxLevel(metagame::TierType::Lx, "fire"));
+        }
+    });
+    test.Play(ToTheBestHero + "; press btn_ascend heroesBoxView/ItemView[0] heroesBoxView/ItemView[1] ascendButton");
+    test.Play("press confirmButton; expect ask_consume; press confirmButton; expect RewardPopupView; advance 2; back");
+    test.Play("advance 2; back; expect btn_level_up; press nextButton; expect previousButton; expect-in-sync");
+}
+
 TEST(HeroDetails, TheFirstLevelUpIsTaughtFromTheListToTheWayBack) {
     tour::Playtest test({.Account = "day"});
     test.Play("stage 4; team-level 1; untaught FirstLevelUp; press TabBarButtonMainHub[3]; follow-hand 1");
@@ -66,6 +83,21 @@ TEST(GearEnhancement, RaisesTheGradeAndLeadsBackToTheHero) {
     test.Play("expect select_gear_to_enhance; press autoSelectButton confirmButton; advance 1; expect-in-sync");
     EXPECT_GE(BestHero(test)->Gears().GetGear("hand")->Level(), 1);
     test.Play("back; expect HeroDetailsView; expect-no EquippedGearPopupView");
+}
+
+TEST(GearEnhancement, MythicGearIsAskedAboutAndKeptWhenThePurseEmptiedUnderTheQuestion) {
+    tour::Playtest test({.Account = "late"});
+    test.Play(ToTheBestHero + "; press equipGearButton; advance 1");
+    const std::string mythic = BestHero(test)->Gears().GetGear("hand")->Type();
+    test.Play("without gear; have currency_common_enhancement_token 0; have currency_rare_enhancement_token 0");
+    test.Play("give " + mythic + " 2;" + ToTheBestHero + "; press equipGearButton GearSlotButton[0] enhanceGearButton");
+    test.Play(
+        "press cantSelectMythicGearToggleButton autoSelectButton confirmButton; expect confirm_consume_mythic_item");
+
+    auto& purse = test.Provider().CurrenciesCache();
+    purse.SpendCurrency(purse.GetCurrencyByType("soft"), "");
+    test.Play("press GenericPopupView/btn_confirm; expect insufficient_resources");
+    EXPECT_EQ(test.Provider().GearCache().GetUnequippedGears().size(), 1u);
 }
 
 TEST(GearEnhancement, IsTaughtFromTheListToTheForge) {

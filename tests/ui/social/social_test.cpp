@@ -41,6 +41,18 @@ TEST(ClubIdentity, NameAndPatternAreSaved) {
     EXPECT_EQ(test.Provider().PlayerCache().ClubBadgeInfo(), badge);
 }
 
+TEST(ClubIdentity, ARefusedNameOrBadgeIsTakenBack) {
+    tour::Playtest test({.Account = "week"});
+    const std::uint64_t before = test.Provider().PlayerCache().ClubBadgeMask();
+    test.Play("fail changeClubBadge; open ChooseClubBadgePopupView; press BadgeChoiceItem[3] confirmButton");
+    EXPECT_EQ(test.Provider().PlayerCache().ClubBadgeMask(), before);
+
+    // Who had none is asked again.
+    test.Play("without name; fail changeName; press TabBarButtonMainHub[0] guildButton confirmButton confirmButton");
+    EXPECT_FALSE(test.Provider().PlayerCache().IsServerNameSet());
+    EXPECT_FALSE(test.Provider().PlayerCache().IsServerClubBadgeSet());
+}
+
 TEST(FriendsScreen, RefusedGiftsAreTakenBackAndCanBeCollectedLater) {
     tour::Playtest test({.Account = "week"});
     const auto hearts = [&test] {
@@ -49,7 +61,9 @@ TEST(FriendsScreen, RefusedGiftsAreTakenBackAndCanBeCollectedLater) {
     const std::int64_t before = hearts();
     test.Play("fail collectGift; press rightSideBar/fold friends_label receiveButton; advance 1");
     EXPECT_EQ(hearts(), before);
-    test.Play("well; press-twice sendAndCollectButton; advance 1; expect-in-sync");
+    test.Play("fail sendGift; fail sendAndCollectGifts; press givenButton; advance 1; press sendAndCollectButton");
+    EXPECT_EQ(hearts(), before);
+    test.Play("well; expect-in-sync; press-twice sendAndCollectButton; advance 1; expect-in-sync");
     EXPECT_EQ(hearts(), before + 2);
 }
 

@@ -285,6 +285,8 @@ void TakeAway(RouteContext& context, std::string_view what) {
         context.State().clear_datamailbox();
     } else if (what == "gear") {
         context.State().clear_datagears();
+    } else if (what == "portraits") {
+        context.State().clear_dataportrait();
     } else if (what == "name") {
         context.Player().clear_username();
         context.Player().clear_clubbadgemask();

@@ -31,7 +31,7 @@ void SetBalance(server::RouteContext& context, const std::string& currency, std:
 void SetTeamLevel(server::RouteContext& context, std::int32_t level);
 // With a thing as Give takes it, unless that is empty.
 void Mail(server::RouteContext& context, const std::string& title, const std::string& thing, std::int64_t amount);
-// "guild", "friends", "mail" or "gear".
+// "guild", "friends", "mail", "gear" or "portraits".
 void TakeAway(server::RouteContext& context, std::string_view what);
 
 }  // namespace tour

@@ -15,8 +15,7 @@ void Playtest::AddChatCommands() {
     AddSetUp({"with-chat", "", [this](const engine::Script::Words&) { StartServer(true); }});
     AddSetUp(
         {"said", "me|otherN global|guild TEXT [TIMES]", [this](const engine::Script::Words& words) {
-             const std::string who =
-                 words[0] == "me" ? PlayerId() : others_.at(engine::ParseValue<int>(words[0].substr(5)));
+             const std::string who = IdOf(words[0]);
              const int times = words.size() > 3 ? engine::ParseValue<int>(words[3]) : 1;
              // The order of messages within one second is not the order of their coming.
              host_->Skip(60);

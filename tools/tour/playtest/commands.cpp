@@ -26,6 +26,7 @@
 #include "server/route.h"
 #include "tour/playtest/accounts.h"
 #include "tour/playtest/playtest.h"
+#include "tour/playtest/second_game.h"
 #include "tour/playtest/tree.h"
 
 namespace tour {
@@ -105,7 +106,7 @@ constexpr AccountCommand AccountCommands[] = {
      }},
     {"team-level", "LEVEL",
      [](RouteContext& context, const Words& words) { SetTeamLevel(context, ParseValue<int>(words[0])); }},
-    {"without", "name|guild|friends|mail|gear|offers …",
+    {"without", "name|guild|friends|mail|gear|portraits|offers …",
      [](RouteContext& context, const Words& words) {
          for (const std::string& what : words) what == "offers" ? EndOffers(context) : TakeAway(context, what);
      }},
@@ -125,12 +126,14 @@ void Playtest::Play(std::string_view commands) {
 }
 
 void Playtest::Run(const Words& command) {
+    if (Second() && !staysHere_.contains(command.front())) return Second()->Run(command);
     if (!beforeStart_.contains(command.front())) Player();
     script_->Run(command);
 }
 
 void Playtest::AddSetUp(engine::Script::Command command) {
     beforeStart_.insert(command.name);
+    staysHere_.insert(command.name);
     script_->Add(std::move(command));
 }
 
@@ -138,6 +141,7 @@ void Playtest::AddCommands() {
     beforeStart_ = {"allow-errors", "pace", "size", "notch"};
     AddSetUp({"start", "", [this](const Words&) { Start(); }});
     AddSetUp({"launch", "", [this](const Words&) { Launch(); }});
+    AddSetUp({"quit", "", [this](const Words&) { game_.reset(); }});
     AddSetUp({"setting", "KEY VALUE", [this](const Words& words) {
                   engine::Settings& settings = host_->Device().Settings();
                   const auto isDigit = [](unsigned char c) { return std::isdigit(c) != 0; };
@@ -147,6 +151,8 @@ void Playtest::AddCommands() {
                       settings.SetText(words[0], words[1]);
                   }
               }});
+    // Of the set-up, what stands above is a device's own affair, and what follows the server's.
+    staysHere_ = {"shot", "kick", "cut", "push"};
     script_->Add({"flag", "NAME [true|false]", [](const Words& words) {
                       foundation::LocalPersistenceVolatile::SetBool(words[0], WordAt(words, 1) != "false");
                   }});
@@ -179,20 +185,25 @@ void Playtest::AddCommands() {
     AddAccountCommands();
     AddChatCommands();
     AddServerCommands();
+    AddSecondGameCommands();
     app::AddPlayerCommands(*script_, *host_, driver_, [this]() -> app::Game& { return Game(); });
 }
 
 void Playtest::AddAccountCommands() {
     for (const AccountCommand& command : AccountCommands) {
         AddSetUp({command.name, command.arguments, [this, run = command.run](const Words& words) {
-                      OnServer([&](RouteContext& context) { run(context, words); });
+                      OnServer([&](RouteContext& context) {
+                          RouteContext player = context.For(IdOf(turn_));
+                          run(player, words);
+                      });
                       // The game learns of it at its log-in.
-                      game_.reset();
+                      Run({"quit"});
                   }});
     }
     AddSetUp({"mail", "TITLE [THING AMOUNT]", [this](const Words& words) {
                   OnServer([&](RouteContext& context) {
-                      Mail(context, words[0], WordAt(words, 1), ParseValue<std::int64_t>(WordAt(words, 2, "1")));
+                      RouteContext player = context.For(IdOf(turn_));
+                      Mail(player, words[0], WordAt(words, 1), ParseValue<std::int64_t>(WordAt(words, 2, "1")));
                   });
               }});
     AddSetUp({"skip", "90|5m|2h|3d", [this](const Words& words) {
@@ -231,6 +242,7 @@ void Playtest::AddServerCommands() {
     };
     const auto trouble = [this, tell](const std::string& line) {
         driver_.AllowErrors("");
+        for (const auto& [who, second] : seconds_) second->Run({"allow-errors"});
         tell(line);
     };
     AddSetUp({"fail", "ROUTE [CODE MESSAGE]", [trouble](const Words& words) {

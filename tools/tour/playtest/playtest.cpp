@@ -18,6 +18,7 @@
 #include "server/accounts.h"
 #include "server/game_server.h"
 #include "tour/playtest/accounts.h"
+#include "tour/playtest/second_game.h"
 #include "tour/playtest/tree.h"
 
 namespace tour {
@@ -37,22 +38,26 @@ std::unique_ptr<engine::Host> MakeHost(const PlaytestOptions& options) {
 }
 
 // As on a device that the player has played on before.
-void StoreAccount(server::GameServer& server, const std::string& playerId, const metagame::MetagameFiles& files) {
-    std::string token;
-    server.As("", [&](server::RouteContext& context) { token = server::IssueToken(context, playerId); });
+void StoreAccount(const std::string& playerId, const std::string& token, const metagame::MetagameFiles& files) {
     foundation::AccountStore(files.Account, files.Key).Write({playerId, token});
 }
 
 }  // namespace
 
 Playtest::Playtest(const PlaytestOptions& options)
-    : options_(options),
+    : repeatable_(options.Visits ? options.Visits->Number : 0),
+      options_(options),
       host_(MakeHost(options)),
       driver_(*host_, engine::Leisurely),
       script_(std::make_unique<engine::Script>(*host_, driver_, std::cout)) {
     AddCommands();
     quit_ = host_->Device().Platform().QuitAsked.Subscribe([this] { hasQuit_ = true; });
     if (!options.Language.empty()) foundation::LocalPersistenceDevice::SetLanguage(options.Language);
+    if (options.Visits) {
+        playerId_ = options.Visits->PlayerId;
+        StoreAccount(playerId_, TokenOf(playerId_), metagame::MetagameFiles::OfDevice());
+        return;
+    }
     if (options.Account == "none") return;
     StartServer();
     if (options.Account == "new") return;
@@ -61,12 +66,14 @@ Playtest::Playtest(const PlaytestOptions& options)
         playerId_ = made.Id;
         others_ = std::move(made.Others);
     });
-    StoreAccount(*server_, playerId_, metagame::MetagameFiles::OfDevice());
+    StoreAccount(playerId_, TokenOf(playerId_), metagame::MetagameFiles::OfDevice());
 }
 
 Playtest::~Playtest() = default;
 
 void Playtest::StartServer(bool withChat) {
+    seconds_.clear();
+    turn_ = "me";
     game_.reset();
     server_.reset();
     const auto tick = [this] { serverClock_.Set(host_->Loop().Clock().UtcMicroseconds() / 1000); };
@@ -98,6 +105,25 @@ const std::string& Playtest::PlayerId() {
     return playerId_;
 }
 
+const std::string& Playtest::IdOf(const std::string& who) {
+    for (std::size_t i = 0; i < others_.size(); ++i) {
+        if (who == fmt::format("other{}", i)) return others_[i];
+    }
+    if (who != "me") throw engine::DriverError(fmt::format("there is no player '{}'", who));
+    return PlayerId();
+}
+
+int Playtest::Port() {
+    return options_.Visits ? options_.Visits->Port : Server().Port();
+}
+
+std::string Playtest::TokenOf(const std::string& playerId) {
+    if (options_.Visits) return options_.Visits->Token;
+    std::string token;
+    Server().As("", [&](server::RouteContext& context) { token = server::IssueToken(context, playerId); });
+    return token;
+}
+
 void Playtest::OnServer(const std::function<void(server::RouteContext&)>& action) {
     const std::string id = PlayerId();
     try {
@@ -110,10 +136,10 @@ void Playtest::OnServer(const std::function<void(server::RouteContext&)>& action
 void Playtest::Launch() {
     game_.reset();
     hasQuit_ = false;
+    const int webPort = options_.Visits ? options_.Visits->WebPort : Server().WebPort();
     game_ = std::make_unique<app::Game>(
-        *host_, app::GameOptions{.Port = Server().Port(),
-                                 .WebAddress = fmt::format("http://127.0.0.1:{}", Server().WebPort()),
-                                 .CloseOnError = false});
+        *host_, app::GameOptions{
+                    .Port = Port(), .WebAddress = fmt::format("http://127.0.0.1:{}", webPort), .CloseOnError = false});
 }
 
 void Playtest::Start() {
@@ -134,7 +160,7 @@ app::Game& Playtest::Game() {
 }
 
 engine::Driver& Playtest::Player() {
-    if (server_) Game();
+    if (server_ || options_.Visits) Game();
     return driver_;
 }
 
@@ -145,15 +171,39 @@ metagame::MetagameProvider& Playtest::Provider() {
 std::vector<std::string> Playtest::Problems() {
     std::vector<std::string> lines;
     for (const engine::Problem& problem : driver_.Problems()) lines.push_back(problem.Text());
+    for (const auto& [who, second] : seconds_) {
+        for (const std::string& line : second->Problems()) lines.push_back(fmt::format("{} ({})", line, who));
+    }
     return lines;
+}
+
+void Playtest::Shot(const std::filesystem::path& file) {
+    Second() ? Second()->Shot(file) : driver_.Shot(file);
+}
+
+SecondGame* Playtest::Second() {
+    return turn_ == "me" ? nullptr : seconds_.at(turn_).get();
+}
+
+void Playtest::AddSecondGameCommands() {
+    AddSetUp({"as", "me|otherN", [this](const engine::Script::Words& words) {
+                  const std::string& who = words[0];
+                  if (who != "me" && !seconds_.contains(who)) {
+                      PlaytestOptions options = options_;
+                      options.Visits = {Port(), Server().WebPort(), IdOf(who), TokenOf(IdOf(who)),
+                                        static_cast<std::uint32_t>(seconds_.size() + 1)};
+                      seconds_.emplace(who, std::make_unique<SecondGame>(options, *host_));
+                  }
+                  turn_ = who;
+              }});
 }
 
 std::unique_ptr<metagame::HeadlessPlayer> Playtest::LogIn(const std::string& playerId) {
     const std::string place = host_->Device().Folders().persistent + "/" + playerId;
     const metagame::MetagameFiles files{place + ".account", place + ".key", place + ".configurations"};
-    StoreAccount(Server(), playerId, files);
-    auto player = std::make_unique<metagame::HeadlessPlayer>(
-        metagame::HeadlessPlayer::Options{.Port = Server().Port(), .Files = files});
+    StoreAccount(playerId, TokenOf(playerId), files);
+    auto player =
+        std::make_unique<metagame::HeadlessPlayer>(metagame::HeadlessPlayer::Options{.Port = Port(), .Files = files});
     player->Start();
     if (!driver_.Until([&] { return player->IsLoggedIn() && player->IsUpToDate() && player->Queue().IsIdle(); })) {
         throw engine::DriverError("the second player can't log in: " + player->LastError());

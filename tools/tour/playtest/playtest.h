@@ -1,7 +1,10 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -25,14 +28,24 @@ class RouteContext;
 
 namespace tour {
 
+class SecondGame;
+
+// Whom a second game plays, and on which server.
+struct Visit {
+    int Port = 0, WebPort = 0;
+    std::string PlayerId, Token;
+    std::uint32_t Number = 0;  // each has its own, from 1 on
+};
+
 struct PlaytestOptions {
     // "new", "day", "week" or "late"; "none" has neither game nor server. README.md tells what they own.
     std::string Account = "week";
     engine::Vec2 Screen = {540, 960};  // a screen that is twice as high as wide has a notch
     bool Pictures = false;
     std::string Language = {};
-    std::string ContentFolder = {};  // the tree's own unless given
-    bool PlayMoney = true;           // as on the server that the game starts for itself
+    std::string ContentFolder = {};    // the tree's own unless given
+    bool PlayMoney = true;             // as on the server that the game starts for itself
+    std::optional<Visit> Visits = {};  // instead of an account and a server of its own
 };
 
 // The whole game, its real server and a driver, on one clock that only runs while they play:
@@ -52,6 +65,8 @@ public:
     void Run(const engine::Script::Words& command);
     // What is wrong with the screen and the log, one line each.
     std::vector<std::string> Problems();
+    // Of the game whose turn it is: `as other0` gives it to a second one, `as me` takes it back.
+    void Shot(const std::filesystem::path& file);
 
     // These start the game.
     engine::Driver& Player();
@@ -92,6 +107,13 @@ private:
     void AddBattleCommands();
     void AddSetUp(engine::Script::Command command);
     void AddChatCommands();
+    void AddSecondGameCommands();
+    // "me" or "otherN".
+    const std::string& IdOf(const std::string& who);
+    // The game whose turn it is, unless that is the first.
+    SecondGame* Second();
+    int Port();
+    std::string TokenOf(const std::string& playerId);
     void StartServer(bool withChat = false);
     void MarkOffersSeen();
     void CloseEveryPopup();
@@ -102,6 +124,7 @@ private:
     engine::Driver driver_;
     std::unique_ptr<engine::Script> script_;
     std::set<std::string> beforeStart_;  // the commands that need no game
+    std::set<std::string> staysHere_;    // those that no second game is handed
     server::SettableClock serverClock_;  // follows the host's
     engine::Subscription tick_, quit_;
     bool hasQuit_ = false;
@@ -109,6 +132,8 @@ private:
     std::string playerId_;
     std::vector<std::string> others_;
     std::unique_ptr<app::Game> game_;
+    std::map<std::string, std::unique_ptr<SecondGame>> seconds_;  // by "otherN"
+    std::string turn_ = "me";
 };
 
 }  // namespace tour

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <iostream>
 
+#include "tour/playtest/second_game.h"
 #include "tour/playtest/tree.h"
 #include "tour/tour.h"
 #include "tour/wander.h"
@@ -14,7 +15,7 @@ int main(int count, char** words) {
     std::vector<std::string> names;
     std::string shots;
     std::pair size{540u, 960u};
-    bool wanders = false, listsCommands = false;
+    bool wanders = false, listsCommands = false, isSecondGame = false;
     tour::PlaytestOptions playtest{.Account = ""};
     tour::WanderOptions wander;
     app.add_option("names", names, "Families, rows, or files of rows; all without any");
@@ -24,6 +25,7 @@ int main(int count, char** words) {
         ->type_name("WxH");
     app.add_option("--language", playtest.Language, "The id of a language");
     app.add_flag("--commands", listsCommands, "List what rows can say");
+    app.add_flag("--second-game", isSecondGame, "How a row that says `as` starts it")->group("");
     CLI::Option* const wandering = app.add_flag("--wander", wanders, "Play by chance instead");
     app.add_option("--seed", wander.Seed)->needs(wandering);
     app.add_option("--steps", wander.Steps)->needs(wandering);
@@ -36,6 +38,10 @@ int main(int count, char** words) {
     mallopt(M_TRIM_THRESHOLD, 1 << 30);
 
     try {
+        if (isSecondGame) {
+            tour::PlaySecondGame();
+            return 0;
+        }
         if (listsCommands) {
             tour::Playtest({.Account = "none"}).Script().PrintCommands(std::cout);
             return 0;

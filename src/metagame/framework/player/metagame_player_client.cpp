@@ -60,13 +60,30 @@ void MetagamePlayerClient::ChangeClubBadge(const ClubBadgeInfo& badge, RandomBad
     const ClubBadgeInfo old = player.ClubBadgeInfo();
     if (player.IsServerClubBadgeSet() && badge == old) return Call(success);
 
+    if (badgeChanges_++ == 0) confirmedBadgeMask_ = player.ClubBadgeMask();
     player.SetClubBadgeInfo(badge);
     AnalyticsWrapper::PlayerChangeClubBadge(old.ToMask(), badge.ToMask(), old.ShapeId, old.PatternId, old.SymbolId,
                                             badge.ShapeId, badge.PatternId, badge.SymbolId, random.Shape,
                                             random.Pattern, random.Symbol);
     protos::ChangeClubBadgeArgs args;
     args.set_clubbadgemask(badge.ToMask());
-    RequestOffQueue<routes::ChangeClubBadge>(args, success, failure);
+    RequestOffQueue<routes::ChangeClubBadge>(
+        args,
+        [this, mask = badge.ToMask(), success] {
+            confirmedBadgeMask_ = mask;
+            EndBadgeChange();
+            Call(success);
+        },
+        [this, failure](const std::string& code) {
+            EndBadgeChange();
+            Fail(failure, code);
+        });
+}
+
+void MetagamePlayerClient::EndBadgeChange() {
+    MetagamePlayerCache& player = Provider().PlayerCache();
+    if (--badgeChanges_ == 0 && player.ClubBadgeMask() != confirmedBadgeMask_)
+        player.SetClubBadgeInfo(ClubBadgeInfo::FromMask(confirmedBadgeMask_));
 }
 
 void MetagamePlayerClient::GetPublicPlayerProfile(const std::string& publicPlayerId,

@@ -41,9 +41,11 @@ public:
 
 private:
     void EndRename();
+    void EndBadgeChange();
 
-    int renames_ = 0;  // under way
+    int renames_ = 0, badgeChanges_ = 0;  // under way
     std::string confirmedName_;
+    std::uint64_t confirmedBadgeMask_ = 0;
 };
 
 }  // namespace metagame

@@ -36,6 +36,14 @@ FailureHandler Tell(MetagameFriendsClient::FailureCallback failure) {
     };
 }
 
+// A step of a quest can't be taken back, so gifts count once the server has taken them.
+SuccessCallback CountingGifts(MetagameProvider& provider, std::int32_t sent, SuccessCallback success) {
+    return [&provider, sent, success = std::move(success)] {
+        if (sent > 0) provider.QuestCache().OptNotifyStep(GiftStep, sent);
+        if (success) success();
+    };
+}
+
 }  // namespace
 
 MetagameFriendsClient::MetagameFriendsClient(MetagameProvider& provider)
@@ -160,8 +168,8 @@ void MetagameFriendsClient::UnblockFriend(const std::string& playerId, SuccessCa
 }
 
 void MetagameFriendsClient::SendGift(const std::string& playerId, SuccessCallback success, FailureCallback failure) {
-    Provider().QuestCache().OptNotifyStep(GiftStep, 1);
-    Operate<routes::SendGift>(AnalyticsWrapper::SendGift, playerId, std::move(success), std::move(failure));
+    Operate<routes::SendGift>(AnalyticsWrapper::SendGift, playerId, CountingGifts(Provider(), 1, std::move(success)),
+                              std::move(failure));
 }
 
 template <class Route>
@@ -227,9 +235,8 @@ RewardsOutput MetagameFriendsClient::CollectGift(const std::string& playerId, Su
 RewardsOutput MetagameFriendsClient::SendAndCollectGift(std::int32_t collected, std::int32_t sendCount,
                                                         SuccessCallback success, FailureCallback failure) {
     AnalyticsWrapper::SendAndReceiveGiftAll(sendCount, collected, GetTotal());
-    if (sendCount > 0) Provider().QuestCache().OptNotifyStep(GiftStep, sendCount);
-    return Collect<routes::SendAndCollectGifts>(collected, protos::DefaultArgs(), std::move(success),
-                                                std::move(failure));
+    return Collect<routes::SendAndCollectGifts>(
+        collected, protos::DefaultArgs(), CountingGifts(Provider(), sendCount, std::move(success)), std::move(failure));
 }
 
 }  // namespace metagame

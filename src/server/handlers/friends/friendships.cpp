@@ -202,8 +202,8 @@ protos::DataFriends Friendships::Describe() const {
     protos::DataFriends friends = own_;
     friends.clear_friends();
     for (const protos::DataFriend& entry : own_.friends()) {
-        const bool isShown = entry.status() != FriendshipStatus::blockedBy && context_.HasAccount(entry.playerid());
-        if (isShown) *friends.add_friends() = Describe(entry);
+        if (!context_.HasAccount(entry.playerid())) continue;
+        *friends.add_friends() = entry.status() == FriendshipStatus::blockedBy ? entry : Describe(entry);
     }
     return friends;
 }

@@ -37,7 +37,7 @@ public:
     bool CanCollectGift(const std::string& playerId) const;
     void CollectGift(const std::string& playerId);
 
-    // As the game is told it. Who has blocked the player isn't.
+    // As the game is told it. Of those who have blocked the player it gets only the ids, for the chat's filter.
     protos::DataFriends Describe() const;
     protos::DataFriend Describe(const protos::DataFriend& entry) const;
 

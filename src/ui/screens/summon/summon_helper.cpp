@@ -4,19 +4,19 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/items/items.h"
 #include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "metagame/heroes/summon/metagame_faction_summon_cache.h"
 #include "ui/components/buttons/price_button.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/heroes/common/hero_notices.h"
+#include "ui/screens/popups/spend/gems_offer.h"
 
 namespace ui {
 
 using analytics::AnalyticsWrapper;
 using foundation::Localize;
 
-SummonHelper::SummonHelper() : notices_(AddComponent<HeroNotices>()) {}
+SummonHelper::SummonHelper() : notices_(AddComponent<HeroNotices>()), gemsOffer_(AddComponent<GemsOffer>()) {}
 
 const metagame::MetagameHeroConfig::SummonConfig* SummonHelper::FindSummon(const std::string& summonType) const {
     const auto* summon = Provider().ConfigCache().HeroConfig().Summons.Find(summonType);
@@ -43,11 +43,11 @@ void SummonHelper::ShowOffer(PriceButton& button, int summonAmount, const std::s
 }
 
 bool SummonHelper::HasFreeHeroSlot() const {
-    return std::ssize(Provider().HeroCache().GetAllHeroes()) < Provider().CurrenciesCache().TotalHeroSlots();
+    return notices_.HasFreeHeroSlot();
 }
 
 Task<bool> SummonHelper::CheckHasEnoughHeroSlots() {
-    return notices_.CheckHasHeroSlots();
+    return notices_.CheckHasHeroSlots(/*offersGym=*/true);
 }
 
 Task<> SummonHelper::ShowEnoughCurrency(metagame::Currency cost) {
@@ -55,10 +55,7 @@ Task<> SummonHelper::ShowEnoughCurrency(metagame::Currency cost) {
         Tips().ShowAlertMessageTip("not_enough_currency");
         co_return;
     }
-    const std::string question =
-        Localize("insufficient_currencies_would_like_to_purchase", Localize(metagame::GetNameLocalizationKey(cost)));
-    const Task<bool> answer =
-        Popups().ShowConfirmationPopup("notice", question, "btn_cancel", "btn_ok", DismissCancellationToken());
+    const Task<bool> answer = gemsOffer_.AskToBuy(cost);
     const bool buys = co_await answer;
     AnalyticsWrapper::TransferOfficeCloseInsufficientCurrenciesPopup(buys);
     if (buys) co_await PresentStackPopup(Factory().CreateDiamondShopPopupViewController(DismissCancellationToken()));

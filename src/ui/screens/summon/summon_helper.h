@@ -9,6 +9,7 @@
 
 namespace ui {
 
+class GemsOffer;
 class HeroNotices;
 class PriceButton;
 
@@ -36,6 +37,7 @@ private:
     std::int64_t Balance(const std::string& currencyType) const;
 
     HeroNotices& notices_;
+    GemsOffer& gemsOffer_;
 };
 
 // In their order, those that retired at once included.

@@ -20,6 +20,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/bounties/board/bounty_level_popups.h"
 #include "ui/screens/bounties/dispatch/bounty_dispatch_view_controller.h"
+#include "ui/screens/popups/spend/gems_offer.h"
 
 namespace ui {
 namespace {
@@ -36,7 +37,7 @@ ScreenTask<BountyBoardViewController> ViewControllerFactory::CreateBountiesViewC
 }
 
 BountyBoardViewController::BountyBoardViewController(BountyBoardView& view, UIContext& context)
-    : ViewControllerOf(view, context) {
+    : ViewControllerOf(view, context), gemsOffer_(AddComponent<GemsOffer>()) {
     AddComponent<SimpleWalletViewController>(*view.wallet, *this).SetCurrencyItems({"soft", "hard"});
     OnClick(view.levelButton, [this] { return PresentStackPopup(Factory().CreateBountyBoardLevelViewController()); });
     OnClick(view.dispatchAllButton,
@@ -171,32 +172,13 @@ Task<> BountyBoardViewController::OnRefresh() {
                                            std::to_string(cost.Amount())));
     const bool confirmed = co_await Ask(popup);
     if (!confirmed) co_return;
-    const bool canPay = co_await EnsureEnoughCurrencies(cost);
+    const bool canPay = co_await gemsOffer_.EnsureEnoughCurrencies(cost);
     if (!canPay) co_return;
 
     const auto refreshing = refreshing_.LockIfAvailable();
     const Reply<> reply;
     Provider().BountyClient().ForceRefresh(reply.Success(), reply.Failure());
     co_await Call(reply.Task());
-}
-
-Task<bool> BountyBoardViewController::EnsureEnoughCurrencies(metagame::Currency cost) {
-    if (Provider().CurrenciesCache().HasEnoughCurrency(cost)) co_return true;
-    const std::string name = foundation::Localize(metagame::GetNameLocalizationKey(cost));
-    if (cost.Type() != metagame::Currencies::Hard) {
-        Tips().ShowAlertMessageTip(foundation::Localize("insufficient_currencies", name));
-        co_return false;
-    }
-    const CancellationToken dismissed = DismissCancellationToken();
-    const Task<bool> answer = Popups().ShowConfirmationPopup(
-        "notice", foundation::Localize("insufficient_currencies_would_like_to_purchase", name), "btn_cancel", "btn_ok",
-        dismissed);
-    const bool wantsMore = co_await answer;
-    if (!wantsMore) co_return false;
-    const ScreenPtr<> shop = co_await Factory().CreateDiamondShopPopupViewController(dismissed);
-    co_await Ask(shop);
-    dismissed.ThrowIfCancelled();
-    co_return Provider().CurrenciesCache().HasEnoughCurrency(cost);
 }
 
 void BountyBoardViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {

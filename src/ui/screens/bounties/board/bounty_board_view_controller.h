@@ -13,6 +13,8 @@
 
 namespace ui {
 
+class GemsOffer;
+
 class BountyBoardView final : public CanvasView {
 public:
     Ref<TabBarView> tabBarView;
@@ -47,8 +49,8 @@ private:
     void OnCollectAll();
     Task<> FetchBounties();
     Task<> OnRefresh();
-    Task<bool> EnsureEnoughCurrencies(metagame::Currency cost);
 
+    GemsOffer& gemsOffer_;
     std::vector<BountySlot> shownSlots_;
     std::optional<int> cachedLevel_;
     std::int64_t nextFetch_ = 0;

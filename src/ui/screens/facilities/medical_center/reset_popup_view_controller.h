@@ -8,7 +8,6 @@
 #include "ui/components/items/item_shelf.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/facilities/medical_center/reset_hero_helper.h"
-#include "ui/screens/heroes/details/i_reset_popup.h"
 
 namespace ui {
 
@@ -22,11 +21,11 @@ public:
 };
 
 // Resets one hero from its own screen, and closes when that is through.
-class ResetPopupViewController final : public ViewControllerOf<ResetPopupView>, public IResetPopup {
+class ResetPopupViewController final : public ViewControllerOf<ResetPopupView> {
 public:
     ResetPopupViewController(ResetPopupView& view, UIContext& context);
 
-    void Setup(metagame::HeroPtr hero, std::function<void()> onResetFinished) override;
+    void Setup(metagame::HeroPtr hero, std::function<void()> onResetFinished);
 
 private:
     void UpdateViewCost() { helper_.ShowCost(*view_->costInfo); }

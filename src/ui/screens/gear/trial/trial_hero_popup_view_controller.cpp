@@ -11,6 +11,7 @@
 #include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/heroes/hero/hero_enricher.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/resonation/metagame_resonation_cache.h"
@@ -96,7 +97,7 @@ metagame::HeroPtr TrialHeroPopupViewController::MakeHero(const metagame::Reward&
 Task<> TrialHeroPopupViewController::Collect() {
     if (event_.CollectedRewards) co_return Tips().ShowAlertMessageTip("prize_already_collected");
     const auto busy = BeBusy();
-    const bool hasRoom = co_await notices_.CheckHasHeroSlots();
+    const bool hasRoom = co_await notices_.CheckHasHeroSlots(Provider().FeatureFlagCache().IsGymEnabled());
     if (!hasRoom) co_return;
     if (event_.EventEnd <= Provider().SafeClock().Now()) co_return Tips().ShowAlertMessageTip("expired_label");
 

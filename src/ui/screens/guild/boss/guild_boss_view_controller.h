@@ -6,19 +6,18 @@
 #include "ui/framework/view_controller.h"
 #include "ui/screens/guild/boss/guild_boss.h"
 #include "ui/screens/guild/boss/guild_boss_view.h"
-#include "ui/screens/social/guild_roles.h"
 
 namespace ui {
 
 class GuildRefreshComponent;
 
 // A page for each boss of the guild: from here it is unlocked, fought or swept.
-class GuildBossViewController final : public ViewControllerOf<GuildBossView>, public IGuildBossScreen {
+class GuildBossViewController final : public ViewControllerOf<GuildBossView> {
 public:
     GuildBossViewController(GuildBossView& view, UIContext& context);
 
     // A key that no page has is ignored.
-    void SetBossKey(const std::string& bossKey) override;
+    void SetBossKey(const std::string& bossKey);
 
 private:
     void PresentImplementation() override { Begin().Forget(); }

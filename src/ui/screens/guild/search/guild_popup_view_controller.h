@@ -4,12 +4,12 @@
 #include <optional>
 
 #include "engine/ui/canvas.h"
+#include "metagame/social/guild/metagame_guild_client.h"
 #include "ui/components/buttons/smart_button.h"
 #include "ui/components/display/state_view.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/guild/common/guild_header.h"
 #include "ui/screens/guild/common/guild_members_scroll.h"
-#include "ui/screens/social/guild_roles.h"
 
 namespace ui {
 
@@ -25,13 +25,13 @@ public:
 };
 
 // The card of any guild, from which a player joins it or applies. It has closed when it tells of the joining.
-class GuildPopupViewController final : public ViewControllerOf<GuildPopupView>, public IGuildCard {
+class GuildPopupViewController final : public ViewControllerOf<GuildPopupView> {
 public:
     GuildPopupViewController(GuildPopupView& view, UIContext& context);
 
     // It fetches the members.
     void Setup(metagame::GuildPtr guild, std::function<void()> guildJoined, std::function<void()> applicationSent);
-    void Setup(const metagame::MetagameGuildClient::GuildDetails& guild, std::function<void()> guildJoined) override;
+    void Setup(const metagame::MetagameGuildClient::GuildDetails& guild, std::function<void()> guildJoined);
 
 private:
     void PresentImplementation() override { UpdateView().Forget(); }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "ui/framework/popups/info_popup.h"
 #include "ui/framework/root/scene_wireframe.h"
@@ -18,12 +17,15 @@ Task<> HeroNotices::ShowTrialHeroInfo() {
     co_await popup->WaitDismiss();
 }
 
-Task<bool> HeroNotices::CheckHasHeroSlots() {
-    const metagame::HeroList& heroes = Provider().HeroCache().GetAllHeroes();
-    if (std::ssize(heroes) < Provider().CurrenciesCache().TotalHeroSlots()) co_return true;
+bool HeroNotices::HasFreeHeroSlot() const {
+    return std::ssize(Provider().HeroCache().GetAllHeroes()) < Provider().CurrenciesCache().TotalHeroSlots();
+}
 
-    const bool canAscend = Provider().FeatureFlagCache().IsGymEnabled() &&
-                           std::ranges::any_of(heroes, [](const auto& hero) { return hero->IsAutoAscendable(); });
+Task<bool> HeroNotices::CheckHasHeroSlots(bool offersGym) {
+    if (HasFreeHeroSlot()) co_return true;
+
+    const bool canAscend = offersGym && std::ranges::any_of(Provider().HeroCache().GetAllHeroes(),
+                                                            [](const auto& hero) { return hero->IsAutoAscendable(); });
     const Task<bool> answer = Popups().ShowConfirmationPopup(
         "notice", canAscend ? "notice_not_enough_hero_slots_ascend" : "notice_not_enough_hero_slots_purchase",
         "btn_cancel", canAscend ? "btn_ascend" : "go_label", DismissCancellationToken());

@@ -9,8 +9,9 @@ class HeroNotices final : public ViewControllerComponent {
 public:
     // Done when the player has read it.
     Task<> ShowTrialHeroInfo();
+    bool HasFreeHeroSlot() const;
     // False when the club is full; the player is then offered the way to the gym or to more slots.
-    Task<bool> CheckHasHeroSlots();
+    Task<bool> CheckHasHeroSlots(bool offersGym);
 };
 
 }  // namespace ui

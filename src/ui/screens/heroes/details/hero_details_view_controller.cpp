@@ -8,8 +8,8 @@
 #include "metagame/heroes/portrait/metagame_portrait_cache.h"
 #include "metagame/heroes/portrait/metagame_portrait_client.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/medical_center/reset_popup_view_controller.h"
 #include "ui/screens/heroes/common/hero_notices.h"
-#include "ui/screens/heroes/details/i_reset_popup.h"
 #include "ui/screens/heroes/stats/hero_stats_popup_view_controller.h"
 
 namespace ui {
@@ -98,8 +98,8 @@ void HeroDetailsViewController::TurnPage(int offset) {
 }
 
 Task<> HeroDetailsViewController::ShowResetPopup() {
-    const ScreenPtr<> popup = co_await Factory().CreateResetPopupViewController(DismissCancellationToken());
-    popup.As<IResetPopup>()->Setup(hero_, {});
+    const auto popup = co_await Factory().CreateResetPopupViewController(DismissCancellationToken());
+    popup->Setup(hero_, {});
     co_await PresentStackPopup(popup);
 }
 

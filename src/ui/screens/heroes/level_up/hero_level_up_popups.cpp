@@ -27,7 +27,7 @@ ELEMENT(HeroLevelUpCostsInfo, Widget, costBar)
 ELEMENT(SkillChangeView, Widget, skillHeaderText, skillButton1, skillButton2, skillArrow)
 ELEMENT(StatChangeRow, Widget, oldValue, newValue)
 ELEMENT(HeroLevelUpConfirmPopupView, CanvasView, hero3d, levelLabel, powerLabel, skillChange, costsInfo, confirmButton)
-ELEMENT(HeroLevelUpStatsPopupView, CanvasView, power, level, attack, defense, skillChange)
+ELEMENT(HeroLevelUpStatsPopupView, CanvasView, hero3d, power, level, attack, defense, skillChange)
 SCREEN(HeroLevelUpConfirmPopupViewController)
 SCREEN(HeroLevelUpStatsPopupViewController)
 
@@ -77,6 +77,8 @@ void StatChangeRow::Show(std::int64_t before, std::int64_t after) {
 }
 
 void HeroLevelUpStatsPopupViewController::Setup(const metagame::Hero& hero, const metagame::Hero& raised) {
+    view_->hero3d->Set3dAsset(ToHeroUIAssetName(hero));
+    view_->hero3d->HeroUI()->PlayLevelUp();
     view_->power->Show(hero.Power(), raised.Power());
     view_->level->Show(hero.Level(), raised.Level());
     view_->attack->Show(hero.PowerATK(), raised.PowerATK());

@@ -55,6 +55,7 @@ public:
 
 class HeroLevelUpStatsPopupView final : public CanvasView {
 public:
+    Ref<AssetHeroDetailsUIHandler> hero3d;
     Ref<StatChangeRow> power, level, attack, defense;
     Ref<SkillChangeView> skillChange;
 };

@@ -12,6 +12,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/heroes/common/owned_heroes.h"
 #include "ui/screens/heroes/details/hero_details_view_controller.h"
+#include "ui/screens/popups/spend/gems_offer.h"
 
 namespace ui {
 
@@ -25,7 +26,8 @@ HeroesListViewController::HeroesListViewController(HeroesListView& view, UIConte
                                                           .Filter = view.factionFilterView->HeroFilter(),
                                                           .Sorter = metagame::HeroPowerSorter},
                                                ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel,
-                                               metagame::BadgeType::HasHeroListViewNotification)) {
+                                               metagame::BadgeType::HasHeroListViewNotification)),
+      gemsOffer_(AddComponent<GemsOffer>()) {
     Listen(box_.ItemPressed, [this](const ItemPressedInfo& pressed) { return DisplayHeroDetails(pressed.Item->Id()); });
     Listen(box_.ItemsUpdated, &HeroesListViewController::ShowClub);
     OnClick(view.purchaseSlotsButton, &HeroesListViewController::AcquireSlots);
@@ -55,9 +57,13 @@ Task<> HeroesListViewController::DisplayHeroDetails(std::string heroId) {
     if (!busy) co_return;
     const auto details = co_await Factory().CreateHeroDetailsViewController(DismissCancellationToken());
     details->Setup(Provider().HeroCache().GetHero(heroId));
-    // The order that the player saw, however the heroes grow meanwhile.
+    // The order that the player saw, however the heroes grow meanwhile, without those that have left the club since.
     details->SetupPagination(
-        [seen = box_.Items()](const metagame::Hero& hero, int offset) { return GetHeroInList(seen, hero, offset); });
+        [seen = box_.Items(), &club = Provider().HeroCache()](const metagame::Hero& hero, int offset) {
+            metagame::ListedItems remaining = seen;
+            std::erase_if(remaining, [&](const auto& item) { return !club.GetHero(item->Id()); });
+            return GetHeroInList(remaining, hero, offset);
+        });
     co_await PresentStackFullScreen(details);
 }
 
@@ -77,26 +83,9 @@ Task<> HeroesListViewController::AcquireSlots() {
     popup->ShowEmblem("extra_hero_slots");
     const bool sure = co_await Ask(popup);
     if (!sure) co_return;
-    const bool canPay = co_await EnsureEnoughCurrencies(price);
+    const bool canPay = co_await gemsOffer_.EnsureEnoughCurrencies(price);
     if (canPay) Provider().HeroClient().PurchaseHeroSlots();
     ShowClub();
-}
-
-Task<bool> HeroesListViewController::EnsureEnoughCurrencies(metagame::Currency cost) {
-    if (Provider().CurrenciesCache().HasEnoughCurrency(cost)) co_return true;
-    if (cost.Type() != metagame::Currencies::Hard) co_return false;
-
-    const std::string question = foundation::Localize("insufficient_currencies_would_like_to_purchase",
-                                                      foundation::Localize(metagame::GetNameLocalizationKey(cost)));
-    const Task<bool> answer =
-        Popups().ShowConfirmationPopup("notice", question, "btn_cancel", "btn_ok", DismissCancellationToken());
-    const bool wantsMore = co_await answer;
-    if (wantsMore) {
-        const ScreenPtr<> shop = co_await Factory().CreateDiamondShopPopupViewController(DismissCancellationToken());
-        co_await PresentStackPopup(shop);
-        co_await shop->WaitDismiss();
-    }
-    co_return Provider().CurrenciesCache().HasEnoughCurrency(cost);
 }
 
 }  // namespace ui

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "foundation/ui/smart_text.h"
-#include "metagame/economy/currencies/currency.h"
 #include "ui/components/heroes/asset_hero_ui_handler.h"
 #include "ui/components/input/faction_filter_view.h"
 #include "ui/components/items/item_box_view_controller.h"
@@ -9,6 +8,8 @@
 #include "ui/screens/onboarding/guide.h"
 
 namespace ui {
+
+class GemsOffer;
 
 class HeroesListView final : public CanvasView {
 public:
@@ -33,7 +34,6 @@ private:
     void ShowClub();
     Task<> DisplayHeroDetails(std::string heroId);
     Task<> AcquireSlots();
-    Task<bool> EnsureEnoughCurrencies(metagame::Currency cost);
 
     // heroes_list_tutorial.cpp
     // The row's spot becomes the tile of the first hero that matches, or else the first tile.
@@ -41,6 +41,7 @@ private:
     Spot CampaignTabButton() const;
 
     ItemBoxViewController& box_;
+    GemsOffer& gemsOffer_;
 };
 
 }  // namespace ui

@@ -8,7 +8,7 @@ namespace ui {
 
 class HeroesMenuView final : public CanvasView {
 public:
-    Ref<Node> tabHolder;
+    Ref<Node> tabHolder, tabStrip;
     Ref<TabBarView> tabBar;
 };
 
@@ -30,6 +30,7 @@ public:
 
     void AddTab(std::shared_ptr<ITabViewController> tab, bool mainTab, metagame::BadgeType badgeType) override {
         tabBar_.AddTabViewController(std::move(tab), mainTab, badgeType);
+        view_->tabStrip->SetActive(tabBar_.TabsCount() > 1);
     }
 
 private:
@@ -49,7 +50,7 @@ private:
     TabBar tabBar_;
 };
 
-ELEMENT(HeroesMenuView, CanvasView, tabHolder, tabBar)
+ELEMENT(HeroesMenuView, CanvasView, tabHolder, tabStrip, tabBar)
 SCREEN(HeroesMenuViewController)
 
 }  // namespace ui

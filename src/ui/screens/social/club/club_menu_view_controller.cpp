@@ -74,9 +74,11 @@ void ClubMenuViewController::PresentImplementation() {
     if (auto* audio = foundation::AudioManager::Instance()) audio->PlayClubMusic();
 }
 
-// A battle that was begun from here may have opened a building.
 void ClubMenuViewController::FocusIn() {
+    // A battle that was begun from here may have opened a building.
     ShowLocks();
+    if (auto* audio = foundation::AudioManager::Instance())
+        audio->TriggerSoundEvent(foundation::EVENTS::PLAY_SFX_AMB_CLUB_BIRDS);
 }
 
 void ClubMenuViewController::FocusOut(bool) {

@@ -10,7 +10,7 @@
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
-#include "ui/screens/social/guild_roles.h"
+#include "ui/screens/guild/boss/guild_boss_view_controller.h"
 #include "ui/screens/social/mailbox/mailbox_entry_view.h"
 
 namespace ui {
@@ -83,11 +83,9 @@ Task<> MailboxMessageViewController::Collect() {
 }
 
 Task<> MailboxMessageViewController::GoToGuildBoss() {
-    const ScreenTask<> makingHall = Factory().CreateGuildHallViewController(false);
-    const ScreenTask<> makingBoss = Factory().CreateGuildBossViewController();
-    const ScreenPtr<> hall = co_await makingHall;
-    const ScreenPtr<> boss = co_await makingBoss;
-    boss.As<IGuildBossScreen>()->SetBossKey(UnlockedBossKey);
+    const auto hall = co_await Factory().CreateGuildHallViewController(false);
+    const auto boss = co_await Factory().CreateGuildBossViewController();
+    boss->SetBossKey(UnlockedBossKey);
     co_await Wireframe().PresentMainHub(MainHubTab::Club);
     co_await Wireframe().Presenter().PushFullScreen(hall);
     co_await Wireframe().Presenter().PushFullScreen(boss);

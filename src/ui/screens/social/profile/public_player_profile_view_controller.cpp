@@ -7,7 +7,7 @@
 #include "ui/components/display/state_view.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
-#include "ui/screens/social/guild_roles.h"
+#include "ui/screens/guild/search/guild_popup_view_controller.h"
 #include "ui/screens/social/profile/fetch_profile.h"
 
 namespace ui {
@@ -87,9 +87,8 @@ Task<> PublicPlayerProfileViewController::GuildButtonClicked() {
     const CancellationToken covered = FocusOutCancellationToken();
     const auto guild = co_await Provider().GuildClient().GetGuild(profile_->GuildId, covered);
     if (!guild) co_return Tips().ShowAlertMessageTip(guild.Error.Message);
-    const ScreenTask<> making = Factory().CreateGuildPopupViewController(covered);
-    const ScreenPtr<> popup = co_await making;
-    popup.As<IGuildCard>()->Setup(guild.Data, Guard([this] { EnterJoinedGuild().Forget(); }));
+    const auto popup = co_await Factory().CreateGuildPopupViewController(covered);
+    popup->Setup(guild.Data, Guard([this] { EnterJoinedGuild().Forget(); }));
     co_await PresentStackPopup(popup);
 }
 

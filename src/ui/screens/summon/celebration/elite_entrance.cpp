@@ -7,6 +7,7 @@
 #include "ui/components/assets/asset_keys.h"
 #include "ui/components/colors.h"
 #include "ui/components/heroes/asset_hero_ui_handler.h"
+#include "ui/components/sound.h"
 #include "ui/screens/summon/celebration/new_hero_card.h"
 
 namespace ui {
@@ -18,7 +19,7 @@ Task<> EliteEntrance::Play(metagame::HeroPtr hero, bool isNew) {
     const CancellationToken life = LifeToken();
     const Locker::Unlocker turn = co_await stage_.Lock(life);
     SetVisible(true);
-    PlaySummonSound(GetRevealSound(hero->TierNum(), isNew));
+    PlaySound(GetRevealSound(hero->TierNum(), isNew));
     const Task<> gathered = Gather().Wait(life);
     co_await gathered;
     pose_ = Arrive(*hero);

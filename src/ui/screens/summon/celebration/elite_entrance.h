@@ -24,6 +24,7 @@ public:
 
     // One hero at a time: those that are turned together wait for each other.
     Task<> Play(metagame::HeroPtr hero, bool isNew);
+    bool IsPlaying() const { return stage_.IsLocked(); }
     // A tap cuts the hero's pose short.
     void OnSkip();
 

@@ -7,6 +7,7 @@
 #include "foundation/localization/game_localization_extensions.h"
 #include "ui/components/assets/asset_keys.h"
 #include "ui/components/colors.h"
+#include "ui/components/sound.h"
 #include "ui/screens/summon/celebration/elite_entrance.h"
 
 namespace ui {
@@ -21,7 +22,7 @@ constexpr bool IsCommonTier(int tier) {
 
 }  // namespace
 
-ELEMENT(NewHeroCard, Widget, selfButton, flier, turner, back, front, newTag, eliteLight, glow, frame, backFrame,
+ELEMENT(NewHeroCard, Widget, selfButton, flier, turner, back, front, newTag, light, eliteLight, glow, frame, rarityBack,
         heroImage, frontImage, factionImage, nameText, burst, TappedOnCard)
 
 float GetRevealInterval(int tier) {
@@ -33,10 +34,6 @@ std::uint32_t GetRevealSound(int tier, bool isNew) {
     if (IsEliteTier(tier))
         return isNew ? EVENTS::PLAY_SFX_UI_CARD_ELITE_REVEAL_NEW : EVENTS::PLAY_SFX_UI_CARD_ELITE_REVEAL;
     return isNew ? EVENTS::PLAY_SFX_UI_CARD_RARE_REVEAL_NEW : EVENTS::PLAY_SFX_UI_CARD_RARE_REVEAL;
-}
-
-void PlaySummonSound(std::uint32_t event) {
-    if (auto* audio = foundation::AudioManager::Instance()) audio->TriggerSoundEvent(event);
 }
 
 void NewHeroCard::Setup(metagame::HeroPtr hero, bool isNew, EliteEntrance& entrance) {
@@ -51,13 +48,16 @@ void NewHeroCard::Setup(metagame::HeroPtr hero, bool isNew, EliteEntrance& entra
     factionImage->SetSprite(GetFactionAssetKey(*hero_));
     frame->SetColor(color);
     glow->SetColor(color.WithAlpha(0));
-    backFrame->SetColor(color.WithAlpha(0));
+    rarityBack->SetSprite(IsEliteTier(tier)    ? "summonCardBackElite"
+                          : IsCommonTier(tier) ? "summonCardBackCommon"
+                                               : "summonCardBackRare");
+    rarityBack->Image().SetAlpha(0);
     newTag->SetActive(isNew);
     selfButton->SetInteractable(false);
     SetVisible(true);
 }
 
-Tween NewHeroCard::FlyIn(Vec3 worldOrigin, float spinDegrees) {
+Tween NewHeroCard::FlyIn(Vec3 worldOrigin, float spinDegrees, Ref<Node> lights) {
     constexpr float Flight = 0.45f;
     const Vec3 home = flier->Position();
     const int tier = hero_->TierNum();
@@ -69,9 +69,12 @@ Tween NewHeroCard::FlyIn(Vec3 worldOrigin, float spinDegrees) {
         .Append(MoveTo(*flier, home, Flight).Ease(Ease::OutCubic))
         .Join(ScaleTo(*flier, 1, Flight).Ease(Ease::OutBack))
         .Join(RotateTo(*flier, {0, 0, 0}, Flight).Ease(Ease::OutCubic))
-        .Call([this, tier] { eliteLight->SetActive(IsEliteTier(tier)); })
+        .Call([this, tier, lights] {
+            light->SetParent(lights.Get(), /*keepWorldPlace=*/true);
+            eliteLight->SetActive(IsEliteTier(tier));
+        })
         .Append(FadeTo(*glow, shine, 0.2f))
-        .Join(FadeTo(*backFrame, 1, 0.2f));
+        .Join(FadeTo(rarityBack->Image(), 1, 0.2f));
 }
 
 void NewHeroCard::TappedOnCard() {
@@ -88,9 +91,9 @@ Task<> NewHeroCard::Reveal() {
         const Task<> entered = entrance_->Play(hero_, isNew_);
         co_await entered;
         life.ThrowIfCancelled();
-        if (isNew_) PlaySummonSound(EVENTS::PLAY_SFX_UI_CARD_ELITE_REVEAL_NEW_RESUME);
+        if (isNew_) PlaySound(EVENTS::PLAY_SFX_UI_CARD_ELITE_REVEAL_NEW_RESUME);
     } else {
-        PlaySummonSound(GetRevealSound(hero_->TierNum(), isNew_));
+        PlaySound(GetRevealSound(hero_->TierNum(), isNew_));
     }
     const Task<> turned = TurnOver().Wait(life);
     co_await turned;

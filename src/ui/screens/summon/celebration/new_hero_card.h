@@ -20,15 +20,14 @@ constexpr bool IsEliteTier(int tier) {
 // The seconds that a card of that tier takes to turn.
 float GetRevealInterval(int tier);
 std::uint32_t GetRevealSound(int tier, bool isNew);
-void PlaySummonSound(std::uint32_t event);
 
 // A summoned hero's card. It lies face down, glowing by its rarity, until it is tapped.
 class NewHeroCard final : public Widget {
 public:
     Ref<Button> selfButton;
-    Ref<Node> flier, turner, back, front, newTag, eliteLight;
-    Ref<Picture> glow, frame, backFrame;
-    Ref<AssetSpriteHandler> heroImage, frontImage, factionImage;
+    Ref<Node> flier, turner, back, front, newTag, light, eliteLight;
+    Ref<Picture> glow, frame;
+    Ref<AssetSpriteHandler> rarityBack, heroImage, frontImage, factionImage;
     Ref<foundation::SmartText> nameText;
     Ref<Particles> burst;
 
@@ -37,8 +36,8 @@ public:
     Event<NewHeroCard&> RevealCompletedCb;
 
     void Setup(metagame::HeroPtr hero, bool isNew, EliteEntrance& entrance);
-    // From a place of the screen to its own.
-    Tween FlyIn(Vec3 worldOrigin, float spinDegrees);
+    // From a place of the screen to its own. Its light then moves into `lights`, so that it falls on no other card.
+    Tween FlyIn(Vec3 worldOrigin, float spinDegrees, Ref<Node> lights);
     void TappedOnCard();
 
     const metagame::HeroPtr& Hero() const { return hero_; }

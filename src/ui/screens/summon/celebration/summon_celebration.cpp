@@ -2,14 +2,15 @@
 
 #include "foundation/audio/audio_manager.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "ui/components/sound.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
-#include "ui/framework/factory/screen_roles.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/heroes/intro/hero_intro_view_controller.h"
 
 namespace ui {
 
-ELEMENT(SummonCelebrationView, CanvasView, newHeroCards, eliteEntrance, cardOrigin, bottomContainer, backgroundButton,
-        simpleWalletView, tapHint, transferCardButton)
+ELEMENT(SummonCelebrationView, CanvasView, newHeroCards, eliteEntrance, cardOrigin, lights, bottomContainer,
+        backgroundButton, simpleWalletView, tapHint, flipButton, transferCardButton)
 
 SummonCelebration::SummonCelebration(SummonCelebrationView& view, UIContext& context)
     : ViewControllerOf(view, context),
@@ -47,9 +48,9 @@ Task<> SummonCelebration::DealCards(metagame::HeroList heroes, std::vector<std::
         NewHeroCard& card = *cards_.emplace_back(view_->newHeroCards[i]);
         card.Setup(heroes[i], Provider().HeroCache().ConsumePendingIntroHero(*heroes[i]), *view_->eliteEntrance);
         deal.Insert(BetweenCards * static_cast<float>(i),
-                    card.FlyIn(view_->cardOrigin->WorldPosition(), i % 2 == 0 ? 150 : -150));
+                    card.FlyIn(view_->cardOrigin->WorldPosition(), i % 2 == 0 ? 150 : -150, view_->lights));
     }
-    PlaySummonSound(sound);
+    PlaySound(sound);
     const Task<> dealt = deal.Wait(DismissCancellationToken());
     co_await dealt;
     SetCardsInteractable(true);
@@ -74,10 +75,12 @@ Task<> SummonCelebration::OnRevealCompleted(NewHeroCard* card) {
 Task<> SummonCelebration::ShowHeroIntro(metagame::HeroPtr hero, bool isNew) {
     const CancellationToken token = DismissCancellationToken();
     const Locker::Unlocker turn = co_await intro_.Lock(token);
-    const ScreenPtr<> screen = co_await Factory().CreateHeroIntroViewController(token);
-    co_await PresentStackFullScreen(screen);
-    screen.As<IHeroIntro>()->StartHeroIntro(hero, isNew);
-    co_await screen->WaitDismiss(token);
+    // Another elite may be on its way in, and that is not to be covered.
+    while (view_->eliteEntrance->IsPlaying()) co_await Delay(0.1, token);
+    const auto intro = co_await Factory().CreateHeroIntroViewController(token);
+    co_await PresentStackFullScreen(intro);
+    intro->StartHeroIntro(hero, isNew);
+    co_await intro->WaitDismiss(token);
 }
 
 }  // namespace ui

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "ui/components/buttons/price_button.h"
+#include "ui/components/buttons/smart_button.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/summon/celebration/elite_entrance.h"
 #include "ui/screens/summon/celebration/new_hero_card.h"
@@ -17,10 +18,11 @@ class SummonCelebrationView final : public CanvasView {
 public:
     std::vector<Ref<NewHeroCard>> newHeroCards;
     Ref<EliteEntrance> eliteEntrance;
-    Ref<Node> cardOrigin, bottomContainer;
+    Ref<Node> cardOrigin, lights, bottomContainer;
     Ref<Button> backgroundButton;
     Ref<SimpleWalletView> simpleWalletView;
     OptionalRef<Node> tapHint;
+    OptionalRef<SmartButton> flipButton;
     OptionalRef<PriceButton> transferCardButton;
 };
 

@@ -1,6 +1,7 @@
 #include "ui/screens/summon/celebration/summon_celebration_one_hero_view_controller.h"
 
 #include "foundation/audio/audio_manager.h"
+#include "foundation/storage/local_persistence_volatile.h"
 #include "ui/framework/screen.h"
 
 namespace ui {
@@ -15,9 +16,9 @@ void SummonCelebrationOneHeroViewController::StartCelebration(metagame::HeroPtr 
 }
 
 void SummonCelebrationOneHeroViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
-    // Once in a run of the game.
-    static bool alreadyShowed = false;
-    if (step != OnboardingStep::FirstSummonFinished || alreadyShowed) return;
+    using Session = foundation::LocalPersistenceVolatile;
+    static constexpr const char* AlreadyShowed = "AlreadyShowedFirstSummonFinished";
+    if (step != OnboardingStep::FirstSummonFinished || Session::GetBool(AlreadyShowed)) return;
     const Ref<NewHeroCard> card = view_->newHeroCards.front();
     const auto isTurned = [card] { return !card->IsFaceDown(); };
     const auto isWaiting = [card] { return card->IsFaceDown(); };
@@ -30,7 +31,7 @@ void SummonCelebrationOneHeroViewController::HandleOnboardingStep(OnboardingStep
                 .Say = "onboarding_first_summon_message_4",
                 .Speaker = 1,
                 .Until = isTurned},
-               {.Do = [] { alreadyShowed = true; }, .Report = "WaitCelebration"}});
+               {.Do = [] { Session::SetBool(AlreadyShowed, true); }, .Report = "WaitCelebration"}});
 }
 
 }  // namespace ui

@@ -12,7 +12,8 @@ SCREEN(SummonCelebrationTenHeroesViewController)
 SummonCelebrationTenHeroesViewController::SummonCelebrationTenHeroesViewController(SummonCelebrationView& view,
                                                                                    UIContext& context)
     : SummonCelebration(view, context), helper_(AddComponent<SummonHelper>()) {
-    OnClick(*view.transferCardButton, [this] { OnSummonButtonPressed(); });
+    OnClick(*view.flipButton, [this] { OnFlipButtonPressed(); });
+    OnClick(*view.transferCardButton, [this] { SummonMoreHeroes(); });
     Listen(PostDismissed, [this] { AnswerSummonMore(false); });
     // Gems may be bought from here.
     AddCacheObserverCallback(Provider().CurrenciesCache(), [this] {
@@ -26,7 +27,7 @@ Task<> SummonCelebrationTenHeroesViewController::StartCelebration(metagame::Hero
     const Task<> dealt =
         DealCards(heroes, walletTypes, foundation::EVENTS::PLAY_SFX_UI_CARD_SHOW_10, metagame::TierType::E);
     co_await dealt;
-    view_->transferCardButton->SetVisible(true);
+    view_->flipButton->SetVisible(true);
 }
 
 Task<bool> SummonCelebrationTenHeroesViewController::WaitForSummonMore() {
@@ -40,10 +41,13 @@ void SummonCelebrationTenHeroesViewController::AnswerSummonMore(bool wanted) {
     if (const auto asked = std::exchange(summonMore_, {})) asked->SetValue(wanted);
 }
 
-void SummonCelebrationTenHeroesViewController::OnSummonButtonPressed() {
-    if (!IsPlaying()) return summonMore_ ? AnswerSummonMore(true) : Tips().ShowAlertMessageTip("processing_summon");
-    if (pace_ == Pace::ByHand) return RevealOneByOne().Forget();
-    pace_ = Pace::AllAtOnce;
+void SummonCelebrationTenHeroesViewController::SummonMoreHeroes() {
+    if (!summonMore_) return Tips().ShowAlertMessageTip("processing_summon");
+    AnswerSummonMore(true);
+}
+
+void SummonCelebrationTenHeroesViewController::OnFlipButtonPressed() {
+    if (!std::exchange(isRevealingAll_, true)) return RevealOneByOne().Forget();
     for (const Ref<NewHeroCard>& card : cards_) {
         if (card->IsFaceDown()) card->TappedOnCard();
     }
@@ -51,8 +55,7 @@ void SummonCelebrationTenHeroesViewController::OnSummonButtonPressed() {
 
 Task<> SummonCelebrationTenHeroesViewController::RevealOneByOne() {
     const CancellationToken token = DismissCancellationToken();
-    pace_ = Pace::OneByOne;
-    view_->transferCardButton->SetText("open_all");
+    view_->flipButton->SetText({"open_all"});
     SetCardsInteractable(false);
     for (const Ref<NewHeroCard>& card : cards_) {
         // No card turns unseen.
@@ -64,6 +67,7 @@ Task<> SummonCelebrationTenHeroesViewController::RevealOneByOne() {
 }
 
 void SummonCelebrationTenHeroesViewController::OnAllRevealed() {
+    view_->flipButton->SetVisible(false);
     view_->transferCardButton->SetVisible(helper_.HasFreeHeroSlot());
     helper_.ShowOffer(*view_->transferCardButton, 10, summonType_);
 }

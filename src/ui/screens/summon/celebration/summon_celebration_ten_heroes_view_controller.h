@@ -8,7 +8,7 @@ namespace ui {
 
 class SummonHelper;
 
-// Its one button turns the cards one by one, then all at once, and in the end offers ten more.
+// A button turns the cards one by one, then all at once; in the end another takes its place and offers ten more.
 class SummonCelebrationTenHeroesViewController final : public SummonCelebration {
 public:
     SummonCelebrationTenHeroesViewController(SummonCelebrationView& view, UIContext& context);
@@ -18,16 +18,15 @@ public:
     Task<bool> WaitForSummonMore();
 
 private:
-    enum class Pace { ByHand, OneByOne, AllAtOnce };
-
-    void OnSummonButtonPressed();
+    void OnFlipButtonPressed();
+    void SummonMoreHeroes();
     Task<> RevealOneByOne();
     void OnAllRevealed() override;
     void AnswerSummonMore(bool wanted);
 
     SummonHelper& helper_;
     std::string summonType_;
-    Pace pace_ = Pace::ByHand;
+    bool isRevealingAll_ = false;
     std::optional<CompletionSource<bool>> summonMore_;
 };
 

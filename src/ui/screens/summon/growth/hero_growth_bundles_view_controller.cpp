@@ -13,10 +13,10 @@
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "ui/components/assets/asset_keys.h"
 #include "ui/components/heroes/asset_hero_ui_handler.h"
-#include "ui/framework/factory/screen_roles.h"
 #include "ui/framework/popups/info_popup.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/events/event_visit.h"
+#include "ui/screens/heroes/intro/hero_intro_view_controller.h"
 #include "ui/screens/store/purchase/price.h"
 #include "ui/screens/store/purchase/store_view_controller_helper.h"
 
@@ -197,9 +197,9 @@ Task<> HeroGrowthBundlesViewController::OnInfoButtonClicked() {
 }
 
 Task<> HeroGrowthBundlesViewController::OnViewButtonClicked() {
-    const ScreenPtr<> screen = co_await Factory().CreateHeroIntroViewController(DismissCancellationToken());
-    co_await PresentStackFullScreen(screen);
-    screen.As<IHeroIntro>()->StartHeroIntro(hero_, true);
+    const auto intro = co_await Factory().CreateHeroIntroViewController(DismissCancellationToken());
+    co_await PresentStackFullScreen(intro);
+    intro->StartHeroIntro(hero_, true);
 }
 
 }  // namespace ui
