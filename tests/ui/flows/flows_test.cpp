@@ -50,6 +50,7 @@ TEST_F(Flows, AFailureIsToldBeforeItLeadsHome) {
 }
 
 TEST_F(Flows, RewardsWaitForEachOtherAndForTheIntrosOfNewHeroes) {
+    test.Play("press quests_label");  // the hub would show new heroes by itself
     const metagame::HeroPtr hero = test.Provider().HeroCache().GetAllHeroes().front();
     const metagame::ListedItems prize = {hero};
     const Task<> first = Hub().Flow().Reward().ShowRewards(prize, {}, "");
