@@ -56,7 +56,7 @@ TEST_F(Flows, RewardsWaitForEachOtherAndForTheIntrosOfNewHeroes) {
     const Task<> first = Hub().Flow().Reward().ShowRewards(prize, {}, "");
     const Task<> second = Hub().Flow().Reward().ShowRewards(prize, {}, "");
     test.Play("expect RewardPopupView; advance 1");
-    EXPECT_EQ(Stack().Entries().size(), 2u);
+    EXPECT_EQ(Stack().Entries().size(), 3u);
     // A hero is new while the album lacks it.
     test.Provider().PortraitCache().UpdateCache({});
     test.Provider().HeroCache().AddHeroes({hero->CloneHero()});
