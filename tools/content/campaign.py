@@ -4,7 +4,7 @@ from dataclasses import dataclass
 
 import pace
 import waves
-from rewards import chest, currency, gear, hero, hours, item, profile_exp
+from rewards import chest, currency, gear, hero, hours, item, piece, profile_exp, summed
 
 
 @dataclass
@@ -68,7 +68,7 @@ WRITTEN = [
 # What the first victories bring besides money: the team that the tutorial sets up, the first gear, and at the first chapter's end the first summons.
 FIRST_REWARDS = {
     1: [hero("fir_meteorite", "R")],  # the tutorial points at the strongest of three
-    3: [hero("ice_frostnova", "R")],
+    3: [hero("ice_frostnova", "R"), piece("order_hand_2", "C")],  # and has her put it on
     4: [hero("fir_flamesphere", "R")],
     5: [gear(1, 3)],
     6: [hero("ele_bolt", "R")],
@@ -147,7 +147,7 @@ def stages():
             result.append(
                 {"Id": number, "Chapter": chapter_number, "Stage": place}
                 | battle("CampaignStages", number, number, chapter.landscape, plan_of(number, chapter, place, formations))
-                | {"Rewards": rewards, "TimerRewards": idle_rewards(number)}
+                | {"Rewards": summed(rewards), "TimerRewards": idle_rewards(number)}
             )
     return result
 

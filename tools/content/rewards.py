@@ -22,6 +22,11 @@ def gear(tier, amount):
     return chest(f"randomgear_{TIERS[tier].lower()}", amount)
 
 
+def piece(name, tier):
+    """One certain piece of gear."""
+    return {"Category": "gear", "Type": f"gear_{name}", "Amount": 1, "Tier": tier}
+
+
 def hours(kind, count):
     """As much as gathers in so many hours, whenever the player uses it."""
     return currency(f"timeconsumable_{kind}_{count}h", 1)
@@ -29,3 +34,15 @@ def hours(kind, count):
 
 def profile_exp(amount):
     return {"Category": "profile", "Type": "exp", "Amount": amount}
+
+
+def summed(rewards):
+    """One tile for each currency."""
+    result = []
+    for reward in rewards:
+        same = next((other for other in result if reward["Category"] == "currency" and other["Type"] == reward["Type"]), None)
+        if same:
+            same["Amount"] += reward["Amount"]
+        else:
+            result.append(dict(reward))
+    return result

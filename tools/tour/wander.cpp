@@ -13,8 +13,7 @@ namespace tour {
 namespace {
 
 // A screen that takes no input for longer has hung.
-// On a bad line a screen may wait for its answer through all reconnects, until the game starts anew.
-constexpr double LongestDeafness = 10, LongestDeafnessOnABadLine = 40;
+constexpr double LongestDeafness = 10;
 
 // The sandbox's hundred matches take as long as a whole wander.
 constexpr const char* TooSlow = "run100";
@@ -44,8 +43,7 @@ public:
         }
         std::vector<std::string> controls = player.Pressable();
         std::erase(controls, TooSlow);
-        if (controls.empty())
-            return fmt::format("wait-for-input {}", faults_ ? LongestDeafnessOnABadLine : LongestDeafness);
+        if (controls.empty()) return fmt::format("wait-for-input {}", LongestDeafness);
         const int chance = random_.Whole(0, 100);
         if (chance < 10) return "back";
         if (chance < 17) return Pick(Pauses);

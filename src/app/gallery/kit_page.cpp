@@ -1,3 +1,4 @@
+#include "app/gallery/mechanisms_sample.h"
 #include "engine/ui/list_view.h"
 #include "engine/ui/ui.h"
 #include "engine/views/element.h"
@@ -32,7 +33,8 @@ public:
     void OnUpdate() override {
         if (!foundation::LocalPersistenceVolatile::BackRequested()) return;
         foundation::LocalPersistenceVolatile::SetBackRequested(false);
-        Close();
+        auto* stack = open_ ? open_->Get<MechanismsSample>() : nullptr;
+        if (!stack || !stack->GoBack()) Close();
     }
 
     void OnDestroyed() override { Close(); }

@@ -89,6 +89,7 @@ std::shared_ptr<metagame::IItem> SampleCurrency(const char* type, std::int64_t a
 class TilesPage : public Widget {
 public:
     Ref<ui::ItemList> tiers, states, things, strip;
+    std::vector<Ref<ui::ItemView>> sizes;
 
     void OnCreated() override {
         SampleItems samples;
@@ -109,6 +110,9 @@ public:
         things->EditItemView(0, [](ui::ItemView& tile) { tile.SetVipBadgeActive(true); });
         strip->Show({SampleCurrency("soft", 25'000), SampleCurrency("hard", 50), SampleCurrency("exp", 120), heroes[3]},
                     tips_);
+        const auto star = samples.Hero(4, TierType::A3, 240);
+        star->SetIsNew(true);
+        for (const auto& tile : sizes) tile->Show(star, tips_, ItemViewConfig::ShowLevel);
     }
 
 private:
@@ -128,7 +132,7 @@ private:
 
     ui::NullObjectTipShower tips_;
 };
-ELEMENT(TilesPage, Widget, tiers, states, things, strip)
+ELEMENT(TilesPage, Widget, tiers, states, things, strip, sizes)
 
 class HeroPiecesPage : public Widget {
 public:

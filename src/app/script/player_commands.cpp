@@ -72,6 +72,18 @@ void FinishBattle(engine::Host& host, engine::Driver& driver, Game& game) {
     driver.Advance(1.5);
 }
 
+// Closes what the hub has to tell after a victory (a new level, a hero, an offer), until it has been quiet for a while.
+void CloseNews(engine::Driver& driver, Game& game) {
+    constexpr double Quiet = 4, Reading = 1.5;
+    constexpr int MostTries = 40;
+    const auto isCovered = [&game] { return game.Screens().Presenter().Entries().size() > 1; };
+    for (int tries = 0; driver.Until(isCovered, Quiet); ++tries) {
+        if (tries == MostTries) driver.Fail("the back key doesn't lead to the hub");
+        driver.Advance(Reading);
+        if (isCovered()) driver.Back();
+    }
+}
+
 }  // namespace
 
 void AddPlayerCommands(engine::Script& script, engine::Host& host, engine::Driver& driver,
@@ -82,6 +94,7 @@ void AddPlayerCommands(engine::Script& script, engine::Host& host, engine::Drive
                     for (int i = 0; i < times; ++i) FollowHand(host, driver);
                 }});
     script.Add({"finish-battle", "", [&host, &driver, game](const Words&) { FinishBattle(host, driver, game()); }});
+    script.Add({"close-news", "", [&driver, game](const Words&) { CloseNews(driver, game()); }});
 }
 
 }  // namespace app

@@ -16,6 +16,7 @@ class Game;
 //
 //     follow-hand [TIMES]   taps, drags and reads on as the tutorial asks
 //     finish-battle         plays the battle on top to its results, or its row of battles
+//     close-news            goes back to the hub, and closes all that comes up there by itself
 void AddPlayerCommands(engine::Script& script, engine::Host& host, engine::Driver& driver, std::function<Game&()> game);
 
 }  // namespace app

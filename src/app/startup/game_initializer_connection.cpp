@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "analytics/services/observability_wrapper.h"
 #include "app/startup/game_initializer.h"
@@ -7,6 +9,7 @@
 #include "metagame/framework/login/metagame_initializer.h"
 #include "metagame/framework/queue/metagame_request_queue.h"
 #include "session/client/imetagame_client.h"
+#include "ui/framework/tips/i_tip_shower.h"
 
 // Staying logged in. Until the hub is up a lost connection is the player's to retry; from then on the game does it.
 
@@ -55,6 +58,8 @@ engine::Task<> GameInitializer::Connected() {
     isLoggedIn_ = true;
     reconnectRetries_ = 0;
     SetConnectionStatus(ui::ConnectionStatus::Ok);
+    if (std::exchange(start_->WasStepRefused, false))
+        start_->Wireframe.TipShower().ShowAlertMessageTip("connection_step_refused");
     queue_->ResumeRequests();
     start_->Complete(Start::ConfigStep);
     start_->Barrier.TaskDone(Start::ConnectionTask);
@@ -91,6 +96,7 @@ void GameInitializer::Retry() {
 void GameInitializer::Resync() {
     // A battle can't go on with caches that change under it.
     if (foundation::LocalPersistenceVolatile::InGameplay()) return ShowMessage(Message::ResyncInBattle);
+    if (HasStarted()) start_->WasStepRefused = true;
     SoftResync();
 }
 

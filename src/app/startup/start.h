@@ -42,6 +42,8 @@ struct GameInitializer::Start {
     std::optional<Message> ShownMessage;
     engine::Subscription MessageTakenAway;
     bool IsAtHub = false;
+    // The next log-in takes back something that the player has seen happen.
+    bool WasStepRefused = false;
 };
 
 }  // namespace app

@@ -63,7 +63,10 @@ void ListView::ShowNodes(int count, std::function<void(Node&, int)> fill, bool f
 }
 
 void ListView::OnEnabled() {
-    if (waiting_) Reload(*waiting_);
+    if (waiting_)
+        Reload(*waiting_);
+    else if (source_)
+        Remeasure();  // its size may have changed while it was hidden
 }
 
 void ListView::Reload(float normalizedPosition) {

@@ -87,7 +87,7 @@ TEST_F(FriendsTest, WhoIsBlockedCantAskAgainUntilBothHaveForgiven) {
     BecomeFriends();
     Do(*ann_, &MetagameFriendsClient::BlockFriend, *bob_);
     EXPECT_EQ(StatusFor(*ann_, *bob_), FriendshipStatus::Blocked);
-    EXPECT_EQ(StatusFor(*bob_, *ann_), FriendshipStatus::None);  // isn't told
+    EXPECT_EQ(StatusFor(*bob_, *ann_), FriendshipStatus::BlockedBy);  // for the chat's filter
     EXPECT_EQ(Do(*bob_, &MetagameFriendsClient::RequestFriendship, *ann_), "error_friend_operation_failed");
     Do(*bob_, &MetagameFriendsClient::BlockFriend, *ann_);
     Do(*ann_, &MetagameFriendsClient::UnblockFriend, *bob_);

@@ -45,7 +45,7 @@ TEST_F(Tiles, ATileKeepsNothingOfWhatItShowedBefore) {
     } cases[] = {
         {Coins("hard", 12345), IsSelected, "12,345;TileSelected;"},
         {Coins("soft", 12345, true), IsSelected | IsLocked, "12K;×2;TileLocked;"},
-        {Coins("timeconsumable_soft_24h", 1), None, "1;24h;"},
+        {Coins("timeconsumable_soft_24h", 1), None, "24h;1;"},
         {NewHero("hero_fir_draco", TierType::A3, 200), ShowLevel, "Lv. 200;TileStars;"},
         {NewHero("hero_fir_draco", TierType::A, 200), None, ""},
         {pass(1), None, ""},

@@ -41,6 +41,14 @@ TEST_F(Tiles, CellsFollowTheWidthOfTheirGrid) {
     host_.RunFrame();
     EXPECT_NEAR(bounds(1).height, 250, 0.01);
     EXPECT_TRUE(grid.CanDrag());
+
+    // Also when that changes while it is hidden.
+    grid.SetVisible(false);
+    grid.Box().SetSize({980, 500});
+    grid.SetVisible(true);
+    host_.RunFrame();
+    EXPECT_NEAR(bounds(1).width, 180, 0.01);
+    EXPECT_NEAR(bounds(1).height, 225, 0.01);
 }
 
 TEST_F(Tiles, DotsAskForOtherPagesOnly) {

@@ -9,6 +9,7 @@
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "metagame/heroes/resonation/metagame_resonation_cache.h"
+#include "metagame/heroes/resonation/metagame_resonation_client.h"
 #include "tour/playtest/playtest.h"
 
 namespace {
@@ -106,6 +107,19 @@ TEST(TrainingPitch, AHeroTakesTheSharedLevelAndFallsBackWhenItLeaves) {
     EXPECT_EQ(resonated(), 2);
     test.Play("press heroButton[1]; press-twice confirmButton; advance 1; expect-in-sync");
     EXPECT_EQ(resonated(), 1);
+}
+
+TEST(TrainingPitch, AHeroWhoIsRefusedIsNotDrawnIntoTheSlot) {
+    tour::Playtest test;
+    // Leaders who still hold a place count against the capacity, but stand in no slot.
+    test.Play("give hero_dar_shade 1 M");
+    metagame::HeroList heroes = test.Provider().HeroCache().GetAllHeroes();
+    std::ranges::sort(heroes, std::greater(), &metagame::Hero::BaseLevel);
+    const int capacity = test.Provider().ResonationCache().Capacity();
+    for (int i = 0; i < capacity; ++i)
+        test.Provider().ResonationClient().SetHeroToResonated(heroes.at(static_cast<std::size_t>(i))->Id());
+    test.Play("advance 1" + ToThePitch + " emptyState[0] confirmButton");
+    test.Play("expect error_set_hero_to_resonated_by_not_enough_capacity; expect capacityText \"0/5\"; expect-in-sync");
 }
 
 TEST(TrainingPitch, WithoutCoinsASlotCostsTheGemsThatWereShown) {

@@ -3,13 +3,18 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <map>
 
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/hero/hero_enricher.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/heroes/hero/metagame_hero_client.h"
 #include "tour/playtest/playtest.h"
 #include "ui/screens/facilities/gym/auto_ascend_strategy.h"
 #include "ui/screens/facilities/gym/smart_ascend_strategy.h"
+#include "ui/screens/facilities/medical_center/reset_hero_helper.h"
 #include "ui/screens/facilities/medical_center/retire_selection.h"
 #include "ui/screens/facilities/training_pitch/slot_offer.h"
 
@@ -103,6 +108,28 @@ TEST_F(Strategies, BothAnswerWithinAFrameForAThousandHeroes) {
 #ifndef __SANITIZE_ADDRESS__
     EXPECT_LT(best, std::chrono::milliseconds(16));
 #endif
+}
+
+TEST(ResetHeroHelper, PromisesWhatTheServerPaysBack) {
+    tour::Playtest test;
+    const auto& provider = test.Provider();
+    const metagame::HeroPtr hero = provider.HeroCache().GetAllHeroes().front();
+    const metagame::ListedItems promised = ui::ResetHeroHelper::CashBackAllItems(hero, provider);
+    std::map<std::string, std::int64_t> expected;
+    const metagame::Currency cost = ui::ResetHeroHelper::Cost(provider);
+    expected[cost.Type()] = provider.CurrenciesCache().GetCurrencyAmount(cost.Type()) - cost.Amount();
+    for (const auto& item : promised) {
+        if (const auto* currency = dynamic_cast<const metagame::Currency*>(item.get()))
+            expected[currency->Type()] =
+                provider.CurrenciesCache().GetCurrencyAmount(currency->Type()) + currency->Amount();
+    }
+    EXPECT_EQ(promised.front(), hero);
+    EXPECT_EQ(expected.size(), 4u);
+
+    provider.HeroClient().Reset(hero->Id());
+    test.Play("advance 1; expect-in-sync");
+    for (const auto& [type, amount] : expected)
+        EXPECT_EQ(provider.CurrenciesCache().GetCurrencyAmount(type), amount) << type;
 }
 
 TEST(RetireSelection, TakesAtMostTwelveAndLeavesFive) {

@@ -6,6 +6,8 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/social/friends/metagame_friends_cache.h"
+#include "server/handlers/guild/guild.h"
+#include "server/route.h"
 #include "tour/playtest/playtest.h"
 #include "ui/screens/social/identity/badge_part_choice.h"
 
@@ -65,6 +67,15 @@ TEST(FriendsScreen, RefusedGiftsAreTakenBackAndCanBeCollectedLater) {
     EXPECT_EQ(hearts(), before);
     test.Play("well; expect-in-sync; press-twice sendAndCollectButton; advance 1; expect-in-sync");
     EXPECT_EQ(hearts(), before + 2);
+}
+
+TEST(Mailbox, TheLetterOfAnUnlockedBossLeadsToIt) {
+    tour::Playtest test({.Account = "week"});
+    test.OnServer(
+        [](server::RouteContext& context) { server::Guild::OfPlayer(context).Data().set_activitypoints(1'000'000); });
+    test.Play(R"(without mail; request other0 unlockGuildBoss '{"bossKey":"boss2"}')");
+    test.Play("press rightSideBar/fold mailbox_label MailboxEntryView/title go_label; expect GuildBossView");
+    test.Play("back; expect GuildHallView; back; expect ClubMenuView");
 }
 
 TEST(Profile, ARefusedBlockLeavesTheFriendship) {

@@ -5,9 +5,12 @@
 
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/premium/metagame_purchase_gift_cache.h"
+#include "metagame/economy/rewards/reward.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
+#include "protocol/data_store.pb.h"
 #include "server/handlers/store/play_money.h"
+#include "server/handlers/store/player_store.h"
 #include "tour/playtest/playtest.h"
 #include "ui/screens/store/contextual/deal_selection.h"
 #include "ui/screens/store/deals/deals_partial_view_controller.h"
@@ -60,6 +63,42 @@ TEST(Store, OneThatCannotBeLoadedSaysSoAndComesBackByItself) {
     tour::Playtest test;
     test.Play("press TabBarButtonMainHub[0] libraryButton; expect StoreView; fail scheduleOffers; skip 1d");
     test.Play("expect store_shelf_failed; well; advance 31; expect-no store_shelf_failed; expect NonIapStoreItemView");
+}
+
+// For goods that the content doesn't sell at present. Gives the product's id.
+std::string PutOnSale(tour::Playtest& test, const std::string& sectionId, const metagame::Reward& reward) {
+    protos::DataStoreProductCreation product;
+    product.set_sectionid(sectionId);
+    product.set_issupplylimited(true);
+    product.set_initialsupply(1);
+    auto& price = *product.mutable_price()->add_currencies();
+    price.set_key("hard");
+    price.set_value(10);
+    *product.add_rewards() = reward.ToProto();
+    std::string id;
+    test.Start();
+    test.OnServer([&](server::RouteContext& context) {
+        id = server::AddProduct(context, product, std::numeric_limits<std::int32_t>::max());
+    });
+    test.Start();
+    return id;
+}
+
+TEST(Store, GearThatWouldImproveAHeroIsMarkedAndNamesThem) {
+    tour::Playtest test;
+    const std::string gear = PutOnSale(test, "gauntlet_store", {"gear", "gear_balance_foot_9", 1});
+    test.Play("press TabBarButtonMainHub[0] libraryButton store_tab_gauntlet_store; expect notificationImage");
+    test.Play("expect speechBubble; advance 1");
+    EXPECT_THAT(test.Problems(), testing::IsEmpty());
+    test.Play("press " + gear + " searchButton; expect star_below_could_put_this_equipment; expect ItemView");
+}
+
+TEST(Store, WhatHasNoTileIsConfirmedInWords) {
+    tour::Playtest test;
+    const std::string pass = PutOnSale(test, "daily_deals", {"premium", "season_gauntlet_pass", 1});
+    test.Play("press offers_label merchant_ship_tab store_section_daily_deals_name " + pass);
+    test.Play("expect StoreNoRewardIconsBuyConfirmationPopupView; advance 1");
+    EXPECT_THAT(test.Problems(), testing::IsEmpty());
 }
 
 TEST(ContextualDeal, BringsWhatWasChosenForThePriceThatWasChosen) {

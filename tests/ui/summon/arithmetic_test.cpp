@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "metagame/economy/currencies/currency.h"
+#include "protocol/data_summon.pb.h"
 #include "ui/screens/facilities/transfer_office/tavern_tokens.h"
 #include "ui/screens/summon/odds.h"
 #include "ui/screens/summon/stargazing/stargazing_prizes.h"
@@ -26,6 +27,18 @@ TEST(TavernTokens, TheBarStopsAtEachPrizeAndBeginsAgainAfterTheLast) {
         EXPECT_EQ(way, each.Way);
     }
     EXPECT_THAT(GetTokenStretches({}, 0, 10), testing::IsEmpty());
+}
+
+TEST(TavernTokens, AChainCountsEveryHeroAndSumsWhatItBrought) {
+    metagame::SummonResult ten;
+    ten.SummonedHeroInfos.assign(10, metagame::SummonedHeroInfo(protos::DataSummonedHeroInfo()));
+    ten.SummonedHeroInfos[3].IsRetired = true;
+    ten.SummonedHeroInfos[3].RetiredRewards = {{"currency", "currency_dust", 5}};
+    ten.TavernTokenRewards = {{"currency", "hard", 100}};
+    const SummonHaul haul = MergeSummonResults({ten, ten});
+    EXPECT_EQ(haul.Heroes, 20);
+    EXPECT_THAT(haul.RetiredRewards, testing::ElementsAre(testing::Field(&metagame::Reward::Amount, 10)));
+    EXPECT_THAT(haul.TavernTokenRewards, testing::ElementsAre(testing::Field(&metagame::Reward::Amount, 200)));
 }
 
 TEST(SummonPrice, GroupsAreCheaperAndTheFallbackStepsIn) {

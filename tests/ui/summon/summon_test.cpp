@@ -50,6 +50,26 @@ TEST_F(Summons, TenAndTenMoreHaveOneWrapUpAndTheTokensBeginAgain) {
     EXPECT_EQ(Held("hard"), gems + 100);
 }
 
+TEST_F(Summons, HeroesWhoRetireOnArrivalLeaveTheirResources) {
+    test.Play(R"(have currency_friendship 100; state '{"dataPlayer":{"autoRetire":true}}')");
+    Enter();
+    const std::int64_t dust = Held("currency_dust");
+    test.Play("press IndicatorsPanelItem[2]; advance 1; press TransferCard[2]/summonButtonRight");
+    TurnAll();
+    test.Play("back; expect auto_retirement_resources_label; expect-in-sync");
+    EXPECT_GT(Held("currency_dust"), dust);
+}
+
+TEST_F(Summons, LeavingTheOfficeWhileTheBarClimbsLocksNothing) {
+    test.Play(R"(have currency_scroll_hero_common 11; state '{"dataPlayer":{"summonCountByType":{"basic":500}}}')");
+    Enter();
+    test.Play("press TransferCard[0]/summonButtonRight");
+    TurnAll();
+    test.Play("back; press stargazing_room; expect StargazingView; press btn_map_transfer_office");
+    test.Play("press TransferCard[0]/summonButtonLeft; expect NewHeroCard; expect-in-sync");
+    EXPECT_EQ(Held("currency_scroll_hero_common"), 0);
+}
+
 TEST_F(Summons, LeavingTheCrystalSendsNothingAndTheRoomStillWorks) {
     test.Play(R"(have currency_scroll_stargazing 10; state '{"dataPlayer":{"summonCountByType":{"basic":500}}}')");
     Enter();

@@ -112,6 +112,8 @@ const Actions quests({
          const auto now = player->SafeClock().Now();
          const auto event =
              player.Pick(player->PlayerEventsCache().GetAvailableEvents(now, false), [&](const auto& each) {
+                 // The hero of a growth event is only featured.
+                 if (each.Kind() == metagame::PlayerEvents::Kind::HeroGrowthBundles) return false;
                  return !each.CollectedRewards && !each.Rewards.empty() && IsBoardFinished(player, each.Key);
              });
          if (!event) return false;

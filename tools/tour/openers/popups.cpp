@@ -8,7 +8,6 @@
 #include "ui/screens/popups/items/changed_item_popup_view_controller.h"
 #include "ui/screens/popups/items/item_confirmation_popups.h"
 #include "ui/screens/popups/items/item_list_popup_view_controller.h"
-#include "ui/screens/popups/items/item_usage_popup_view_controller.h"
 #include "ui/screens/popups/rewards/reward_list_popup_view_controller.h"
 #include "ui/screens/popups/rewards/reward_popup_view_controller.h"
 #include "ui/screens/popups/spend/spend_currency_popup_view_controller.h"
@@ -53,11 +52,6 @@ const Opener rareShards("RareShards", [](ui::ViewControllerFactory& factory) {
     return SetUpPopup(factory.CreateItemConsumeShardViewController(), "shard_rare", true);
 });
 
-const Opener eliteChoiceCard("EliteChoiceCard", [](ui::ViewControllerFactory& factory) {
-    return SetUpPopup(factory.CreateItemUsagePopupViewController(), Coins("currency_summon_card_elite_choice", 2),
-                      NoAction);
-});
-
 const Opener spend("Spend", [](ui::ViewControllerFactory& factory) {
     return SetUpPopup(factory.CreateSpendCurrencyPopupViewController(), "Spend 500 diamonds on this?",
                       Coins("hard", 500), NoAction);
@@ -100,10 +94,6 @@ const Opener heroList("HeroList", [](ui::ViewControllerFactory& factory) {
 const Opener changedHero("ChangedHero", [](ui::ViewControllerFactory& factory) {
     return SetUpPopup(factory.CreateChangedItemPopupViewController(), "stargazer_hero_selected",
                       FirstHeroes(factory, 1).back(), FirstHeroes(factory, 2).back());
-});
-
-const Opener treasureChest("TreasureChest", [](ui::ViewControllerFactory& factory) {
-    return SetUpPopup(factory.CreateItemConsumeCurrencyPopupViewController(), "currency_treasure_chest_1");
 });
 
 const Opener moreCoins("MoreCoins", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {

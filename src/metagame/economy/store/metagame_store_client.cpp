@@ -192,7 +192,8 @@ engine::Task<> MetagameStoreClient::SendPurchase(Purchase purchase) {
     const session::Answer<modules::content::Content> bought = co_await buying;
     if (!bought) {
         const MetagameError& error = *bought.Error;
-        Fail(purchase.Failure, foundation::Localize("error_store_purchase_failed", error.Code, error.Msg));
+        Fail(purchase.Failure,
+             foundation::Localize("error_store_purchase_failed", error.Code, foundation::Localize(error.Msg)));
         engine::LogError("MetagameStoreClient.BuyProduct ERROR [code: {}] [message: {}]", error.Code, error.Msg);
         if (purchase.IsOptimistic) Provider().FlowControl().Resync();
         co_return;

@@ -11,7 +11,7 @@ void ScaleToFit::OnResized() {
     Node& drawing = Owner().Child(0);
     const Vec2 drawn = RectTransform::Of(drawing).Size();
     if (drawn.x <= 0 || drawn.y <= 0) return;
-    const float scale = std::min(Box().Width() / drawn.x, Box().Height() / drawn.y);
+    const float scale = std::max(std::min(Box().Width() / drawn.x, Box().Height() / drawn.y), 0.0f);
     drawing.SetScale({scale, scale, 1});
 }
 

@@ -1,5 +1,7 @@
 #include "ui/components/items/hero_button.h"
 
+#include <algorithm>
+
 #include "engine/views/element.h"
 #include "foundation/localization/localization_extensions.h"
 #include "metagame/heroes/hero/hero.h"
@@ -11,7 +13,6 @@ namespace ui {
 
 void HeroButton::SetHero(const metagame::Hero& hero, ItemViewConfig flags, std::function<void()> click,
                          std::function<void(BasicButtonHoldState)> hold) {
-    namespace Colors = Colors;
     heroKey_ = hero.HeroKey();
     heroRole1_ = hero.Role1();
 
@@ -24,16 +25,26 @@ void HeroButton::SetHero(const metagame::Hero& hero, ItemViewConfig flags, std::
     const bool resonated = HasAny(flags, ItemViewConfig::UseResonatedLevel) && hero.IsResonated();
     amountText->SetText(foundation::Localize("level_indicator", resonated ? hero.Level() : hero.BaseLevel()));
     amountText->SetColor(resonated ? Colors::ResonatedLevelColor : Colors::NormalLevelColor);
-    amountText->SetVisible(HasAny(flags, ItemViewConfig::ShowLevel));
-    textBg->SetVisible(amountText->IsVisible());
+    levelPlate->SetActive(HasAny(flags, ItemViewConfig::ShowLevel));
 
     ShowPips(CountTierStars(hero.Tier()));
-    ShowMark(*marks, newIcon_, "TileNew", hero.IsNew() && !HasAny(flags, ItemViewConfig::HideNewIcon));
+    // Above the other marks, so that the frame of a selection does not cross it out.
+    ShowMark(*visualRoot, newIcon_, "TileNew", hero.IsNew() && !HasAny(flags, ItemViewConfig::HideNewIcon));
+    if (newIcon_) newIcon_->SetScale({textScale_, textScale_, 1});
     ShowMark(*marks, trialImage_, "TileTrial", hero.IsTrial());
     SetMessageText({});
     Listen(std::move(click), std::move(hold));
 }
 
-ELEMENT(HeroButton, TileButton, hideFaction)
+void HeroButton::FitTexts(float side) {
+    // On a tile this large, the texts are just legible as the view files draw them.
+    constexpr float LegibleSide = 140;
+    textScale_ = std::clamp(LegibleSide / std::max(side, 1.0f), 0.84f, 1.2f);
+    for (Node* text : {levelPlate.Get(), newIcon_.Get()}) {
+        if (text) text->SetScale({textScale_, textScale_, 1});
+    }
+}
+
+ELEMENT(HeroButton, TileButton, levelPlate, hideFaction)
 
 }  // namespace ui

@@ -86,6 +86,7 @@ void ItemView::Setup(Item item, PressCallback onItemPressed, HoldCallback onItem
         Use(heroButton_).SetHero(*hero, flags, click, hold);
     else
         Use(itemButton_).SetItem(*item_, flags, click, hold);
+    OnResized();
     shown_->SetNotificationBadge(badgeType, hero ? hero->Id() : item_->Type());
     shown_->SetSelected(HasAny(flags, ItemViewConfig::IsSelected) && !HasAny(flags, ItemViewConfig::IsLocked));
     shown_->SetLocked(HasAny(flags, ItemViewConfig::IsLocked));
@@ -121,6 +122,10 @@ void ItemView::SetMessageText(std::string_view message) {
 void ItemView::SetInteractable(bool interactable) {
     Button::SetInteractable(interactable);
     if (shown_) shown_->SetInteractable(interactable);
+}
+
+void ItemView::OnResized() {
+    if (heroButton_) heroButton_->FitTexts(std::min(Box().Width(), Box().Height()));
 }
 
 ELEMENT(ItemView, Button, layers)

@@ -58,6 +58,7 @@ public:
 
     void SetInteractable(bool interactable) override;
     void OnCreated() override {}
+    void OnResized() override;
 
 private:
     template <class T>

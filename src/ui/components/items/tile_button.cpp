@@ -60,6 +60,6 @@ void TileButton::Listen(std::function<void()> click, std::function<void(BasicBut
 }
 
 ELEMENT(TileButton, BasicButton, bgImage, itemImage, heroImage, foregroundImage, borderImage, factionImage, factionBg,
-        textBg, amountText, marks)
+        amountText, marks)
 
 }  // namespace ui

@@ -19,7 +19,7 @@ class NotificationBadge;
 class TileButton : public BasicButton {
 public:
     Ref<AssetSpriteHandler> bgImage, itemImage, heroImage, foregroundImage, borderImage, factionImage;
-    Ref<Picture> factionBg, textBg;
+    Ref<Picture> factionBg;
     Ref<Label> amountText;
     // Holds the marks: see ShowMark.
     Ref<Node> marks;

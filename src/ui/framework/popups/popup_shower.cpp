@@ -69,6 +69,7 @@ Task<bool> PopupShower::ShowSpendCurrencyPopup(std::string message, std::shared_
 Task<> PopupShower::ShowLoadingPopup(CancellationToken token) {
     const auto popup = co_await context_.VcFactory().CreateStoreWaitingPopupViewController(token);
     popup->Setup({});
+    popup->OfferRestartLater().Forget();
     const Task<bool> gone = Ask(popup, token);
     co_await gone;
     throw TaskCancelled();

@@ -10,6 +10,8 @@ namespace ui {
 class StoreWaitingPopupView final : public CanvasView {
 public:
     Ref<foundation::SmartText> message;
+    Ref<Node> wayOut;
+    Ref<Button> restartButton;
 };
 
 // A spinner over everything, while the server takes its time. The player can't close it.
@@ -18,6 +20,8 @@ public:
     using ViewControllerOf::ViewControllerOf;
 
     void Setup(std::string_view message);
+    // A request waits for its answer without end, through every reconnect. The player needn't.
+    Task<> OfferRestartLater();
 
 private:
     void BackButtonImplementation() override {}

@@ -8,7 +8,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/events/event_visit.h"
 #include "ui/screens/store/purchase/store_feedback_view.h"
-#include "ui/screens/store/purchase/store_view_controller_helper.h"
+#include "ui/screens/store/purchase/store_listing.h"
 
 namespace ui {
 namespace {
@@ -46,36 +46,34 @@ void EventMysticStarScrollItem::Setup(const metagame::StoreProduct& product, met
 
 EventMysticStarViewController::EventMysticStarViewController(EventMysticStarView& view, UIContext& context)
     : ViewControllerOf(view, context),
-      helper_(&AddComponent<StoreViewControllerHelper>("EventMysticStarView", view.shelf)) {
+      listing_(AddComponent<StoreListing>(context, "EventMysticStarView", view.shelf, [this](bool) {
+          ShowHeader();
+          ShowProducts();
+      })) {
     AddComponent<InfoButtonVcComponent>(*view.infoButton, "event_name_mystic_star",
                                         InfoButtonVcComponent::Keys{"event_mytic_star_info"});
     view.scroller->SetCellLengths([](int index) { return index == 0 ? MysticStarHeaderHeight : MysticStarRowHeight; });
     view.scroller->SetCellNames(
         [](int index) { return index == 0 ? "EventMysticStarViewScrollTopContainer" : "EventMysticStarScrollItem"; });
-    AddCacheObserverCallback(Provider().StoreCache(), &EventMysticStarViewController::UpdateUI);
-    AddCacheObserverCallback(Provider().CurrenciesCache(), &EventMysticStarViewController::UpdateUI);
+    listing_.Follow(Provider().StoreCache());
+    listing_.Follow(Provider().CurrenciesCache());
 }
 
 void EventMysticStarViewController::PresentImplementation() {
     if (playerEvent_.Id.empty()) return Close();
     analytics::AnalyticsWrapper::OpenView(MysticStarAnalyticsName);
     MarkEventVisited(Provider(), playerEvent_);
-    UpdateUI().Forget();
+    ShowHeader();
+    listing_.Update();
 }
 
 void EventMysticStarViewController::DismissImplementation() {
     analytics::AnalyticsWrapper::CloseView(MysticStarAnalyticsName);
 }
 
-Task<> EventMysticStarViewController::UpdateUI() {
-    ShowDurations();
+void EventMysticStarViewController::ShowHeader() {
     view_->currencyInfo->Setup(Provider().CurrenciesCache().GetCurrencyByType("currency_mystic_star_coin"),
                                TipRegister(), TipPosition::Bottom);
-    co_await helper_->RefreshStore(false, DismissCancellationToken());
-    ShowProducts();
-}
-
-void EventMysticStarViewController::ShowDurations() {
     const std::int64_t now = Provider().SafeClock().Now();
     const auto show = [now](foundation::SmartText& label, std::int64_t end, const char* running, const char* over) {
         label.SetLocalizationKey(now > end ? over : running, foundation::ToTimerShort(std::max(end, now) - now));
@@ -96,13 +94,9 @@ void EventMysticStarViewController::ShowProducts() {
         const metagame::StoreProduct& product = *products[static_cast<std::size_t>(index - 1)];
         auto& row = *cell.Owner().Get<EventMysticStarScrollItem>();
         row.Setup(product, Provider(), TipRegister());
-        row.WhenClicked(*row.collectButton, Guard([this, id = product.Id] { Purchase(id); }));
+        row.WhenClicked(*row.collectButton, Guard([this, id = product.Id] { return listing_.Buy(id, true); }));
     };
     view_->scroller->Setup<Widget>(products.size() + 1, Guard(fill));
-}
-
-void EventMysticStarViewController::Purchase(const std::string& productId) {
-    if (!helper_->IsBuyingProduct()) helper_->BuyProduct(productId, true).Forget();
 }
 
 }  // namespace ui

@@ -15,7 +15,7 @@
 namespace ui {
 
 class StoreFeedbackView;
-class StoreViewControllerHelper;
+class StoreListing;
 
 // Where the coins drop.
 class EventMysticStarViewScrollTopContainer final : public Widget {
@@ -53,12 +53,10 @@ public:
 private:
     void PresentImplementation() override;
     void DismissImplementation() override;
-    Task<> UpdateUI();
-    void ShowDurations();
+    void ShowHeader();
     void ShowProducts();
-    void Purchase(const std::string& productId);
 
-    StoreViewControllerHelper* helper_;
+    StoreListing& listing_;
     metagame::PlayerEvent playerEvent_;
 };
 

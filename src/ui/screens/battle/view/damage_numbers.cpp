@@ -14,7 +14,11 @@ using engine::Color;
 
 // Game seconds in which hits add up.
 constexpr double Gathering = 0.18;
-constexpr float Readable = 12;
+// So long after its last hit a sum that found no room is given up.
+constexpr double Stale = 0.7;
+constexpr std::size_t Readable = 12;
+// What a number takes up, in canvas units, and for how much of its time.
+constexpr float DigitWidth = 22, RisingHeight = 70, OpaqueShare = 0.9f;
 
 const TagTextFeedbackStyle& StyleOf(std::size_t kind) {
     static const std::array<TagTextFeedbackStyle, 4> Styles{{
@@ -24,6 +28,10 @@ const TagTextFeedbackStyle& StyleOf(std::size_t kind) {
         {TagTextFeedbackAnim::Critical, Color::FromHex(0xFF0A0A), 2.2f},
     }};
     return Styles[kind];
+}
+
+engine::Vec2 PlaceOf(const battle::EnemyTag& tag) {
+    return tag.Owner().Position().Xy();
 }
 
 bool IsOne(float factor) {
@@ -41,23 +49,38 @@ void DamageNumbers::Add(std::int16_t enemy, int damage, float element, float cri
     auto sum = std::find_if(sums_.begin(), sums_.end(), [enemy](const Sum& one) { return one.enemy == enemy; });
     if (sum == sums_.end()) sum = sums_.insert(sum, {.enemy = enemy});
     sum->damage += damage;
+    sum->lastHit = -1;
     sum->kind = std::max(sum->kind, kind);
 }
 
+bool DamageNumbers::HasRoom(const Shown& number) const {
+    return std::ranges::none_of(shown_, [&number](const Shown& other) {
+        const engine::Vec2 apart = other.place - number.place, least = (other.size + number.size) / 2;
+        return std::abs(apart.x) < least.x && std::abs(apart.y) < least.y;
+    });
+}
+
 void DamageNumbers::Show(const TagSet<battle::EnemyTag>& tags, double now) {
-    crowd_ = std::max(0.0f, crowd_ - static_cast<float>(now - lastTime_) * Readable / 1.2f);
-    lastTime_ = now;
+    std::erase_if(shown_, [&](const Shown& number) { return now >= number.until || !tags.Find(number.enemy); });
+    for (Shown& number : shown_) number.place = PlaceOf(*tags.Find(number.enemy));
+
     for (Sum& sum : sums_) {
         if (sum.since < 0) sum.since = now;
-        if (now - sum.since < Gathering) continue;
+        if (sum.lastHit < 0) sum.lastHit = now;
+        if (now - sum.since < Gathering || (shown_.size() >= Readable && sum.kind < Strong)) continue;
         battle::EnemyTag* const tag = tags.Find(sum.enemy);
-        const bool fits = crowd_ < Readable || sum.kind >= Strong;
-        if (tag && fits && sum.damage > 0) {
-            tag->AddSkillText(std::to_string(sum.damage), StyleOf(sum.kind));
-            crowd_ += 1;
-        }
+        if (!tag || sum.damage <= 0) continue;
+        const std::string text = std::to_string(sum.damage);
+        const TagTextFeedbackStyle& style = StyleOf(sum.kind);
+        const engine::Vec2 size{DigitWidth * static_cast<float>(text.size() + 1), RisingHeight};
+        const Shown number{sum.enemy, PlaceOf(*tag), size * (sum.kind == Critical ? 1.4f : 1),
+                           now + static_cast<double>(style.Duration * OpaqueShare)};
+        if (!HasRoom(number)) continue;
+        tag->AddSkillText(text, style);
+        shown_.push_back(number);
+        sum.damage = 0;
     }
-    std::erase_if(sums_, [now](const Sum& sum) { return now - sum.since >= Gathering; });
+    std::erase_if(sums_, [now](const Sum& sum) { return sum.damage <= 0 || now - sum.lastHit > Stale; });
 }
 
 }  // namespace ui

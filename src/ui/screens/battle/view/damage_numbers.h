@@ -4,12 +4,13 @@
 #include <vector>
 
 #include "battle/presentation/tags/unit_tags.h"
+#include "engine/core/geometry.h"
 #include "ui/screens/battle/view/tag_set.h"
 
 namespace ui {
 
-// What enemies lose, in numbers that can still be read when many are hit at once: hits that come close together are
-// shown as their sum, and small ones are left out while the field is full of numbers.
+// What enemies lose, in numbers that can still be read when many are hit at once: an enemy's hits add up until there is
+// room for their sum, and small ones are left out while the field is full of numbers.
 class DamageNumbers {
 public:
     void Add(std::int16_t enemy, int damage, float element, float critical);
@@ -23,14 +24,20 @@ private:
         std::int16_t enemy;
         std::int64_t damage = 0;
         Kind kind = Weak;
-        double since = -1;
+        double since = -1, lastHit = -1;
     };
+    // A number on the field. It moves with its enemy.
+    struct Shown {
+        std::int16_t enemy;
+        engine::Vec2 place, size;
+        double until;
+    };
+
+    bool HasRoom(const Shown& number) const;
 
     // By their first hits.
     std::vector<Sum> sums_;
-    // Numbers on the field at the moment, fading over time.
-    float crowd_ = 0;
-    double lastTime_ = 0;
+    std::vector<Shown> shown_;
 };
 
 }  // namespace ui

@@ -70,8 +70,6 @@ void BountyDispatchViewController::UpdateSelectedSlot(std::optional<std::size_t>
     selectedSlot_ = seat;
     view_->heroesContainer->SetActive(seat.has_value());
     view_->chooseSeatHint->SetActive(!seat);
-    // Its tiles were measured before the popup had its width.
-    if (seat) heroesBox_->UpdateItems();
     for (std::size_t index = 0; const Ref<BountyHeroSlot>& shown : view_->team->Seats())
         shown->selectedMark->SetActive(seat == index++);
 }

@@ -73,6 +73,8 @@ void CampaignMenuViewController::HandleOnboardingStep(OnboardingStep step, const
     const auto* lesson = std::ranges::find(CampaignLessons, step, &CampaignLesson::Step);
     if (lesson == std::end(CampaignLessons)) return;
     const bool waitsFirst = lesson->Target == HeroesTab || lesson->Target == CompeteTab;
+    // Advice that the player is free to pass over must not hide the way on.
+    const bool speaksAboveBegin = lesson->Target == ClubTab || (waitsFirst && lesson->Dark == Dark::None);
     guide.Run({afterTheNews,
                {.Lock = waitsFirst ? 0.4f : 0,
                 .At = SpotOfLesson(lesson->Target, *view_),
@@ -81,7 +83,7 @@ void CampaignMenuViewController::HandleOnboardingStep(OnboardingStep step, const
                 .HandAfter = step == OnboardingStep::SecondLeagueUnlocked ? 8.0f : 0,
                 .Say = std::string(lesson->Say),
                 .Speaker = lesson->Speaker,
-                .SayAt = lesson->Target == ClubTab ? Spot(view_->beginButton) : Spot(),
+                .SayAt = speaksAboveBegin ? Spot(view_->beginButton) : Spot(),
                 .Report = std::string(lesson->Report)}});
 }
 

@@ -17,8 +17,9 @@ std::vector<std::string> AscensionInfo::GetHeroIds() const {
 
 int CountHeroesToMerge(const metagame::Hero& hero) {
     if (hero.IsMaxTier() || !hero.TierConfig()) return 0;
-    const int amount = hero.TierConfig()->NextAmount;
-    return amount >= 1 && amount <= MaxMergedHeroes ? amount : 0;
+    const auto& tier = *hero.TierConfig();
+    const bool isKnownRule = tier.NextRule == "same" || tier.NextRule == "any";
+    return isKnownRule && tier.NextAmount >= 1 && tier.NextAmount <= MaxMergedHeroes ? tier.NextAmount : 0;
 }
 
 bool IsStillPossible(const AscensionInfo& ascension, const metagame::MetagameProvider& provider) {

@@ -43,7 +43,7 @@ void GymConfirmPopupViewController::ShowHero(std::size_t side, const metagame::H
     view_->emblems[side]->Setup(hero->Tier());
     view_->heroButtons[side]->Setup(hero, {}, {}, ComparedTile);
     view_->powers[side]->SetText(foundation::ToShortNumber(hero->Power()));
-    view_->maxLevels[side]->SetText(std::to_string(hero->TierConfig()->MaxLevel));
+    view_->maxLevels[side]->SetText(std::to_string(hero->TierConfig() ? hero->TierConfig()->MaxLevel : 0));
     view_->attacks[side]->SetText(foundation::ToShortNumber(hero->PowerATK()));
     view_->defences[side]->SetText(foundation::ToShortNumber(hero->PowerDEF()));
 }

@@ -2,15 +2,19 @@
 
 #include <algorithm>
 
+#include "engine/motion/node_tweens.h"
 #include "engine/views/element.h"
+#include "foundation/audio/events.h"
+#include "foundation/localization/game_localization_extensions.h"
 #include "ui/components/assets/asset_keys.h"
+#include "ui/components/sound.h"
 
 namespace ui {
 
 ELEMENT(GymSlot, Widget, heroButton, slotButton, waiting, anyHero, factionImage)
 ELEMENT(GymView, CanvasView, heroesBoxView, factionFilterView, ascendButton, autoAscendButton, smartAscendButton,
         infoButton, gymSlots, gymSlotsContainer, heroDetails, greeting, selectionLabel, nameLabel, rank, hero3d,
-        confetti)
+        confetti, tierUp, tierUpPrize, tierUpRays, tierUpEmblem, tierUpLabel)
 
 void GymSlot::SetStateToHero(const metagame::HeroPtr& hero) {
     waiting->SetActive(false);
@@ -52,9 +56,17 @@ void GymView::SetSelectedHeroes(const metagame::HeroList& heroes) {
     hero3d->Set3dAsset(ToHeroUIAssetName(hero));
 }
 
-void GymView::PlayAscend() {
+void GymView::PlayAscend(const metagame::Hero& hero) {
     if (HeroVisual3dUI* visual = hero3d->HeroUI()) visual->PlayTierUp();
     confetti->Play();
+    tierUp->SetActive(true);
+    tierUpRays->SetColor(GetTierTextColor(hero.Tier()));
+    tierUpEmblem->Setup(hero.Tier());
+    tierUpLabel->SetText(foundation::ToLocalizedTierName(hero.TierNum()));
+    tierUpLabel->SetColor(GetTierTextColor(hero.Tier()));
+    tierUpPrize->SetScale({0.3f, 0.3f, 1});
+    ScaleTo(*tierUpPrize, 1, 0.3f).Ease(Ease::OutBack);
+    PlaySound(foundation::EVENTS::PLAY_SFX_UI_CARD_ELITE_REVEAL);
 }
 
 }  // namespace ui

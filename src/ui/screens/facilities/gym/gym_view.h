@@ -2,8 +2,10 @@
 
 #include <vector>
 
+#include "engine/ui/picture.h"
 #include "metagame/heroes/hero/hero.h"
 #include "ui/components/heroes/asset_hero_ui_handler.h"
+#include "ui/components/heroes/tier_emblem.h"
 #include "ui/components/input/faction_filter_view.h"
 #include "ui/components/items/item_box_view.h"
 #include "ui/components/items/item_view.h"
@@ -33,10 +35,16 @@ public:
     Ref<HeroRank> rank;
     Ref<AssetHeroDetailsUIHandler> hero3d;
     Ref<Particles> confetti;
+    Ref<Node> tierUp, tierUpPrize;
+    Ref<Picture> tierUpRays;
+    Ref<TierEmblem> tierUpEmblem;
+    Ref<foundation::SmartText> tierUpLabel;
 
     // The main hero, then a place for each that it needs, null while empty. Nothing while nobody is chosen.
     void SetSelectedHeroes(const metagame::HeroList& heroes);
-    void PlayAscend();
+    // The hero cheers, and its new tier covers the list until EndAscend.
+    void PlayAscend(const metagame::Hero& hero);
+    void EndAscend() { tierUp->SetActive(false); }
 };
 
 }  // namespace ui

@@ -207,9 +207,10 @@ Task<> GymViewController::Celebrate(std::string heroId) {
     const bool stays = ShouldStaySelected(*hero);
     SelectMainHero(hero);
     view_->gymSlotsContainer->SetActive(stays);
-    view_->PlayAscend();
+    view_->PlayAscend(*hero);
     const Task<> cheered = Delay(TierUpSeconds, DismissCancellationToken());
     co_await cheered;
+    view_->EndAscend();
     if (stays) {
         JumpScrollToHero(*hero);
     } else {

@@ -11,10 +11,4 @@ ScreenTask<MedicalCenterViewController> ViewControllerFactory::CreateMedicalCent
                         {{CreateRetireViewController(token)}, {CreateResetViewController(token)}}, 1);
 }
 
-MedicalCenterViewController::MedicalCenterViewController(StoreHolderView& view, UIContext& context)
-    : StoreHolder(view, context) {
-    Listen(tabBar_.OnTabPresented,
-           [this](ITabViewController& tab) { OnActiveViewControllerChanged.Raise(tab.GetViewController()); });
-}
-
 }  // namespace ui

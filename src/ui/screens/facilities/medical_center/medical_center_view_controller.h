@@ -1,15 +1,14 @@
 #pragma once
 
-#include "ui/screens/store/offers/store_holder.h"
+#include "ui/components/tabs/wallet_tab_holder.h"
 
 namespace ui {
 
 // Holds the tabs where heroes retire and are reset, below one wallet.
-class MedicalCenterViewController final : public StoreHolder, public IViewControllerContainer {
+class MedicalCenterViewController final : public WalletTabHolder {
 public:
-    MedicalCenterViewController(StoreHolderView& view, UIContext& context);
+    using WalletTabHolder::WalletTabHolder;
 
-    ViewController* ActiveViewController() const override { return tabBar_.PresentedTabViewController(); }
     RectTransform& RetireTabButton() const { return view_->tabBarView->GetButton(0).LayoutRect(); }
 };
 

@@ -3,6 +3,7 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "ui/components/assets/asset_keys.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/medical_center/reset_hero_helper.h"
 
 namespace ui {
 
@@ -10,7 +11,7 @@ ELEMENT(ResetPopupView, CanvasView, hero3d, heroCurrentLevelText, heroNextLevelT
 SCREEN(ResetPopupViewController)
 
 ResetPopupViewController::ResetPopupViewController(ResetPopupView& view, UIContext& context)
-    : ViewControllerOf(view, context), helper_(AddComponent<ResetHeroHelper>()) {
+    : ViewControllerOf(view, context), resetFlow_(AddComponent<HeroResetFlow>()) {
     view.cashBack->Attach(*this, &Tips(), ItemViewConfig::HideNewIcon);
     OnClick(view.confirmButton, &ResetPopupViewController::ResetHero);
     AddCacheObserverCallback(Provider().CurrenciesCache(), &ResetPopupViewController::UpdateViewCost);
@@ -23,23 +24,23 @@ void ResetPopupViewController::Setup(metagame::HeroPtr hero, std::function<void(
     view_->hero3d->Set3dAsset(ToHeroUIAssetName(*hero));
     view_->heroCurrentLevelText->SetLocalizationKey("level_indicator", hero->BaseLevel());
     view_->heroNextLevelText->SetLocalizationKey("level_indicator", 1);
-    view_->cashBack->Show(helper_.CashBackAllItems(hero));
+    view_->cashBack->Show(ResetHeroHelper::CashBackAllItems(hero, Provider()));
     UpdateViewCost();
 }
 
 Task<> ResetPopupViewController::ResetHero() {
     const auto busy = BeBusy();
     if (!busy) co_return;
-    if (!helper_.CanPay()) {
+    if (!ResetHeroHelper::CanPay(Provider())) {
         Tips().ShowAlertMessageTip("not_enough_currency");
         co_return;
     }
-    const Task<metagame::ListedItems> reset = helper_.Reset(heroId_);
+    const Task<metagame::ListedItems> reset = resetFlow_.Reset(heroId_);
     const metagame::ListedItems returned = co_await reset;
     if (returned.empty()) co_return;
 
-    if (helper_.DefendsInArena(heroId_)) {
-        const Task<> shown = helper_.ShowOutcome(heroId_, returned);
+    if (ResetHeroHelper::DefendsInArena(heroId_, Provider())) {
+        const Task<> shown = resetFlow_.ShowOutcome(heroId_, returned);
         co_await shown;
         Close();
     } else {

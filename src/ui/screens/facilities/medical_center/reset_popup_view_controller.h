@@ -7,7 +7,7 @@
 #include "ui/components/heroes/asset_hero_ui_handler.h"
 #include "ui/components/items/item_shelf.h"
 #include "ui/framework/view_controller.h"
-#include "ui/screens/facilities/medical_center/reset_hero_helper.h"
+#include "ui/screens/facilities/medical_center/hero_reset_flow.h"
 
 namespace ui {
 
@@ -28,10 +28,10 @@ public:
     void Setup(metagame::HeroPtr hero, std::function<void()> onResetFinished);
 
 private:
-    void UpdateViewCost() { helper_.ShowCost(*view_->costInfo); }
+    void UpdateViewCost() { resetFlow_.ShowCost(*view_->costInfo); }
     Task<> ResetHero();
 
-    ResetHeroHelper& helper_;
+    HeroResetFlow& resetFlow_;
     std::string heroId_;
     std::function<void()> onResetFinished_;
 };

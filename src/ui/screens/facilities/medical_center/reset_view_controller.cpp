@@ -12,6 +12,7 @@
 #include "ui/framework/popups/info_popup.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/facilities/medical_center/medical_center_view_controller.h"
+#include "ui/screens/facilities/medical_center/reset_hero_helper.h"
 #include "ui/screens/heroes/common/owned_heroes.h"
 
 namespace ui {
@@ -39,7 +40,7 @@ ResetViewController::ResetViewController(ResetView& view, UIContext& context)
                      .Filter = AllOf({std::make_shared<HeroResetFilter>(), view.factionFilterView->HeroFilter()}),
                      .Sorter = metagame::HeroSorterByRarityAndBaseLevel},
           ItemViewConfig::ShowLevel | ItemViewConfig::HideNewIcon)),
-      helper_(AddComponent<ResetHeroHelper>()) {
+      resetFlow_(AddComponent<HeroResetFlow>()) {
     Listen(box_.ItemPressed, &ResetViewController::SelectHero);
     OnClick(view.heroButton, &ResetViewController::RemoveHero);
     OnClick(view.resetButton, &ResetViewController::ResetHero);
@@ -80,24 +81,24 @@ void ResetViewController::Draw() {
         fmt::format("{}/{}", std::ranges::count_if(heroes, &metagame::Hero::CanReset), heroes.size()));
     view_->resetMessage->SetActive(!hero);
     view_->withHeroContainer->SetActive(hero != nullptr);
-    view_->resetButton->SetInteractable(hero && helper_.CanPay());
+    view_->resetButton->SetInteractable(hero && ResetHeroHelper::CanPay(Provider()));
     if (!hero) return view_->costInfo->SetVisible(false);
 
-    helper_.ShowCost(*view_->costInfo);
+    resetFlow_.ShowCost(*view_->costInfo);
     view_->hero3d->Set3dAsset(ToHeroUIAssetName(*hero));
     view_->heroLevelText->SetLocalizationKey("level_indicator", hero->BaseLevel());
-    view_->cashBack->Show(helper_.CashBackAllItems(hero), Tips());
+    view_->cashBack->Show(ResetHeroHelper::CashBackAllItems(hero, Provider()), Tips());
 }
 
 Task<> ResetViewController::ResetHero() {
     const auto busy = BeBusy();
     if (!busy) co_return;
     const std::string heroId = heroId_;
-    const Task<metagame::ListedItems> reset = helper_.Reset(heroId);
+    const Task<metagame::ListedItems> reset = resetFlow_.Reset(heroId);
     const metagame::ListedItems returned = co_await reset;
     if (returned.empty()) co_return;
     RemoveHero();
-    const Task<> shown = helper_.ShowOutcome(heroId, returned);
+    const Task<> shown = resetFlow_.ShowOutcome(heroId, returned);
     co_await shown;
 }
 

@@ -11,7 +11,7 @@
 #include "ui/components/items/item_list.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
 #include "ui/framework/tab_view_controller.h"
-#include "ui/screens/facilities/medical_center/reset_hero_helper.h"
+#include "ui/screens/facilities/medical_center/hero_reset_flow.h"
 #include "ui/screens/onboarding/guide.h"
 
 namespace ui {
@@ -52,7 +52,7 @@ private:
     Task<> ShowInfoPopup();
 
     ItemBoxViewController& box_;
-    ResetHeroHelper& helper_;
+    HeroResetFlow& resetFlow_;
     std::string heroId_;  // empty while nobody is chosen
 };
 

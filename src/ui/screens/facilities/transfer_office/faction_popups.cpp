@@ -35,14 +35,15 @@ void TransferOfficeSelectFactionPopupViewController::UpdateView() {
         banner->SetLocked(isLocked);
         banner->SetOpened(faction == summon.SelectedFaction());
         banner->costCurrencyInfo->Setup(config.Cost, TipRegister());
-        banner->timer->SetVisible(!isLocked);
+        banner->timer->SetVisible(true);
         banner->timer->Run(Provider().SafeClock(), summon.UnixRefreshAt());
     }
 }
 
 Task<> TransferOfficeSelectFactionPopupViewController::Choose(std::string faction) {
     const metagame::MetagameFactionSummonCache& summon = Provider().FactionSummonCache();
-    if (faction == summon.SelectedFaction()) co_return;
+    const auto busy = BeBusy();
+    if (!busy || faction == summon.SelectedFaction()) co_return;
     const Reply<> reply;
     if (summon.IsFactionUnlocked(faction)) {
         Provider().FactionSummonClient().SelectFaction(faction, reply.Success(), reply.Failure());
@@ -84,6 +85,10 @@ Task<> TransferChoicePopupViewController::OnConfirm() {
         co_return;
     }
     const auto busy = BeBusy();
+    if (!busy) {
+        Tips().ShowAlertMessageTip("processing_summon");
+        co_return;
+    }
     const auto answer = helper_.Summon(summonType, 1);
     const std::optional<metagame::SummonResult> result = co_await answer;
     if (!result) co_return;

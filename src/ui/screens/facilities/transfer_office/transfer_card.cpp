@@ -6,7 +6,7 @@
 namespace ui {
 
 ELEMENT(TransferCard, Widget, selfButton, infoButton, changeButton, summonButtonLeft, summonButtonRight, currencyInfo,
-        refreshesIn, loadingContainer, background, titleTopText, titleText, titleBottomText, heroes)
+        refreshesIn, loadingContainer, background, emblem, titleTopText, titleText, titleBottomText, heroes)
 
 void TransferCard::Setup(std::string_view title) {
     Recycle();

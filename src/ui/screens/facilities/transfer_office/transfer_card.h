@@ -7,6 +7,7 @@
 #include "engine/motion/figure.h"
 #include "engine/ui/picture.h"
 #include "ui/components/amounts/currency_info.h"
+#include "ui/components/assets/sprite_handlers.h"
 #include "ui/components/buttons/price_button.h"
 #include "ui/components/lists/list_row.h"
 #include "ui/components/time/countdown.h"
@@ -22,6 +23,7 @@ public:
     Ref<Countdown> refreshesIn;
     Ref<Node> loadingContainer;
     Ref<Picture> background;
+    Ref<AssetSpriteHandler> emblem;
     Ref<foundation::SmartText> titleTopText, titleText, titleBottomText;
     std::vector<Ref<Figure>> heroes;
 

@@ -7,13 +7,15 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/summon/metagame_faction_summon_cache.h"
 #include "metagame/heroes/summon/metagame_faction_summon_config.h"
+#include "ui/components/amounts/progress_bar_view.h"
 #include "ui/components/assets/asset_keys.h"
+#include "ui/components/colors.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/summon/odds.h"
 
 namespace ui {
 
-ELEMENT(TransferOfficeOddsRow, Widget, tierEmblem, tierDescription, oddsPercentage)
+ELEMENT(TransferOfficeOddsRow, Widget, tierEmblem, tierDescription, oddsPercentage, share, shareImage)
 ELEMENT(FactionTurn, Widget, factionImage, selectedImage)
 ELEMENT(TransferOfficeOddsView, CanvasView, titleText, nextFactionNameText, rows, factions, factionSummonContainer,
         nextPackIn)
@@ -26,6 +28,8 @@ void TransferOfficeOddsViewController::Setup(const metagame::MetagameHeroConfig:
         row.tierEmblem->Setup(tier);
         row.tierDescription->SetText(foundation::ToLocalizedTierOddsDesc(static_cast<int>(tier)));
         row.oddsPercentage->SetText(ToOddsText(pool.OddsPerRarity[i], sum));
+        row.share->SetValue(ProgressBarView::GetBarRatio(pool.OddsPerRarity[i], sum));
+        row.shareImage->SetColor(Colors::Tier::GetColorByTierNumber(static_cast<int>(tier)));
     }
 }
 

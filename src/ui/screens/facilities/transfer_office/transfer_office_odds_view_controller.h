@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/ui/picture.h"
+#include "engine/ui/slider.h"
 #include "metagame/heroes/hero/metagame_hero_config.h"
 #include "ui/components/heroes/tier_emblem.h"
 #include "ui/components/time/countdown.h"
@@ -13,6 +15,8 @@ class TransferOfficeOddsRow final : public Widget {
 public:
     Ref<TierEmblem> tierEmblem;
     Ref<foundation::SmartText> tierDescription, oddsPercentage;
+    Ref<ProgressBar> share;
+    Ref<Picture> shareImage;
 };
 
 // One of the factions that take turns.

@@ -2,11 +2,13 @@
 
 #include "foundation/localization/game_localization_extensions.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/items/items.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/summon/metagame_faction_summon_cache.h"
 #include "metagame/heroes/summon/metagame_faction_summon_client.h"
+#include "ui/components/assets/asset_keys.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/facilities/transfer_office/transfer_office_odds_view_controller.h"
 #include "ui/screens/facilities/transfer_office/transfer_themes.h"
@@ -45,6 +47,8 @@ std::vector<std::string> TransferOfficeViewController::SimpleWalletItemTypes() c
 
 void TransferOfficeViewController::PresentImplementation() {
     Provider().NotificationBadgeCache().Custom().ClearTransferOfficeButtonNotification();
+    // Leaving the tab has ended the tries; the card's countdown begins them anew if they are still needed.
+    factionRefresh_ = Refresh::Idle;
     UpdateView();
 }
 
@@ -60,7 +64,9 @@ void TransferOfficeViewController::SetupTransferCard(TransferCard& card, int ind
     const std::string type = summonTypes_.at(static_cast<std::size_t>(index));
     const std::string& currency = helper_.FindSummon(type)->Cost.Currency;
     card.Setup("transfer_card_message_summon_type_" + type);
-    card.currencyInfo->Setup(Provider().CurrenciesCache().GetCurrencyByType(currency), TipRegister());
+    const metagame::Currency balance = Provider().CurrenciesCache().GetCurrencyByType(currency);
+    card.currencyInfo->Setup(balance, TipRegister());
+    card.emblem->SetSprite(metagame::GetUIAssetKey(balance));
     helper_.ShowOffer(*card.summonButtonLeft, 1, type);
     helper_.ShowOffer(*card.summonButtonRight, 10, type);
     card.summonButtonRight->SetNotificationBadgeType(metagame::BadgeType::ItemAccumulatedButton, currency);
@@ -82,6 +88,7 @@ void TransferOfficeViewController::SetupFactionCard(TransferCard& card) {
     const metagame::MetagameFactionSummonCache& summon = Provider().FactionSummonCache();
     const std::string& faction = summon.SelectedFaction();
     card.SetTheme(FindTransferTheme(faction) ? faction : "default");
+    card.emblem->SetSprite(GetFactionAssetKey(faction));
     card.SetDividedTitle("greater_chances_to_get",
                          Localize("a_star_from_x", foundation::ToLocalizedFactionName(faction)), {});
     card.changeButton->SetVisible(true);

@@ -10,12 +10,12 @@ namespace ui {
 namespace {
 
 constexpr float BarPadding = 8, FoldHeight = 64;
-// A further column begins below the title of the tab.
-constexpr float TitleRoom = 150;
+// A column that goes on ends this far into a button, so that one sees there is more.
+constexpr float GlimpseHeight = 76;
 
 }  // namespace
 
-ELEMENT(SideBar, Widget, buttonHolder, plate, buttonImage, fold, notificationBadge, atRight, ToggleCollapse)
+ELEMENT(SideBar, Widget, list, plate, buttonImage, fold, notificationBadge, atRight, ToggleCollapse)
 
 void SideBar::SetButtons(std::vector<Shortcut> shortcuts, const foundation::SafeClock& clock,
                          const std::function<void()>& atEnd) {
@@ -26,7 +26,7 @@ void SideBar::SetButtons(std::vector<Shortcut> shortcuts, const foundation::Safe
         const auto kept = std::ranges::find_if(
             former, [&](const Ref<SideBarButton>& button) { return button->Shown().Title == shortcut.Title; });
         if (kept == former.end()) {
-            barButtons_.emplace_back(&Views::Current().Create<SideBarButton>(*buttonHolder));
+            barButtons_.emplace_back(&Views::Current().Create<SideBarButton>(*list->content));
         } else {
             barButtons_.push_back(*kept);
             former.erase(kept);
@@ -52,23 +52,24 @@ void SideBar::SetOpen(bool open, float seconds) {
 
 void SideBar::Place() {
     if (barButtons_.empty()) return;
-    const Anchor corner = atRight ? Anchor::TopRight : Anchor::TopLeft;
-    const float inwards = atRight ? -1.0f : 1.0f, room = Box().Height() - FoldHeight;
-    Vec2 next{0, BarPadding};
-    float height = 0;  // of the first column, which the plate lies under
+    const float room = Box().Height() - FoldHeight;
+    float next = BarPadding, length = 0, glimpse = 0;
     for (const Ref<SideBarButton>& button : barButtons_) {
-        const bool isFirst = button == barButtons_.front();
-        const Vec2 slot{button->Box().Width(), button->SlotHeight()};
-        if (!isFirst && next.y + slot.y > room) next = {next.x + slot.x, TitleRoom};
-        const float share = isFirst ? 1 : unfolded_;
+        const float share = button == barButtons_.front() ? 1 : unfolded_;
         button->SetVisible(share > 0);
-        button->Box().Pin(corner, Vec2{inwards * next.x, -next.y} * share);
+        button->Box().Pin(Anchor::Top, {0, -next * share});
         button->Owner().SetScale({share, share, 1});
-        if (next.x == 0) height = std::max(height, (next.y + slot.y) * share);
-        next.y += slot.y;
+        if (next + GlimpseHeight <= room) glimpse = next + GlimpseHeight;
+        next += button->SlotHeight();
+        length = std::max(length, next * share);
     }
+    const float height = next > room ? std::min(length, glimpse) : length;
+    RectTransform::Of(*list->content).SetSize(Axis::Vertical, length);
+    list->Box().SetSize(Axis::Vertical, height);
+    list->SetCanDrag(length > height);
+
     const bool canFold = barButtons_.size() > 1;
-    plate->Box().Pin(corner);
+    plate->Box().Pin(atRight ? Anchor::TopRight : Anchor::TopLeft);
     plate->Box().SetSize(Axis::Vertical, height + (canFold ? FoldHeight : BarPadding));
     fold->SetVisible(canFold);
     buttonImage->Owner().SetEulerAngles({0, 0, Lerp(-90.0f, 90.0f, unfolded_)});

@@ -3,15 +3,16 @@
 #include <functional>
 #include <vector>
 
+#include "engine/ui/scroll_view.h"
 #include "ui/screens/hub/side_bars/side_bar_button.h"
 
 namespace ui {
 
-// A column of shortcuts along an edge of the hub; what it has no room for goes into a second one. Folded, it shows its
-// first button, and one dot for all others.
+// A column of shortcuts along an edge of the hub; it scrolls when they are too many. Folded, it shows its first button,
+// and one dot for all others.
 class SideBar final : public Widget {
 public:
-    Ref<Node> buttonHolder;
+    Ref<ScrollView> list;
     Ref<Picture> plate, buttonImage;
     Ref<Button> fold;
     Ref<NotificationBadgeBatch> notificationBadge;

@@ -6,6 +6,7 @@
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/social/chat/chat_room_wrapper.h"
 #include "metagame/social/chat/metagame_chat_cache.h"
+#include "ui/components/layout/safe_area_utils.h"
 #include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/hub/point_at_tab.h"
@@ -15,9 +16,25 @@
 
 namespace ui {
 
-ELEMENT(ChatMenuView, CanvasView, chatScrollView, roomNameLabel, roomIcon, chatRoomsScroller, chatRoomMenuButton,
+ELEMENT(ChatMenuView, CanvasView, chatScrollView, scene, roomNameLabel, roomIcon, chatRoomsScroller, chatRoomMenuButton,
         chatAreaButton, chevron, ToggleChatRooms, CloseChatRooms)
 SCREEN(ChatMenuViewController)
+
+void ChatMenuView::OnCreated() {
+    CanvasView::OnCreated();
+    sceneHeight_ = SceneBox().Size().y;
+}
+
+// The scene gives its room to the messages while a keyboard takes theirs.
+void ChatMenuView::OnUpdate() {
+    constexpr float roomForTitle = 76;
+    const float height = KeyboardAreaUtils::GetScreenKeyboardHeight() > 0 ? roomForTitle : sceneHeight_;
+    if (SceneBox().Size().y != height) SceneBox().SetSize(Axis::Vertical, height);
+}
+
+RectTransform& ChatMenuView::SceneBox() const {
+    return *RectTransform::Find(*scene->Owner().Parent());
+}
 
 void ChatMenuView::SetRoomsVisible(bool visible) {
     chatRoomMenuButton->SetVisible(visible);

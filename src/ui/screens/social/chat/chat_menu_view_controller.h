@@ -24,7 +24,7 @@ class ChatMenuView final : public CanvasView {
 public:
     Ref<ChatScrollView> chatScrollView;
     Ref<Label> roomNameLabel;
-    Ref<Picture> roomIcon;
+    Ref<Picture> scene, roomIcon;
     Ref<ListView> chatRoomsScroller;
     Ref<Button> chatRoomMenuButton, chatAreaButton;
     Ref<Node> chevron;
@@ -34,8 +34,14 @@ public:
     void CloseChatRooms() { ShowRooms(false); }
     void SetRoomsVisible(bool visible);
 
+    void OnCreated() override;
+    void OnUpdate() override;
+
 private:
     void ShowRooms(bool show);
+    RectTransform& SceneBox() const;
+
+    float sceneHeight_ = 0;
 };
 
 // The hub's chat tab: one of the player's rooms, and the list to choose it from.

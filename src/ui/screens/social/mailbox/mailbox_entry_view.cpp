@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/ui/canvas.h"
+#include "foundation/time/safe_clock.h"
 #include "ui/components/assets/sprite_handlers.h"
+#include "ui/components/colors.h"
 #include "ui/components/items/item_list.h"
 #include "ui/framework/screen.h"
 
@@ -37,6 +39,8 @@ void MailboxEntryView::UpdateTimer(std::int64_t now) {
 void ShowMailExpiry(Label& label, const metagame::MailboxEntry& entry, std::int64_t now) {
     label.SetVisible(entry.UnixExpiresAt != 0);
     if (entry.UnixExpiresAt == 0) return;
+    const bool isUrgent = !entry.IsClaimed() && entry.UnixExpiresAt - now < 3 * foundation::SecondsPerDay;
+    label.SetColor(ThemeColor(isUrgent ? "bad" : "inkSoft"));
     label.SetText(entry.IsExpired(now) ? foundation::Localize("expired_label")
                                        : foundation::Localize("mailbox_expires", foundation::ToTimerShortPrecise(
                                                                                      entry.UnixExpiresAt - now)));

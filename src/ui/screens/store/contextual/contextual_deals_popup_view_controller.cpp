@@ -58,6 +58,7 @@ void ContextualDealsPopupViewController::ShowOffer(const std::string& productId)
     deal_.Selection =
         DealSelection::Parse(LocalPersistenceVolatile::GetContextualDealSelection(productId), deal_.Metadata);
     MarkDealSeen(productId);
+    view_->dealName->Owner().SetName(productId);
 
     const DealReason reason = DealReason::Of(deal_.Metadata.Reason, deal_.Metadata.ReasonData, Provider());
     view_->dealName->SetLocalizationKey("deal_extra_title", product->DiscountRatio * 100);

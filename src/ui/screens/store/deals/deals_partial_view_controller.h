@@ -42,7 +42,6 @@ public:
 
     DealsPartialViewController(DealsPartialView& view, UIContext& context, Options options);
 
-    StoreViewControllerHelper& StoreHelper() const { return helper_; }
     Task<> UpdateView(bool forceRefreshStore = false);
 
     void FocusIn() override;

@@ -8,13 +8,6 @@
 
 namespace ui {
 
-OffersViewController::OffersViewController(StoreHolderView& view, UIContext& context) : StoreHolder(view, context) {
-    Listen(tabBar_.OnTabPresented, [this](ITabViewController& group) {
-        PresentSubTab(group);
-        OnActiveViewControllerChanged.Raise(group.GetViewController());
-    });
-}
-
 std::string OffersViewController::GetTabName(Tab tab) {
     switch (tab) {
         case Tab::VisitingMerchants:

@@ -3,8 +3,8 @@
 #include <string>
 
 #include "base/named_enum.h"
+#include "ui/components/tabs/wallet_tab_holder.h"
 #include "ui/screens/hub/hub_roles.h"
-#include "ui/screens/store/offers/store_holder.h"
 
 namespace ui {
 
@@ -12,12 +12,12 @@ NAMED_ENUM(OffersTab, std::int32_t, None, VisitingMerchants, KickoffSet, KingsRo
            NobleSociety, DiamondShop, VIP)
 
 // All that is on offer, in groups of pages. Which there are is settled when it is made: see offers_assembly.cpp.
-class OffersViewController final : public StoreHolder, public IViewControllerContainer, public IOffersScreen {
+class OffersViewController final : public WalletTabHolder, public IOffersScreen {
 public:
     using Tab = OffersTab;
     enum class SubTab { None, MerchantShip_DailyDealsView };
 
-    OffersViewController(StoreHolderView& view, UIContext& context);
+    using WalletTabHolder::WalletTabHolder;
 
     // Before or after the push. Nothing happens for a tab that the player doesn't have; None is an error.
     void ShowTab(Tab tab) { tabBar_.ShowTabViewControllerByIndex(GetTabIndex(tab)); }
@@ -26,13 +26,13 @@ public:
     void ShowDiamondShopTab() override { ShowTab(Tab::DiamondShop); }
     void ShowKingsRoadDealsTab() override { ShowTab(Tab::KingsRoadEventDeals); }
     void ShowDailyDealsTab() override { ShowSubTab(Tab::MerchantShip, SubTab::MerchantShip_DailyDealsView); }
-    ViewController* ActiveViewController() const override { return tabBar_.PresentedTabViewController(); }
 
     // The key of a group's name.
     static std::string GetTabName(Tab tab);
 
 private:
     int GetTabIndex(Tab tab) const;
+    void OnTabPresented(ITabViewController& group) override { PresentSubTab(group); }
     void PresentSubTab(ITabViewController& group);
 
     std::string subTabToShow_;
