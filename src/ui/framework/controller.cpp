@@ -73,7 +73,8 @@ void Controller::AddComponent(std::shared_ptr<IViewControllerComponent> componen
     components_.push_back(component);
     component->OnAdded(*this);
     // One that comes late catches up.
-    if (partsPresented_) RunStepOf(*component, &IViewControllerComponent::PresentImplementation, &Controller::whilePresented_);
+    if (partsPresented_)
+        RunStepOf(*component, &IViewControllerComponent::PresentImplementation, &Controller::whilePresented_);
     if (partsFocused_) RunStepOf(*component, &IViewControllerComponent::FocusIn, &Controller::whileFocused_);
 }
 
@@ -147,7 +148,8 @@ void Controller::RunPresent(const std::function<void()>& own) {
     // Any of them may close the screen.
     const CancellationToken dismissed = DismissCancellationToken();
     ForEachComponent([&](IViewControllerComponent& component) {
-        if (!dismissed.IsCancelled()) RunStepOf(component, &IViewControllerComponent::PresentImplementation, &Controller::whilePresented_);
+        if (!dismissed.IsCancelled())
+            RunStepOf(component, &IViewControllerComponent::PresentImplementation, &Controller::whilePresented_);
     });
     if (dismissed.IsCancelled()) return;
     partsPresented_ = true;
