@@ -24,6 +24,7 @@
 #include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/util/deep_link.h"
 #include "services/network/site.h"
+#include "services/notifications/notifications_wrapper.h"
 #include "services/support/customer_support.h"
 #include "ui/screens/startup/fatal_error_view.h"
 
@@ -60,6 +61,7 @@ AppDelegate::AppDelegate(GameOptions options, std::string logFile)
 
 AppDelegate::~AppDelegate() {
     life_.Cancel();
+    services::DefaultCustomerSupport::Instance()->Dispose();
     initializer_.reset();
     if (splash_) splash_->Destroy();
     if (errorNotice_) errorNotice_->Destroy();
@@ -92,7 +94,7 @@ void AppDelegate::StartServices() {
     analytics::FacebookWrapper::Init();
     AnalyticsWrapper::FacebookInitialized();
     services::Site::PolicySiteBaseUrl = options_.WebAddress;
-    services::CustomerSupport::Instance()->Initialize();
+    services::DefaultCustomerSupport::Initialize();
     foundation::DeepLink::Initialize();
     DevicePlatform().KeepAwake(true);
     engine::Ui::Current().Input().SetMultiTouch(false);
@@ -111,6 +113,7 @@ void AppDelegate::RestartGame() {
     AfterPhase([this] {
         isRestarting_ = false;
         if (!initializer_) return;
+        services::NotificationsWrapper::RescheduleNotifications();
         initializer_->Dispose();
         initializer_->Initialize();
     });

@@ -9,11 +9,14 @@
 #include "battle/presentation/match/time_manager.h"
 #include "engine/core/frame_loop.h"
 #include "foundation/logging/logger.h"
+#include "foundation/storage/local_persistence_device.h"
 #include "metagame/framework/login/metagame_initializer.h"
 #include "metagame/framework/queue/metagame_error_handler.h"
 #include "metagame/framework/queue/metagame_request_queue.h"
-#include "services/accounts/login_controller.h"
+#include "services/accounts/account_recovery_builder.h"
+#include "services/haptics/device_haptic.h"
 #include "services/notifications/notifications.h"
+#include "services/notifications/notifications_wrapper.h"
 #include "session/client/metagame_client.h"
 #include "session/dispatch/thread_dispatcher.h"
 
@@ -34,15 +37,16 @@ GameInitializer::GameInitializer(ui::IAppDelegate& appDelegate, GameOptions opti
     : appDelegate_(appDelegate), options_(std::move(options)) {
     battle::TimeManager::Setup(battle::TimeManager::State::Metagame, battle::TimeManager::DefaultConfig());
     InitializeTavrinClient();
-    loginController_ = std::make_unique<services::LoginController>(*queue_);
+    loginController_ = services::AccountRecoveryBuilder(*queue_).Build();
+    services::DeviceHaptic::Initialize([] { return foundation::LocalPersistenceDevice::Vibration(); });
     notifications_ = std::make_unique<services::Notifications>();
 }
 
 GameInitializer::~GameInitializer() {
     StopBackgroundTimer();
     // The last moment at which the player's state is known.
-    notifications_->HandleApplicationStateChange(true);
-    notifications_.reset();
+    notifications_->OnApplicationQuit();
+    services::NotificationsWrapper::InjectDeps(nullptr);
     Dispose();
     subscriptions_.clear();
     client_->ClearCallbacks();

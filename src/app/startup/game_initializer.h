@@ -19,7 +19,7 @@ class MetagameInitializer;
 class MetagameRequestQueue;
 }  // namespace metagame
 namespace services {
-class LoginController;
+class ILoginController;
 class Notifications;
 }  // namespace services
 namespace session {
@@ -105,7 +105,7 @@ private:
     std::unique_ptr<session::IMetagameClient> client_;
     std::unique_ptr<metagame::MetagameRequestQueue> queue_;
     std::unique_ptr<metagame::MetagameInitializer> metagameInitializer_;
-    std::unique_ptr<services::LoginController> loginController_;
+    std::unique_ptr<services::ILoginController> loginController_;
     std::unique_ptr<services::Notifications> notifications_;
     std::vector<engine::Subscription> subscriptions_;
     std::unique_ptr<Start> start_;

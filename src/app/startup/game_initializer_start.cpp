@@ -19,8 +19,7 @@
 #include "metagame/framework/player/metagame_vesko_cache.h"
 #include "metagame/progression/events/metagame_events_config.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
-#include "services/accounts/login_controller.h"
-#include "services/notifications/notifications.h"
+#include "services/accounts/i_login_controller.h"
 #include "services/notifications/notifications_wrapper.h"
 #include "services/telemetry/vesko.h"
 #include "ui/screens/store/purchase/play_money.h"
@@ -96,9 +95,8 @@ engine::Task<> GameInitializer::StartGame(engine::CancellationToken token) {
     start_->Wireframe.Initialize(*start_->Factory);
     ui::PayWithPlayMoney(start_->Factory->UIContext());
     services::Vesko::Configure(Provider().VeskoCache().VeskoConfig());
-    services::Notifications::AskForPermission();
-    notifications_->RegisterLocalScheduler(
-        "game", [this] { return services::NotificationsWrapper::GetLocalNotifications(Provider()); });
+    services::NotificationsWrapper::InjectDeps(&Provider());
+    services::NotificationsWrapper::ScheduleAndAskPermission();
 
     AnalyticsWrapper::AddTrackingConsentListener(analytics::FacebookWrapper::SetTrackingConsent);
     AnalyticsWrapper::InitialLoadingComplete();
@@ -133,7 +131,7 @@ engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token
 
 void GameInitializer::SendPostLoadAnalytics() const {
     AnalyticsWrapper::SyncedProviders(
-        [this](analytics::ProviderType type) { return loginController_->IsAssociated(type); });
+        [this](analytics::ProviderType type) { return loginController_->IsLinked(type); });
     const metagame::MetagameEventsConfig& config = Provider().ConfigCache().EventsConfig();
     for (const auto& event : Provider().PlayerEventsCache().GetAvailableEvents(safeClock_.Now(), false)) {
         if (config.IsValid(event.Key)) AnalyticsWrapper::HasEvent(event.GetAnalyticsParameters(config));

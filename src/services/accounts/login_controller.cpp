@@ -4,17 +4,22 @@
 #include <strings.h>
 
 #include <algorithm>
+#include <optional>
+#include <tuple>
 #include <utility>
 
-#include "engine/core/log.h"
-#include "metagame/framework/requests.h"
+#include "foundation/logging/logger.h"
 #include "protocol/account-recovery/associate_account_response.pb.h"
 #include "protocol/account-recovery/associate_account_to_player_args.pb.h"
 #include "protocol/account-recovery/dissociate_account_from_player_args.pb.h"
+#include "protocol/account-recovery/get_game_center_accounts_args.pb.h"
 #include "protocol/account-recovery/get_player_by_provider_args.pb.h"
 #include "protocol/account-recovery/get_player_providers_response.pb.h"
+#include "protocol/account-recovery/multiple_game_center_accounts.pb.h"
 #include "protocol/account-recovery/player_info_response.pb.h"
 #include "protocol/account-recovery/simple_response.pb.h"
+#include "services/accounts/account_recovery_hooks_builder.h"
+#include "session/requests/imetagame_request_handler.h"
 
 namespace services {
 namespace {
@@ -33,10 +38,9 @@ constexpr ProviderName ProviderNames[] = {{ProviderType::GameCenter, "GameCenter
                                           {ProviderType::Dummy, "Dummy"},
                                           {ProviderType::Test, "Test"}};
 
-constexpr char NotAvailable[] = " not available for current platform. ";
-
-metagame::Error ProviderError(ProviderType type, const std::string& what) {
-    return {"400", std::ranges::find(ProviderNames, type, &ProviderName::Type)->Name + what};
+std::string NameOfProvider(ProviderType type) {
+    const auto* const known = std::ranges::find(ProviderNames, type, &ProviderName::Type);
+    return known == std::end(ProviderNames) ? std::to_string(static_cast<int>(type)) : known->Name;
 }
 
 std::optional<ProviderType> ProviderNamed(const std::string& name) {
@@ -47,107 +51,159 @@ std::optional<ProviderType> ProviderNamed(const std::string& name) {
 
 // Read when the request is sent.
 template <class Args>
-auto IdentityOf(const ILoginProvider& provider) {
-    return [&provider] {
+auto IdentityOf(std::shared_ptr<const ILoginProvider> provider) {
+    return [provider] {
         Args args;
-        args.set_provider_name(provider.GetProviderName());
-        args.set_provider_user_id(provider.GetUserId());
-        args.set_provider_user_token(provider.GetUserToken());
+        args.set_provider_name(provider->GetProviderName());
+        args.set_provider_user_id(provider->GetUserId());
+        args.set_provider_user_token(provider->GetUserToken());
         return args;
     };
 }
 
-metagame::Error LoggedFailure(const char* what, metagame::Error error) {
-    engine::LogWarning("LoginController: {}{}", what, error.Message);
-    return error;
-}
-
 }  // namespace
 
-LoginController::LoginController(session::IMetagameRequestHandler& requestHandler, LoginProviders::Map providers)
-    : RecoverAccountHooks(std::make_shared<session::HookProtobufSerializer>()),
-      AssociatedAccountHooks(std::make_shared<session::HookProtobufSerializer>()),
-      outer_(std::exchange(current_, this)),
-      requestHandler_(requestHandler),
-      providers_(std::move(providers)) {}
-
-LoginController::~LoginController() {
-    life_.Cancel();
-    current_ = outer_;
-}
-
-LoginController::Outcome<> LoginController::Login(ProviderType type, SignInPrompt prompt) {
-    const auto signingIn = Provider(type).Login(std::move(prompt));
-    const metagame::Result<> result = co_await signingIn;
-    if (!result) co_return ProviderError(type, ": Failed to log in. " + result.Error.Message);
-    co_return result;
-}
-
-LoginController::Outcome<protos::PlayerInfoResponse> LoginController::RecoverAccount(ProviderType type) {
-    if (const auto error = WhyUnusable(type)) co_return *error;
-    // Beside the line: a mistyped phrase is no reason to drop what waits there and to log in anew.
-    const auto request = metagame::RequestOffQueueTask<routes::GetPlayerByProvider>(
-        requestHandler_, IdentityOf<protos::GetPlayerByProviderArgs>(Provider(type)), life_.Token());
-    const auto answer = co_await request;
-    if (!answer) co_return LoggedFailure("Failed to recover account: ", answer.Error);
-    if (!answer.Data.additional_payload().empty()) RecoverAccountHooks.CallHooks(answer.Data.additional_payload());
-    SetAssociated(type, true);
-    co_return answer;
-}
-
-LoginController::Outcome<> LoginController::AssociateAccountToPlayer(ProviderType type) {
-    if (const auto error = WhyUnusable(type)) co_return *error;
-    const auto request = metagame::RequestTask<routes::AssociateAccountToPlayer>(
-        requestHandler_, IdentityOf<protos::AssociateAccountToPlayerArgs>(Provider(type)), life_.Token());
-    const auto answer = co_await request;
-    if (!answer) co_return LoggedFailure("Failed to associate account. ", answer.Error);
-    if (!answer.Data.additional_payload().empty()) AssociatedAccountHooks.CallHooks(answer.Data.additional_payload());
-    SetAssociated(type, true);
-    co_return {};
-}
-
-LoginController::Outcome<> LoginController::DissociateAccountFromPlayer(ProviderType type, std::string playerId) {
-    if (WhyUnusable(type)) co_return ProviderError(type, NotAvailable);
-    protos::DissociateAccountFromPlayerArgs args;
-    args.set_player_id(playerId);
-    args.set_provider_name(Provider(type).GetProviderName());
-    const auto request =
-        metagame::RequestTask<routes::DissociateAccountFromPlayer>(requestHandler_, args, life_.Token());
-    const auto answer = co_await request;
-    if (!answer) co_return answer.Error;
-    SetAssociated(type, false);
-    co_return {};
-}
-
-LoginController::Outcome<std::vector<ProviderType>> LoginController::GetPlayerProviders() {
-    const auto request =
-        metagame::RequestTask<routes::GetPlayerProviders>(requestHandler_, google::protobuf::Empty(), life_.Token());
-    const auto answer = co_await request;
-    if (!answer) co_return LoggedFailure("Failed to retrieve associated accounts. ", answer.Error);
-
-    std::vector<ProviderType> types;
-    std::optional<metagame::Error> unknown;
-    for (const protos::Provider& provider : answer.Data.providers()) {
-        if (const auto type = ProviderNamed(provider.provider_name())) {
-            types.push_back(*type);
-            SetAssociated(*type, true);
-        } else if (!unknown) {
-            unknown.emplace("400", "Unable to retrieve provider. Requested value '" + provider.provider_name() +
-                                       "' was not found.");
+session::MetagameError ToMetagameError(LoginControllerError error, ProviderType providerType,
+                                       const std::string& additionalMsg) {
+    const auto message = [&]() -> std::string {
+        switch (error) {
+            case LoginControllerError::NotAvailable:
+                return NameOfProvider(providerType) + " not available for current platform. ";
+            case LoginControllerError::NotLoggedIn:
+                return NameOfProvider(providerType) + ": User not logged in. ";
+            case LoginControllerError::FailedToLogin:
+                return NameOfProvider(providerType) + ": Failed to log in. ";
+            case LoginControllerError::ProviderNotFound:
+                return "Unable to retrieve provider. ";
         }
-    }
-    if (unknown) co_return *unknown;
-    co_return types;
+        return "Unknown error during request. ";
+    };
+    session::MetagameError made;
+    made.Code = "400";
+    made.Msg = message() + additionalMsg;
+    return made;
 }
 
-void LoginController::SetAssociated(ProviderType type, bool isAssociated) {
-    if (providers_.contains(type)) Provider(type).IsAssociated = isAssociated;
+LoginController::LoginController(session::IMetagameRequestHandler& requestHandler,
+                                 const AccountRecoveryHooksBuilder& hooksBuilder,
+                                 std::shared_ptr<const LoginProviders::Map> providers,
+                                 std::shared_ptr<foundation::ILogger> logger)
+    : requestHandler_(requestHandler), providers_(std::move(providers)), logger_(std::move(logger)) {
+    std::tie(recoverAccountHooks_, associatedAccountHooks_) = hooksBuilder.Build();
 }
 
-std::optional<metagame::Error> LoginController::WhyUnusable(ProviderType type) const {
-    if (!IsEnabled(type)) return ProviderError(type, NotAvailable);
-    if (GetUserId(type).empty()) return ProviderError(type, ": User not logged in. ");
-    return {};
+template <class Route>
+void LoginController::Request(auto arguments, Success<typename Route::Answer> success, std::string what,
+                              Failure failure, bool resyncsOnFailure) {
+    const auto answered = [success, life = life_.Token()](const typename Route::Answer& answer) {
+        if (!life.IsCancelled()) success(answer);
+    };
+    const auto failed = [logger = logger_, what, failure](const session::MetagameError& error) {
+        // A mistyped phrase is no fault of the game's.
+        if (error.Code == "401" || error.Code == "429")
+            logger->LogWarning("{0}: {1}{2}", "LoginController", what, error.Msg);
+        else if (!what.empty())
+            logger->LogError("{0}: {1}{2}", "LoginController", what, error.Msg);
+        failure(error);
+    };
+    requestHandler_.Request<Route>(std::move(arguments), answered, failed, {.ShouldHandleError = resyncsOnFailure});
+}
+
+void LoginController::Login(ProviderType type, Success<PlayerInfoFromProvider> success, Failure failure) {
+    Of(type).Login(std::move(success), [type, failure](const std::string& reason) {
+        if (failure) failure(ToMetagameError(LoginControllerError::FailedToLogin, type, reason));
+    });
+}
+
+void LoginController::RecoverAccount(ProviderType type, Success<protos::PlayerInfoResponse> success, Failure failure) {
+    if (!CanAsk(type, failure)) return;
+    const auto found = [this, type, success](const protos::PlayerInfoResponse& answer) {
+        if (!answer.additional_payload().empty()) recoverAccountHooks_->CallHooks(answer.additional_payload());
+        AssociateProvider(type);
+        success(answer);
+    };
+    // A refused look-up has changed nothing: no reason to drop what waits behind it and to log in anew.
+    Request<routes::GetPlayerByProvider>(IdentityOf<protos::GetPlayerByProviderArgs>(providers_->at(type)), found,
+                                         "Failed to recover account: ", failure, false);
+}
+
+void LoginController::AssociateAccountToPlayer(ProviderType type, Success<> success, Failure failure) {
+    if (!CanAsk(type, failure)) return;
+    const auto linked = [this, type, success](const protos::AssociateAccountResponse& answer) {
+        if (!answer.additional_payload().empty()) associatedAccountHooks_->CallHooks(answer.additional_payload());
+        AssociateProvider(type);
+        success();
+    };
+    Request<routes::AssociateAccountToPlayer>(IdentityOf<protos::AssociateAccountToPlayerArgs>(providers_->at(type)),
+                                              linked, "Failed to associate account. ", failure);
+}
+
+void LoginController::GetPlayerProviders(Success<std::vector<ProviderType>> success, Failure failure) {
+    const auto listed = [this, success, failure](const protos::GetPlayerProvidersResponse& answer) {
+        std::vector<ProviderType> types;
+        for (const protos::Provider& provider : answer.providers()) {
+            const std::string& name = provider.provider_name();
+            if (const auto type = ProviderNamed(name)) {
+                types.push_back(*type);
+                AssociateProvider(*type);
+            } else {
+                failure(ToMetagameError(LoginControllerError::ProviderNotFound, ProviderType::Dummy,
+                                        name.empty() ? "Must specify valid information for parsing in the string."
+                                                     : "Requested value '" + name + "' was not found."));
+            }
+        }
+        success(types);
+    };
+    Request<routes::GetPlayerProviders>(google::protobuf::Empty(), listed, "Failed to retrieve associated accounts. ",
+                                        failure);
+}
+
+void LoginController::GetGameCenterAccounts(Success<protos::GameCenterAccounts> success, Failure failure) {
+    if (!CanAsk(ProviderType::GameCenter, failure)) return;
+    // The ids of the player and of their team are empty on this platform.
+    const auto arguments = [provider = providers_->at(ProviderType::GameCenter)] {
+        protos::GetGameCenterAccountsArgs args;
+        args.set_provider_user_token(provider->GetUserToken());
+        return args;
+    };
+    Request<routes::GetGameCenterAccounts>(arguments, success, "Failed to recover account. ", failure);
+}
+
+LoginController::Outcome<protos::GameCenterAccounts> LoginController::GetGameCenterAccounts() {
+    return Await<protos::GameCenterAccounts>(
+        [&](auto success, auto failure) { GetGameCenterAccounts(success, failure); });
+}
+
+LoginController::Outcome<protos::SimpleResponse> LoginController::DissociateAccountFromPlayer(
+    ProviderType type, const std::string& playerId) {
+    return Await<protos::SimpleResponse>([&](Success<protos::SimpleResponse> success, Failure failure) {
+        if (!Of(type).IsEnabled() || !IsLogged(type))
+            return failure(ToMetagameError(LoginControllerError::NotAvailable, type));
+        protos::DissociateAccountFromPlayerArgs args;
+        args.set_player_id(playerId);
+        args.set_provider_name(Of(type).GetProviderName());
+        const auto unlinked = [this, type, success](const protos::SimpleResponse& answer) {
+            DisassociateProvider(type);
+            success(answer);
+        };
+        Request<routes::DissociateAccountFromPlayer>(args, unlinked, "", failure);
+    });
+}
+
+void LoginController::AssociateProvider(ProviderType type) {
+    if (providers_->contains(type)) Of(type).IsAssociated = true;
+}
+
+void LoginController::DisassociateProvider(ProviderType type) {
+    if (providers_->contains(type)) Of(type).IsAssociated = false;
+}
+
+bool LoginController::CanAsk(ProviderType type, const Failure& failure) const {
+    const bool isEnabled = Of(type).IsEnabled();
+    // A service may still be signed in from an earlier run, and have told this one nothing about its user.
+    if (isEnabled && IsLogged(type) && !GetUserId(type).empty()) return true;
+    failure(ToMetagameError(isEnabled ? LoginControllerError::NotLoggedIn : LoginControllerError::NotAvailable, type));
+    return false;
 }
 
 }  // namespace services

@@ -1,65 +1,66 @@
 #pragma once
 
-#include <optional>
+#include <memory>
 #include <string>
 #include <vector>
 
-#include "services/accounts/login_providers.h"
-#include "session/hooks/hook_pool.h"
+#include "services/accounts/i_login_controller.h"
 
 namespace protos {
-class PlayerInfoResponse;
-}
+class GameCenterAccounts;
+class SimpleResponse;
+}  // namespace protos
 namespace session {
+class HookPool;
 class IMetagameRequestHandler;
-}
+}  // namespace session
 
 namespace services {
 
-// Links the game's account to the player's identities, and finds the account that an identity leads to. Choosing
-// between two accounts is the caller's matter. It outlasts restarts of the game.
-class LoginController {
+class AccountRecoveryHooksBuilder;
+
+// Its requests wait in the line with all others. AccountRecoveryBuilder makes one.
+class LoginController final : public ILoginController {
 public:
-    template <class T = void>
-    using Outcome = engine::Task<metagame::Result<T>>;
+    LoginController(session::IMetagameRequestHandler& requestHandler, const AccountRecoveryHooksBuilder& hooksBuilder,
+                    std::shared_ptr<const LoginProviders::Map> providers, std::shared_ptr<foundation::ILogger> logger);
+    ~LoginController() override { life_.Cancel(); }
 
-    explicit LoginController(session::IMetagameRequestHandler& requestHandler,
-                             LoginProviders::Map providers = LoginProviders::DefaultProviders());
-    ~LoginController();
-    // The one made last; there is one as long as the game runs.
-    static LoginController& Current() { return *current_; }
+    using ILoginController::AssociateAccountToPlayer;
+    using ILoginController::GetPlayerProviders;
+    using ILoginController::Login;
+    using ILoginController::RecoverAccount;
 
-    // These two take any type; all others need one that it has a provider for.
-    bool IsEnabled(ProviderType type) const { return providers_.contains(type) && Provider(type).IsEnabled(); }
-    bool IsAssociated(ProviderType type) const { return IsEnabled(type) && Provider(type).IsAssociated; }
-    bool IsLogged(ProviderType type) const { return Provider(type).IsLogged(); }
-    std::string GetUserId(ProviderType type) const { return Provider(type).GetUserId(); }
+    bool IsEnabled(ProviderType type) const override { return providers_->contains(type) && Of(type).IsEnabled(); }
+    void DisassociateProvider(ProviderType type) override;
+    void Login(ProviderType type, Success<PlayerInfoFromProvider> success, Failure failure) override;
+    bool Logout(ProviderType type) override { return Of(type).Logout(); }
+    bool IsLogged(ProviderType type) const override { return Of(type).IsLogged(); }
+    bool IsAssociated(ProviderType type) const override { return Of(type).IsAssociated; }
+    bool IsWaitingLoginResponse(ProviderType type) const override { return Of(type).IsWaitingLoginResponse(); }
+    std::string GetUserId(ProviderType type) const override { return Of(type).GetUserId(); }
+    void RecoverAccount(ProviderType type, Success<protos::PlayerInfoResponse> success, Failure failure) override;
+    void GetPlayerProviders(Success<std::vector<ProviderType>> success, Failure failure) override;
+    void AssociateAccountToPlayer(ProviderType type, Success<> success, Failure failure) override;
 
-    // On this device alone; the server hears of none of them.
-    Outcome<> Login(ProviderType type, SignInPrompt prompt);
-    void Logout(ProviderType type) { Provider(type).Logout(); }
-    void DisassociateProvider(ProviderType type) { SetAssociated(type, false); }
-
-    // The account that the signed-in identity leads to; its id is empty when there is none. Either way the provider
-    // counts as associated afterwards.
-    Outcome<protos::PlayerInfoResponse> RecoverAccount(ProviderType type);
-    Outcome<> AssociateAccountToPlayer(ProviderType type);
-    Outcome<> DissociateAccountFromPlayer(ProviderType type, std::string playerId);
-    // Marks those that the server lists as associated, and clears no mark.
-    Outcome<std::vector<ProviderType>> GetPlayerProviders();
-
-    // Called with what the server sends along with its answer.
-    session::HookPool RecoverAccountHooks, AssociatedAccountHooks;
+    void GetGameCenterAccounts(Success<protos::GameCenterAccounts> success, Failure failure);
+    Outcome<protos::GameCenterAccounts> GetGameCenterAccounts();
+    Outcome<protos::SimpleResponse> DissociateAccountFromPlayer(ProviderType type, const std::string& playerId);
 
 private:
-    ILoginProvider& Provider(ProviderType type) const { return *providers_.at(type); }
-    void SetAssociated(ProviderType type, bool isAssociated);
-    std::optional<metagame::Error> WhyUnusable(ProviderType type) const;
+    ILoginProvider& Of(ProviderType type) const { return *providers_->at(type); }
+    void AssociateProvider(ProviderType type);
+    // Says why not.
+    bool CanAsk(ProviderType type, const Failure& failure) const;
+    // A failure is logged after `what`, unless that is empty.
+    template <class Route>
+    void Request(auto arguments, Success<typename Route::Answer> success, std::string what, Failure failure,
+                 bool resyncsOnFailure = true);
 
-    static inline LoginController* current_ = nullptr;
-    LoginController* const outer_;
     session::IMetagameRequestHandler& requestHandler_;
-    const LoginProviders::Map providers_;
+    std::shared_ptr<const LoginProviders::Map> providers_;
+    std::shared_ptr<foundation::ILogger> logger_;
+    std::shared_ptr<const session::HookPool> recoverAccountHooks_, associatedAccountHooks_;
     engine::CancellationSource life_;
 };
 

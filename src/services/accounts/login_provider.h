@@ -1,12 +1,15 @@
 #pragma once
 
 #include <functional>
-#include <optional>
+#include <map>
+#include <memory>
 #include <string>
 
 #include "analytics/catalogue/analytics_wrapper.h"
-#include "engine/core/task.h"
-#include "metagame/framework/result.h"
+
+namespace foundation {
+class ILogger;
+}
 
 namespace services {
 
@@ -18,29 +21,40 @@ struct PlayerInfoFromProvider {
     std::string Token;
 };
 
-// Asks the player for a name and its secret; nothing when they decline.
-using SignInPrompt = std::function<engine::Task<std::optional<PlayerInfoFromProvider>>()>;
-
 // A place where players have an identity that outlasts their device.
 class ILoginProvider {
 public:
+    // Either may be empty.
+    using Success = std::function<void(const PlayerInfoFromProvider&)>;
+    using Failure = std::function<void(const std::string& reason)>;
+
     virtual ~ILoginProvider() = default;
 
+    virtual void Login(Success success, Failure failure) = 0;
+    virtual bool Logout() = 0;
+    virtual bool IsLogged() const = 0;
+    virtual bool IsWaitingLoginResponse() const { return false; }
     virtual bool IsEnabled() const { return true; }
-    // As the server knows it.
+    // As the server knows them; empty before a sign-in.
+    virtual std::string GetUserId() const { return playerInfo_.Id; }
+    virtual std::string GetUserToken() const { return playerInfo_.Token; }
     virtual std::string GetProviderName() const = 0;
-    virtual engine::Task<metagame::Result<>> Login(SignInPrompt prompt) = 0;
-    virtual void Logout() { user_.reset(); }
-
-    bool IsLogged() const { return user_.has_value(); }
-    std::string GetUserId() const { return user_ ? user_->Id : ""; }
-    std::string GetUserToken() const { return user_ ? user_->Token : ""; }
 
     // Whether the identity leads to this account, as far as this run of the game has heard.
     bool IsAssociated = false;
 
 protected:
-    std::optional<PlayerInfoFromProvider> user_;
+    PlayerInfoFromProvider playerInfo_;
 };
+
+namespace LoginProviders {
+
+using Map = std::map<ProviderType, std::shared_ptr<ILoginProvider>>;
+
+// Those that players can link their account to.
+inline constexpr ProviderType AvailableProviders[] = {ProviderType::Facebook, ProviderType::GooglePlay,
+                                                      ProviderType::SignInWithApple};
+
+}  // namespace LoginProviders
 
 }  // namespace services

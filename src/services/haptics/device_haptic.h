@@ -1,13 +1,17 @@
 #pragma once
 
-#include "engine/device/device.h"
-#include "foundation/storage/local_persistence_device.h"
+#include <functional>
 
-namespace services::DeviceHaptic {
+namespace services {
 
-// Lets the device vibrate, unless the player has switched that off.
-inline void PlayHaptic(engine::Vibration pattern) {
-    if (foundation::LocalPersistenceDevice::Vibration()) engine::Device::Current().Platform().Vibrate(pattern);
-}
+enum class HapticPattern { LightImpact, MediumImpact, HeavyImpact };
 
-}  // namespace services::DeviceHaptic
+namespace DeviceHaptic {
+
+// The test is asked at every call. Without one nothing vibrates.
+void Initialize(std::function<bool()> isEnabledFunc);
+void PlayHaptic(HapticPattern pattern);
+
+}  // namespace DeviceHaptic
+
+}  // namespace services

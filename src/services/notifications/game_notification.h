@@ -13,11 +13,11 @@ struct GameNotification {
     std::string AnalyticsId{};  // several may carry the same
     foundation::DateTime FireUtcDate{};
     // With a picture from the web or from the package,
-    std::string PictureTitle{}, PictureText{}, PictureUrl{}, PictureName{};
+    std::string PictureTitle{}, PictureText{}, PictureUrl{}, PictureName{}, PictureExtension{};
     // or in a style of its own.
     std::string BackgroundImage{}, BackgroundIcon{}, NotificationIcon{}, TitleColor{}, DescriptionColor{};
-    FIELDS(Title, Message, PictureTitle, PictureText, PictureUrl, PictureName, BackgroundImage, BackgroundIcon,
-           NotificationIcon, TitleColor, DescriptionColor)
+    FIELDS(Title, Message, PictureTitle, PictureText, PictureUrl, PictureName, PictureExtension, BackgroundImage,
+           BackgroundIcon, NotificationIcon, TitleColor, DescriptionColor)
 };
 
 }  // namespace services

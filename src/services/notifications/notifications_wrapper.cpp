@@ -14,6 +14,7 @@
 #include "metagame/progression/quests/unlock_time.h"
 #include "metagame/progression/timer/metagame_timer_cache.h"
 #include "services/notifications/event_notification.h"
+#include "services/notifications/notifications.h"
 
 namespace services::NotificationsWrapper {
 namespace {
@@ -29,67 +30,110 @@ constexpr std::size_t DaysOfGifts = 7;
 constexpr int AllDailyPoints = 100;
 constexpr std::int64_t ArenaPayTime = 22 * Hour;
 
+const metagame::MetagameProvider* provider = nullptr;
+
+using Notices = std::vector<GameNotification>;
+
 GameNotification Notice(const std::string& key, std::int64_t time) {
     return {Localize(key + "_title"), Localize(key), key, FromEpoch(time)};
 }
 
-std::int64_t SecondsUntilNearlyFull(const metagame::MetagameProvider& provider) {
-    const metagame::MetagameTimerCache& timer = provider.TimerCache();
-    const std::int64_t warning = provider.ConfigCache().NotificationConfig().OxiRewardsNearlyFull.TimeBeforeFull;
-    return std::max(timer.GetMaxRewardsTime() - warning - timer.GetRewardsTime(), Hour);
+void CreateNotificationOXIRewardsNearlyFull(Notices& notices) {
+    const metagame::MetagameTimerCache& timer = provider->TimerCache();
+    const std::int64_t warning = provider->ConfigCache().NotificationConfig().OxiRewardsNearlyFull.TimeBeforeFull;
+    const std::int64_t delay = std::max(timer.GetMaxRewardsTime() - warning - timer.GetRewardsTime(), Hour);
+    notices.push_back(Notice("notification_oxi_rewards_nearly_full", provider->SafeClock().Now() + delay));
 }
 
-bool IsLeftUndone(const Quest& daily) {
-    return std::ssize(daily.CollectedPrizeIndices) < daily.PrizesCount() && daily.PrizeProgress < AllDailyPoints &&
-           std::ranges::count(daily.Missions(), Quest::MissionState::Incomplete, &Quest::Mission::State) > 0;
+void CreateNotificationDailyStuff(Notices& notices) {
+    const auto daily = provider->QuestCache().GetQuestById(metagame::Quests::Daily);
+    if (!daily) return;
+    const bool ofGauntlet = provider->FeatureFlagCache().IsGauntletEnabled() && engine::Chance().Whole(0, 2) == 1;
+    notices.push_back(
+        Notice(ofGauntlet ? "notification_daily_gauntlet" : "notification_daily_quest", daily->UnixEndDate));
 }
 
-void AddNextGift(const Quest& quest, std::vector<GameNotification>& notices) {
-    for (std::size_t i = 1; i < std::min(quest.Missions().size(), DaysOfGifts); ++i) {
-        const Quest::Mission& mission = quest.Missions()[i];
+void CreateNotificationWeeklyStuff(Notices& notices) {
+    if (const auto weekly = provider->QuestCache().GetQuestById(metagame::Quests::Weekly))
+        notices.push_back(Notice("notification_weekly_quest", weekly->UnixEndDate + 2 * Hour));
+}
+
+void CreateNotificationsPlayerIdle(Notices& notices) {
+    for (int i = 0; const int days : ComebackDays) {
+        const std::string place = std::to_string(i++);
+        notices.push_back({Localize("notification_player_idle_title_" + place), Localize("notification_player_idle"),
+                           "notification_player_idle_" + place + "_days",
+                           FromEpoch(provider->SafeClock().Now() + days * foundation::SecondsPerDay)});
+    }
+}
+
+void CreateNotificationHoursOXIRewards(Notices& notices) {
+    for (int i = 0; const int hours : IdleRewardHours) {
+        notices.push_back({Localize("notification_hours_oxi_rewards_title", hours),
+                           Localize("notification_hours_oxi_rewards", hours),
+                           "notification_hours_oxi_rewards_" + std::to_string(i++),
+                           FromEpoch(provider->TimerCache().LastCollect() + hours * Hour)});
+    }
+}
+
+void TryCreateNotificationQuestFirstDailyLogin(Notices& notices) {
+    const auto gifts = provider->QuestCache().GetQuestById(metagame::Quests::FirstDailyLogin);
+    for (std::size_t i = 1; gifts && i < std::min(gifts->Missions().size(), DaysOfGifts); ++i) {
+        const Quest::Mission& mission = gifts->Missions()[i];
         if (mission.State != Quest::MissionState::Locked) continue;
         notices.push_back(Notice("notification_firstdailylogin_day_" + std::to_string(i + 1), UnlockTime(mission)));
         return;
     }
 }
 
+void TryCreateNotification2HoursDailyQuest(Notices& notices) {
+    const auto daily = provider->QuestCache().GetQuestById(metagame::Quests::Daily);
+    const bool isLeftUndone =
+        daily && std::ssize(daily->CollectedPrizeIndices) < daily->PrizesCount() &&
+        daily->PrizeProgress < AllDailyPoints &&
+        std::ranges::count(daily->Missions(), Quest::MissionState::Incomplete, &Quest::Mission::State) > 0;
+    if (isLeftUndone) notices.push_back(Notice("notification_quest_nearly_over", daily->UnixEndDate - 2 * Hour));
+}
+
+void TryCreateNotificationDailyPvPArena(Notices& notices) {
+    if (!provider->FeatureFlagCache().IsPvPArenaEnabled()) return;
+    notices.push_back(
+        Notice("notification_daily_pvp_arena_collect_rewards", provider->SafeClock().SameDayMidnight() + ArenaPayTime));
+}
+
+void RegisterGameScheduler() {
+    Notifications::Current().RegisterLocalScheduler("game", GetLocalNotifications);
+}
+
 }  // namespace
 
-std::vector<GameNotification> GetLocalNotifications(const metagame::MetagameProvider& provider) {
-    const std::int64_t now = provider.SafeClock().Now();
-    const metagame::MetagameFeatureFlagCache& flags = provider.FeatureFlagCache();
-    const metagame::MetagameQuestCache& quests = provider.QuestCache();
-    const metagame::QuestPtr daily = quests.GetQuestById(metagame::Quests::Daily);
-    std::vector<GameNotification> notices;
+void InjectDeps(const metagame::MetagameProvider* newProvider) {
+    provider = newProvider;
+}
 
-    notices.push_back(Notice("notification_oxi_rewards_nearly_full", now + SecondsUntilNearlyFull(provider)));
-    if (daily) {
-        const bool ofGauntlet = flags.IsGauntletEnabled() && engine::Chance().Whole(0, 2) == 1;
-        notices.push_back(
-            Notice(ofGauntlet ? "notification_daily_gauntlet" : "notification_daily_quest", daily->UnixEndDate));
-    }
-    if (const auto weekly = quests.GetQuestById(metagame::Quests::Weekly))
-        notices.push_back(Notice("notification_weekly_quest", weekly->UnixEndDate + 2 * Hour));
-    for (int i = 0; const int days : ComebackDays) {
-        const std::string place = std::to_string(i++);
-        notices.push_back({Localize("notification_player_idle_title_" + place), Localize("notification_player_idle"),
-                           "notification_player_idle_" + place + "_days",
-                           FromEpoch(now + days * foundation::SecondsPerDay)});
-    }
-    for (int i = 0; const int hours : IdleRewardHours) {
-        notices.push_back({Localize("notification_hours_oxi_rewards_title", hours),
-                           Localize("notification_hours_oxi_rewards", hours),
-                           "notification_hours_oxi_rewards_" + std::to_string(i++),
-                           FromEpoch(provider.TimerCache().LastCollect() + hours * Hour)});
-    }
-    if (const auto gifts = quests.GetQuestById(metagame::Quests::FirstDailyLogin)) AddNextGift(*gifts, notices);
-    if (daily && IsLeftUndone(*daily))
-        notices.push_back(Notice("notification_quest_nearly_over", daily->UnixEndDate - 2 * Hour));
-    if (flags.IsPvPArenaEnabled()) {
-        notices.push_back(Notice("notification_daily_pvp_arena_collect_rewards",
-                                 provider.SafeClock().SameDayMidnight() + ArenaPayTime));
-    }
-    EventNotification::CreateNotifications(provider, notices);
+void ScheduleAndAskPermission() {
+    Notifications::Current().AskForPermission();
+    RegisterGameScheduler();
+}
+
+void RescheduleNotifications() {
+    if (!provider) return;
+    Notifications::Current().ClearRegisterLocalSchedulers();
+    RegisterGameScheduler();
+}
+
+std::vector<GameNotification> GetLocalNotifications() {
+    Notices notices;
+    if (!provider) return notices;
+    CreateNotificationOXIRewardsNearlyFull(notices);
+    CreateNotificationDailyStuff(notices);
+    CreateNotificationWeeklyStuff(notices);
+    CreateNotificationsPlayerIdle(notices);
+    CreateNotificationHoursOXIRewards(notices);
+    TryCreateNotificationQuestFirstDailyLogin(notices);
+    TryCreateNotification2HoursDailyQuest(notices);
+    TryCreateNotificationDailyPvPArena(notices);
+    EventNotification::CreateNotifications(*provider, notices);
     return notices;
 }
 

@@ -10,7 +10,13 @@ class MetagameProvider;
 
 namespace services::NotificationsWrapper {
 
-// All that the game has to remind this player of, as things stand now; moments that have passed are among them.
-std::vector<GameNotification> GetLocalNotifications(const metagame::MetagameProvider& provider);
+// Whose game the notices tell of. Null when that goes.
+void InjectDeps(const metagame::MetagameProvider* provider);
+// After the log-in: from now on leaving the game schedules its notices.
+void ScheduleAndAskPermission();
+// At a restart. What the device has already stays there.
+void RescheduleNotifications();
+// All that the game has to remind the player of, as things stand now; moments that have passed are among them.
+std::vector<GameNotification> GetLocalNotifications();
 
 }  // namespace services::NotificationsWrapper

@@ -1,48 +1,36 @@
 #pragma once
 
 #include <memory>
-#include <optional>
-#include <string>
-#include <vector>
 
-#include "base/record.h"
 #include "foundation/app/singleton.h"
-#include "services/support/helpdesk.h"
-#include "services/support/support_reports.h"
+#include "services/support/zendesk_support_provider.h"
 
 namespace services {
 
-// assets/data/CustomerSupportConfiguration.json
-struct CustomerSupportConfiguration {
-    std::string Url;
-    bool AnonymousIdentityResetEnabled = true;
-    FIELDS(Url, AnonymousIdentityResetEnabled)
-};
-
-// Starts and ends the helpdesk, readies its tickets, and reports all that happens to them. No failure leaves it as an
-// exception.
-class CustomerSupport final : public foundation::Singleton<CustomerSupport> {
+// The helpdesk as the game uses it: every ticket tells about the player and their device.
+class CustomerSupport {
 public:
-    ~CustomerSupport();
+    CustomerSupport(const std::shared_ptr<CustomerSupportModule::ILogger>& logger,
+                    CustomerSupportConfigurationAsset configuration);
 
-    // Once; after a failure only when Dispose has come between.
-    void Initialize();
-    void Dispose();
+    void Initialize() { supportProvider_.Initialize(); }
+    void SetMetadata(const TicketFields& metadata) { supportProvider_.SetMetadata(metadata); }
+    void SetBaseMetadata();
     // Begins a ticket with fresh metadata and the first form. Null when there is no helpdesk to write to.
-    std::shared_ptr<Helpdesk> ShowSupport();
-    const CustomerSupportConfiguration& Configuration() const { return configuration_; }
+    std::shared_ptr<SupportWindow> ShowSupport();
+    void Dispose() { supportProvider_.Dispose(); }
 
 private:
-    enum class Status { NotInitialised, Initialised, Failed };
+    ZendeskSupportProvider supportProvider_;
+};
 
-    void BindEvents();
-    void Tell(const SupportReports::Report& report, const std::optional<std::string>& error = {},
-              bool namesForm = false) const;
+// The app's own, with the packaged settings. Where they are missing its start fails with a report.
+class DefaultCustomerSupport final : public foundation::Singleton<DefaultCustomerSupport>, public CustomerSupport {
+public:
+    DefaultCustomerSupport();
 
-    CustomerSupportConfiguration configuration_;
-    Status status_ = Status::NotInitialised;
-    std::shared_ptr<Helpdesk> helpdesk_;
-    std::vector<engine::Subscription> bindings_;
+    static void Initialize() { Instance()->CustomerSupport::Initialize(); }
+    static std::shared_ptr<SupportWindow> ShowSupport() { return Instance()->CustomerSupport::ShowSupport(); }
 };
 
 }  // namespace services

@@ -3,52 +3,62 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "base/ordered_map.h"
 #include "engine/core/event.h"
-#include "services/support/support_forms.h"
 
 namespace services {
 
 // By the helpdesk's ids of fields.
 using TicketFields = base::OrderedMap<std::int64_t, std::string>;
 
-// Stands in for an outside helpdesk: keeps the ticket that is being written and who writes it, and files it in a folder
-// of this device.
-class Helpdesk {
+// What the game needs of a helpdesk's library. Any call may throw; all events are raised on the main thread.
+class IHelpdesk {
 public:
-    struct Identity {
-        std::string Name, Email;
+    struct Settings {
+        std::string AppId, ClientId, Url;
+    };
+    // What the player has written beside the form's fields.
+    struct Request {
+        std::string Name, Email, Message;
+        std::vector<std::string> Attachments{};
     };
 
-    // Throws engine::FileError when the folder can't be used.
-    explicit Helpdesk(std::string folder);
+    virtual ~IHelpdesk() = default;
 
-    const SupportForm& SelectedForm() const { return *form_; }
-    // The fields of the form before go, and this one's get their defaults; what belongs to no form stays.
-    void SelectForm(const SupportForm& form);
-    void SetFieldValue(std::int64_t id, std::string value) { fields_[id] = std::move(value); }
-    const TicketFields& Fields() const { return fields_; }
+    // One of the two events follows, once.
+    virtual void Initialise(const Settings& settings) = 0;
+    engine::Event<> OnInitialiseSuccess;
+    engine::Event<const std::string&> OnInitialiseFailed;
+    // Closes its windows for good.
+    virtual void Destroy() = 0;
+    engine::Event<> OnDestroyed;
 
-    // Whoever wrote the last ticket.
-    const std::optional<Identity>& KnownIdentity() const { return identity_; }
-    void ResetAnonymousIdentity();
+    // What tickets carry from now on.
+    virtual void SetFormId(std::int64_t id) = 0;
+    virtual void SetInvisibleCustomFields(const TicketFields& fields) = 0;
+    virtual void AddInvisibleCustomField(std::int64_t id, const std::string& value) = 0;
+    virtual void RemoveInvisibleCustomFields(const std::vector<std::int64_t>& ids) = 0;
 
-    // The ticket's file; nothing when it could not be written.
-    std::optional<std::string> Submit(Identity author, const std::string& message);
+    virtual void OpenCreateRequest(const std::string& tags) = 0;
+    virtual void CloseSupportUI() = 0;
+    virtual bool IsSupportOpen() const = 0;
+    virtual void SetHelpCenterOpen(bool isOpen) = 0;
+    engine::Event<bool> OnSupportWindowStateChanged, OnHelpCenterWindowStateChanged;
 
-    engine::Event<bool> OnWindowStateChanged;  // raised by whoever shows the window
+    // The files that the player may send along.
+    virtual std::vector<std::string> AttachableFiles() const = 0;
+    // Where the ticket is to be found; nothing when it has failed.
+    virtual std::optional<std::string> Submit(const Request& request) = 0;
     engine::Event<> OnTicketSubmissionRequest, OnTicketSubmissionSuccess;
     engine::Event<const std::string&> OnTicketSubmissionFailed;
 
-private:
-    std::string IdentityFile() const { return folder_ + "/identity.json"; }
-    std::string FreeTicketFile() const;
-
-    const std::string folder_;
-    const SupportForm* form_ = &SupportForms::Default();
-    TicketFields fields_;
-    std::optional<Identity> identity_;
+    // Whoever wrote the last ticket.
+    virtual bool IsUserAuthenticatedBefore() const = 0;
+    virtual std::string GetUserName() const = 0;
+    virtual std::string GetUserEmail() const = 0;
+    virtual void ResetAnonymousIdentity() = 0;
 };
 
 }  // namespace services

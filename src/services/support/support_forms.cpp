@@ -1,111 +1,126 @@
 #include "services/support/support_forms.h"
 
-namespace services::SupportForms {
+#include <optional>
+
+namespace services {
+
+using namespace FieldFactory;
+
 namespace {
 
-using enum CustomFieldType;
-
+struct OptionRow {
+    ZendeskField (*Field)();
+    const char* Value;
+    const char* Label;
+};
+// In the order in which they are shown.
 // clang-format off
-const SupportField AccountSubcategory{13263883739921, Dropdown, "usdk_field_account_subcategory", "", {
-    {"acc_save",        "usdk_field_account_subcategory_option_acc_save"},
-    {"acc_change",      "usdk_field_account_subcategory_option_acc_change"},
-    {"acc_ban",         "usdk_field_account_subcategory_option_acc_ban"}}};
-const SupportField AttachmentDescription{13255012147345, MultilineText, "usdk_field_attachment_description", "usdk_field_attachment_description_description"};
-const SupportField AccountRestoreSubcategory{13255283816337, Dropdown, "usdk_field_account_restore_subcategory", "", {
-    {"acc_res",         "usdk_field_account_restore_subcategory_option_acc_res"},
-    {"acc_hack",        "usdk_field_account_restore_subcategory_option_acc_hack"}}};
-const SupportField AccountRestoreOldUsername{13255054697233, Text, "usdk_field_account_restore_old_username"};
-const SupportField AccountRestoreOldId{13258445205905, Text, "usdk_field_account_restore_old_id"};
-const SupportField AccountRestoreIncidentDate{13331094727313, Text, "usdk_field_account_restore_incident_date"};
-const SupportField AccountRestoreOldPurchases{13330731295633, Dropdown, "usdk_field_account_restore_old_purchases", "usdk_field_account_restore_old_purchases_description", {
-    {"acc_no",          "usdk_field_option_no"},
-    {"acc_yes",         "usdk_field_option_yes"}}};
-const SupportField AccountRestoreOldOperatingSystem{13280706001425, Dropdown, "usdk_field_account_restore_old_operating_system", "", {
-    {"acc_android",     "usdk_field_option_android"},
-    {"acc_ios",         "usdk_field_option_ios"},
-    {"acc_other",       "usdk_field_option_other"}}};
-const SupportField AccountRestoreOldRecoveryMethod{13280701439633, Dropdown, "usdk_field_account_restore_old_recovery_method", "", {
-    {"acc_gplay",       "usdk_field_option_google_play"},
-    {"acc_gcenter",     "usdk_field_option_game_center"},
-    {"acc_facebook",    "usdk_field_option_facebook"},
-    {"acc_none",        "usdk_field_option_none"}}};
-const SupportField AccountRestoreOldLastLogin{13330185148433, Text, "usdk_field_account_restore_old_last_login", "usdk_field_date_format"};
-const SupportField AccountRestoreOldHardCurrency{13281615076753, Text, "usdk_field_account_restore_old_hard_currency"};
-const SupportField AccountRestoreOldSoftCurrency{13281817831697, Text, "usdk_field_account_restore_old_soft_currency"};
-const SupportField AccountRestoreOldLevel{13281842687249, Text, "usdk_field_account_restore_old_level"};
-const SupportField AccountRestoreAdditionalInfo{13281893439889, MultilineText, "usdk_field_account_restore_additional_info", "usdk_field_account_restore_additional_info_description"};
-const SupportField PlayerReportSubcategory{13279428023953, Dropdown, "usdk_field_player_report_subcategory", "", {
-    {"report_cheat",    "usdk_field_player_report_subcategory_option_report_cheat"},
-    {"report_lang",     "usdk_field_player_report_subcategory_option_report_lang"},
-    {"report_name",     "usdk_field_player_report_subcategory_option_report_name"},
-    {"report_clan",     "usdk_field_player_report_subcategory_option_report_clan"}}};
-const SupportField PlayerReportUsername{13282380021393, Text, "usdk_field_player_report_username"};
-const SupportField PlayerReportClan{13282407200145, Text, "usdk_field_player_report_squad"};
-const SupportField IncidentDate{13331346209041, Text, "usdk_field_incident_date", "usdk_field_date_format"};
-const SupportField GameplayQuestionsSubcategory{13279704051089, Dropdown, "usdk_field_gameplay_questions_subcategory", "", {
-    {"gp_feedback",     "usdk_field_gameplay_questions_subcategory_option_gp_feedback"},
-    {"gp_gamep",        "usdk_field_gameplay_questions_subcategory_option_gp_gamep"},
-    {"gp_clan",         "usdk_field_gameplay_questions_subcategory_option_gp_clan"},
-    {"gp_mmaking",      "usdk_field_gameplay_questions_subcategory_option_gp_mmaking"},
-    {"gp_rewards",      "usdk_field_gameplay_questions_subcategory_option_gp_rewards"}}};
-const SupportField BillingAndPaymentSubcategory{13264922939409, Dropdown, "usdk_field_billing_and_payment_subcategory", "", {
-    {"bill_gems_coins", "usdk_field_billing_and_payment_subcategory_option_bill_gems_coins"},
-    {"bill_real",       "usdk_field_billing_and_payment_subcategory_option_bill_real"},
-    {"bill_refund",     "usdk_field_billing_and_payment_subcategory_option_bill_refund"},
-    {"bill_sub",        "usdk_field_billing_and_payment_subcategory_option_bill_sub"}}};
-const SupportField BugReportSubcategory{13265149769745, Dropdown, "usdk_field_bug_report_subcategory", "", {
-    {"bug_ads",         "usdk_field_bug_report_subcategory_option_bug_ads"},
-    {"bug_events",      "usdk_field_bug_report_subcategory_option_bug_events"},
-    {"bug_char",        "usdk_field_bug_report_subcategory_option_bug_char"},
-    {"bug_chat",        "usdk_field_bug_report_subcategory_option_bug_chat"},
-    {"bug_item",        "usdk_field_bug_report_subcategory_option_bug_item"},
-    {"bug_clan",        "usdk_field_bug_report_subcategory_option_bug_clan"},
-    {"bug_mode",        "usdk_field_bug_report_subcategory_option_bug_mode"}}};
-const SupportField Frequency{13279795529745, Dropdown, "usdk_field_frequency", "", {
-    {"frequency_once",  "usdk_field_frequency_option_once"},
-    {"frequency_some",  "usdk_field_frequency_option_some"},
-    {"frequency_freq",  "usdk_field_frequency_option_freq"},
-    {"frequency_always", "usdk_field_frequency_option_always"}}};
-const SupportField TechnicalIssuesSubcategory{13279773425169, Dropdown, "usdk_field_technical_issues_subcategory", "", {
-    {"tech_crash",      "usdk_field_technical_issues_subcategory_option_tech_crash"},
-    {"tech_lag",        "usdk_field_technical_issues_subcategory_option_tech_lag"}}};
+constexpr OptionRow OptionTable[] = {
+    {NewAccountSubcategoryField,                "acc_save",         "usdk_field_account_subcategory_option_acc_save"},
+    {NewAccountSubcategoryField,                "acc_change",       "usdk_field_account_subcategory_option_acc_change"},
+    {NewAccountSubcategoryField,                "acc_ban",          "usdk_field_account_subcategory_option_acc_ban"},
+    {NewAccountRestoreSubcategoryField,         "acc_res",          "usdk_field_account_restore_subcategory_option_acc_res"},
+    {NewAccountRestoreSubcategoryField,         "acc_hack",         "usdk_field_account_restore_subcategory_option_acc_hack"},
+    {NewAccountRestoreOldPurchasesField,        "acc_no",           "usdk_field_option_no"},
+    {NewAccountRestoreOldPurchasesField,        "acc_yes",          "usdk_field_option_yes"},
+    {NewAccountRestoreOldOperatingSystemField,  "acc_android",      "usdk_field_option_android"},
+    {NewAccountRestoreOldOperatingSystemField,  "acc_ios",          "usdk_field_option_ios"},
+    {NewAccountRestoreOldOperatingSystemField,  "acc_other",        "usdk_field_option_other"},
+    {NewAccountRestoreOldRecoveryMethodField,   "acc_gplay",        "usdk_field_option_google_play"},
+    {NewAccountRestoreOldRecoveryMethodField,   "acc_gcenter",      "usdk_field_option_game_center"},
+    {NewAccountRestoreOldRecoveryMethodField,   "acc_facebook",     "usdk_field_option_facebook"},
+    {NewAccountRestoreOldRecoveryMethodField,   "acc_none",         "usdk_field_option_none"},
+    {NewPlayerReportSubcategoryField,           "report_cheat",     "usdk_field_player_report_subcategory_option_report_cheat"},
+    {NewPlayerReportSubcategoryField,           "report_lang",      "usdk_field_player_report_subcategory_option_report_lang"},
+    {NewPlayerReportSubcategoryField,           "report_name",      "usdk_field_player_report_subcategory_option_report_name"},
+    {NewPlayerReportSubcategoryField,           "report_clan",      "usdk_field_player_report_subcategory_option_report_clan"},
+    {NewGameplayQuestionsSubcategoryField,      "gp_feedback",      "usdk_field_gameplay_questions_subcategory_option_gp_feedback"},
+    {NewGameplayQuestionsSubcategoryField,      "gp_gamep",         "usdk_field_gameplay_questions_subcategory_option_gp_gamep"},
+    {NewGameplayQuestionsSubcategoryField,      "gp_clan",          "usdk_field_gameplay_questions_subcategory_option_gp_clan"},
+    {NewGameplayQuestionsSubcategoryField,      "gp_mmaking",       "usdk_field_gameplay_questions_subcategory_option_gp_mmaking"},
+    {NewGameplayQuestionsSubcategoryField,      "gp_rewards",       "usdk_field_gameplay_questions_subcategory_option_gp_rewards"},
+    {NewBillingAndPaymentSubcategoryField,      "bill_gems_coins",  "usdk_field_billing_and_payment_subcategory_option_bill_gems_coins"},
+    {NewBillingAndPaymentSubcategoryField,      "bill_real",        "usdk_field_billing_and_payment_subcategory_option_bill_real"},
+    {NewBillingAndPaymentSubcategoryField,      "bill_refund",      "usdk_field_billing_and_payment_subcategory_option_bill_refund"},
+    {NewBillingAndPaymentSubcategoryField,      "bill_sub",         "usdk_field_billing_and_payment_subcategory_option_bill_sub"},
+    {NewBugReportSubcategoryField,              "bug_ads",          "usdk_field_bug_report_subcategory_option_bug_ads"},
+    {NewBugReportSubcategoryField,              "bug_events",       "usdk_field_bug_report_subcategory_option_bug_events"},
+    {NewBugReportSubcategoryField,              "bug_char",         "usdk_field_bug_report_subcategory_option_bug_char"},
+    {NewBugReportSubcategoryField,              "bug_chat",         "usdk_field_bug_report_subcategory_option_bug_chat"},
+    {NewBugReportSubcategoryField,              "bug_item",         "usdk_field_bug_report_subcategory_option_bug_item"},
+    {NewBugReportSubcategoryField,              "bug_clan",         "usdk_field_bug_report_subcategory_option_bug_clan"},
+    {NewBugReportSubcategoryField,              "bug_mode",         "usdk_field_bug_report_subcategory_option_bug_mode"},
+    {NewFrequencyField,                         "frequency_once",   "usdk_field_frequency_option_once"},
+    {NewFrequencyField,                         "frequency_some",   "usdk_field_frequency_option_some"},
+    {NewFrequencyField,                         "frequency_freq",   "usdk_field_frequency_option_freq"},
+    {NewFrequencyField,                         "frequency_always", "usdk_field_frequency_option_always"},
+    {NewTechnicalIssuesSubcategoryField,        "tech_crash",       "usdk_field_technical_issues_subcategory_option_tech_crash"},
+    {NewTechnicalIssuesSubcategoryField,        "tech_lag",         "usdk_field_technical_issues_subcategory_option_tech_lag"},
+};
 // clang-format on
+
+constexpr std::optional<CustomFieldType> Dropdown;
+
+ZendeskField WithOptionsOf(ZendeskField (*factory)(), ZendeskField field) {
+    for (const OptionRow& row : OptionTable)
+        if (row.Field == factory) field.Options.push_back({row.Value, row.Label});
+    return field;
+}
 
 }  // namespace
 
-const SupportForm& Default() {
-    static const SupportForm form{11963841715473, "usdk_form_default"};
-    return form;
+#define HC_FIELD(Factory, id, type, label, description)                \
+    ZendeskField FieldFactory::Factory() {                             \
+        using enum CustomFieldType;                                    \
+        return WithOptionsOf(Factory, {id, type, label, description}); \
+    }
+#include "services/support/support_fields.inc"
+
+std::string ZendeskField::DefaultValue() const {
+    if (!Type) return Options.empty() ? "" : Options.front().Value;
+    if (Type == CustomFieldType::NUMBER || Type == CustomFieldType::DECIMAL) return "0";
+    return Type == CustomFieldType::CHECKBOX ? "false" : "";
 }
 
-const std::vector<SupportForm>& Forms() {
-    static const std::vector<SupportForm> forms = {
-        {13381098076817, "usdk_form_account", {&AccountSubcategory, &AttachmentDescription}},
-        {13381270238353,
-         "usdk_form_account_restore",
-         {&AccountRestoreSubcategory, &AccountRestoreOldUsername, &AccountRestoreOldId, &AccountRestoreIncidentDate,
-          &AccountRestoreOldPurchases, &AccountRestoreOldOperatingSystem, &AccountRestoreOldRecoveryMethod,
-          &AccountRestoreOldLastLogin, &AccountRestoreOldHardCurrency, &AccountRestoreOldSoftCurrency,
-          &AccountRestoreOldLevel, &AccountRestoreAdditionalInfo}},
-        {13383515197969,
-         "usdk_form_player_report",
-         {&PlayerReportSubcategory, &PlayerReportUsername, &PlayerReportClan, &IncidentDate, &AttachmentDescription}},
-        {13383858568849,
-         "usdk_form_gameplay_questions",
-         {&GameplayQuestionsSubcategory, &IncidentDate, &AttachmentDescription}},
-        {13384053095185,
-         "usdk_form_billing_and_payment",
-         {&BillingAndPaymentSubcategory, &IncidentDate, &AttachmentDescription}},
-        {13384396719633,
-         "usdk_form_bug_report",
-         {&BugReportSubcategory, &IncidentDate, &Frequency, &AttachmentDescription}},
-        {13384316988945,
-         "usdk_form_technical_issues",
-         {&TechnicalIssuesSubcategory, &Frequency, &IncidentDate, &AttachmentDescription},
-         "usdk_form_technical_issues_message",
-         "/status"},
-    };
-    return forms;
+namespace CustomerSupportFormConfigurationAsset {
+
+const Form Default{11963841715473, "usdk_form_default"};
+const Form Account{
+    13381098076817, "usdk_form_account", {NewAccountSubcategoryField(), NewAttachmentDescriptionField()}};
+const Form AccountRestore{13381270238353,
+                          "usdk_form_account_restore",
+                          {NewAccountRestoreSubcategoryField(), NewAccountRestoreOldUsernameField(),
+                           NewAccountRestoreOldIdField(), NewAccountRestoreIncidentDateField(),
+                           NewAccountRestoreOldPurchasesField(), NewAccountRestoreOldOperatingSystemField(),
+                           NewAccountRestoreOldRecoveryMethodField(), NewAccountRestoreOldLastLoginField(),
+                           NewAccountRestoreOldHardCurrencyField(), NewAccountRestoreOldSoftCurrencyField(),
+                           NewAccountRestoreOldLevelField(), NewAccountRestoreAdditionalInfoField()}};
+const Form PlayerReport{13383515197969,
+                        "usdk_form_player_report",
+                        {NewPlayerReportSubcategoryField(), NewPlayerReportUsernameField(), NewPlayerReportClanField(),
+                         NewIncidentDateField(), NewAttachmentDescriptionField()}};
+const Form GameplayQuestions{
+    13383858568849,
+    "usdk_form_gameplay_questions",
+    {NewGameplayQuestionsSubcategoryField(), NewIncidentDateField(), NewAttachmentDescriptionField()}};
+const Form BillingAndPayment{
+    13384053095185,
+    "usdk_form_billing_and_payment",
+    {NewBillingAndPaymentSubcategoryField(), NewIncidentDateField(), NewAttachmentDescriptionField()}};
+const Form BugReport{
+    13384396719633,
+    "usdk_form_bug_report",
+    {NewBugReportSubcategoryField(), NewIncidentDateField(), NewFrequencyField(), NewAttachmentDescriptionField()}};
+const Form Technical{13384316988945,
+                     "usdk_form_technical_issues",
+                     {NewTechnicalIssuesSubcategoryField(), NewFrequencyField(), NewIncidentDateField(),
+                      NewAttachmentDescriptionField()},
+                     {"usdk_form_technical_issues_message", "/status"}};
+
+std::vector<const Form*> Forms() {
+    return {&Account, &AccountRestore, &PlayerReport, &GameplayQuestions, &BillingAndPayment, &BugReport, &Technical};
 }
 
-}  // namespace services::SupportForms
+}  // namespace CustomerSupportFormConfigurationAsset
+
+}  // namespace services

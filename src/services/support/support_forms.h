@@ -1,43 +1,54 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
-// The contact forms. Ids and values are the helpdesk's; labels are keys of the game's texts.
+// The contact forms. Ids and values are the helpdesk's; labels and descriptions are keys of the game's texts.
 namespace services {
 
-enum class CustomFieldType { Text, MultilineText, Dropdown };
+enum class CustomFieldType { TEXT, MULTILINE_TEXT, NUMBER, DECIMAL, CHECKBOX };
 
-struct SupportField {
+struct ZendeskField {
     struct Option {
         std::string Value, Label;
     };
 
-    std::string DefaultValue() const { return Options.empty() ? "" : Options.front().Value; }
+    std::string DefaultValue() const;
 
     std::int64_t Id;
-    CustomFieldType Type;
+    std::optional<CustomFieldType> Type;  // none: a dropdown
     std::string Label;
     std::string Description{};
     std::vector<Option> Options{};
 };
 
-struct SupportForm {
-    std::int64_t Id;
-    std::string Label;
-    std::vector<const SupportField*> Fields{};
-    // Stands above the fields, and gets as {0} the address of a page of the game's site.
-    std::string Message{}, Page{};
+// Its text gets as {0} the address of a page of the game's site, and a press leads there.
+struct HyperlinkedLabel {
+    std::string TranslationKey{}, Page{};
 };
 
-namespace SupportForms {
+struct Form {
+    std::int64_t Id;
+    std::string Label;
+    std::vector<ZendeskField> Fields{};
+    HyperlinkedLabel Message{};  // stands above the fields
+};
+
+namespace FieldFactory {
+#define HC_FIELD(Factory, ...) ZendeskField Factory();
+#include "services/support/support_fields.inc"
+}  // namespace FieldFactory
+
+namespace CustomerSupportFormConfigurationAsset {
 
 // What a ticket has before a form is chosen.
-const SupportForm& Default();
+extern const Form Default;
+extern const Form Account, AccountRestore, PlayerReport, GameplayQuestions, BillingAndPayment, BugReport, Technical;
 // Those that the player chooses from.
-const std::vector<SupportForm>& Forms();
+std::vector<const Form*> Forms();
 
-}  // namespace SupportForms
+}  // namespace CustomerSupportFormConfigurationAsset
 
 }  // namespace services

@@ -81,7 +81,8 @@ void Playtest::StartServer(bool withChat) {
     tick_ = host_->Loop().On(engine::Phase::Begin).Subscribe(tick);
     server::ServerOptions server;
     server.ContentFolder = options_.ContentFolder.empty() ? TreeFolder("content").string() : options_.ContentFolder;
-    server.DataFolder = host_->Device().Folders().persistent + "/server";
+    server.DataFolder =
+        !options_.ServerFolder.empty() ? options_.ServerFolder : host_->Device().Folders().persistent + "/server";
     server.Tls = false;
     server.UtcMilliseconds = [this] { return serverClock_.UtcMilliseconds(); };
     server.Seed = 1;

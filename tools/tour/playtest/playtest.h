@@ -44,6 +44,7 @@ struct PlaytestOptions {
     bool Pictures = false;
     std::string Language = {};
     std::string ContentFolder = {};    // the tree's own unless given
+    std::string ServerFolder = {};     // where the server keeps its accounts; else they go with the device
     bool PlayMoney = true;             // as on the server that the game starts for itself
     std::optional<Visit> Visits = {};  // instead of an account and a server of its own
 };

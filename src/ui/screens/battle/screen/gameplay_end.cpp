@@ -52,7 +52,7 @@ ScreenTask<> CreateResultsScreen(ViewControllerFactory& factory, MatchType match
 
 void GameplayViewController::OnMatchEnd(const battle::OnMatchEndEvent& end) {
     PlaySound(foundation::EVENTS::STOP_ALL_SFX);
-    services::DeviceHaptic::PlayHaptic(Vibration::Heavy);
+    services::DeviceHaptic::PlayHaptic(services::HapticPattern::HeavyImpact);
     HandleStatusChanged(false);
     view_->buffsView->Hide();
     cameras_->Moves().DoFinishAnimation();

@@ -29,12 +29,12 @@ void GameplayViewController::BindEvents() {
         if (isAlive) view_->tags->AddProjectileTag(id, projectile);
     };
     on.ProjectileUnspawn = Guard([this](std::int16_t id) { view_->tags->DestroyProjectileTag(id); });
-    on.PropHit = [](std::int16_t) { PlayHaptic(Vibration::Light); };
-    on.PropUnspawn = [](std::int16_t) { PlayHaptic(Vibration::Medium); };
+    on.PropHit = [](std::int16_t) { PlayHaptic(services::HapticPattern::LightImpact); };
+    on.PropUnspawn = [](std::int16_t) { PlayHaptic(services::HapticPattern::MediumImpact); };
     on.BarrierHit = [this](std::int16_t id, Team team, bool hasShield) {
         view_->tags->ShowTagDeadFeedback(id);
         if (team != Team::Home) return;
-        PlayHaptic(Vibration::Heavy);
+        PlayHaptic(services::HapticPattern::HeavyImpact);
         view_->TakeBarrierDamage(hasShield);
     };
     on.UltimateSequenceState = [this](bool active, const std::string&, int, float, std::int16_t heroId) {

@@ -3,7 +3,7 @@
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/progression/quests/metagame_quest_client.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
-#include "services/accounts/login_controller.h"
+#include "services/accounts/i_login_controller.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
@@ -150,7 +150,7 @@ Task<> QuestViewControllerHelper::OpenSideBar() {
 }
 
 Task<> QuestViewControllerHelper::LinkFacebook() {
-    services::LoginController& login = services::LoginController::Current();
+    services::ILoginController& login = services::ILoginController::Current();
     const auto providers = Call(login.GetPlayerProviders(), "error_generic_desc");
     co_await providers;
     const bool isLinked = login.IsAssociated(services::ProviderType::Facebook);

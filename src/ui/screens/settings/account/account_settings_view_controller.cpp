@@ -10,7 +10,7 @@
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "protocol/account-recovery/player_info_response.pb.h"
 #include "protocol/account_recovery.pb.h"
-#include "services/accounts/login_controller.h"
+#include "session/hooks/hook_serializer.h"
 #include "ui/components/buttons/toggle_button.h"
 #include "ui/framework/popups/generic_popup.h"
 #include "ui/framework/screen.h"
@@ -28,8 +28,8 @@ SCREEN(AccountSettingsViewController)
 
 namespace {
 
-services::LoginController& Logins() {
-    return services::LoginController::Current();
+services::ILoginController& Logins() {
+    return services::ILoginController::Current();
 }
 
 // Empty where the server has sent nothing that can be read.
@@ -60,7 +60,7 @@ void AccountSettingsViewController::UpdateView() {
     bool isSafe = false;
     for (std::size_t i = 0; const ProviderType provider : AvailableProviders) {
         AccountProviderRow& row = *view_->providers[i++];
-        const bool isLinked = Logins().IsAssociated(provider);
+        const bool isLinked = Logins().IsLinked(provider);
         row.SetVisible(Logins().IsEnabled(provider));
         row.toggle->SetState(isLinked);
         row.state->SetText(isLinked ? "settings_account_linked" : "settings_account_not_linked");
@@ -97,9 +97,8 @@ Task<> AccountSettingsViewController::OnToggle(ProviderType provider, bool on) {
 
 Task<bool> AccountSettingsViewController::Login(ProviderType provider) {
     AnalyticsWrapper::ProviderLoginStart(provider);
-    const services::SignInPrompt prompt = [this, provider] { return AskForIdentity(provider); };
-    const auto signingIn = Logins().Login(provider, prompt);
-    const metagame::Result<> signedIn = co_await signingIn;
+    const auto signingIn = SignIn(provider);
+    const auto signedIn = co_await signingIn;
     if (!signedIn) {
         AnalyticsWrapper::ProviderLoginFailure(provider);
         // Who has closed the popup knows why nothing happens.
@@ -132,7 +131,13 @@ Task<bool> AccountSettingsViewController::Login(ProviderType provider) {
     co_return recovers;
 }
 
-Task<std::optional<services::PlayerInfoFromProvider>> AccountSettingsViewController::AskForIdentity(
+services::ILoginController::Outcome<services::PlayerInfoFromProvider> AccountSettingsViewController::SignIn(
+    ProviderType provider) {
+    const services::SignInWindow window([this, provider] { return AskForIdentity(provider); });
+    return Logins().Login(provider);
+}
+
+Task<std::optional<services::SignInWindow::Typed>> AccountSettingsViewController::AskForIdentity(
     ProviderType provider) {
     const auto popup = co_await Factory().CreateSignInPopupViewController(DismissCancellationToken());
     popup->Setup(provider == ProviderType::Facebook ? "settings_account_facebook" : "settings_account_google");

@@ -4,7 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "services/accounts/login_provider.h"
+#include "services/accounts/i_login_controller.h"
+#include "services/accounts/phrase_sign_in.h"
 #include "ui/framework/view_controller.h"
 
 namespace foundation {
@@ -46,7 +47,8 @@ private:
     Task<> OnToggle(ProviderType provider, bool on);
     // Whether the provider leads to the club that is played from now on.
     Task<bool> Login(ProviderType provider);
-    Task<std::optional<services::PlayerInfoFromProvider>> AskForIdentity(ProviderType provider);
+    services::ILoginController::Outcome<services::PlayerInfoFromProvider> SignIn(ProviderType provider);
+    Task<std::optional<services::SignInWindow::Typed>> AskForIdentity(ProviderType provider);
     Task<bool> Link(ProviderType provider);
     Task<bool> AskToRecover(std::string additionalPayload);
     void Recover(ProviderType provider, const protos::PlayerInfoResponse& account);

@@ -30,7 +30,7 @@ void SignInPopupViewController::Setup(std::string_view providerName) {
     view_->title->SetText(providerName);
 }
 
-services::PlayerInfoFromProvider SignInPopupViewController::Typed() const {
+services::SignInWindow::Typed SignInPopupViewController::Typed() const {
     return {view_->nameField->InputText(), view_->phraseField->InputText()};
 }
 

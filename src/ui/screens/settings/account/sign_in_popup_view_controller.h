@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "services/accounts/login_provider.h"
+#include "services/accounts/phrase_sign_in.h"
 #include "ui/framework/view_controller.h"
 
 namespace engine {
@@ -32,7 +32,7 @@ public:
     SignInPopupViewController(SignInPopupView& view, UIContext& context);
 
     void Setup(std::string_view providerName);
-    services::PlayerInfoFromProvider Typed() const;
+    services::SignInWindow::Typed Typed() const;
 
 private:
     void Draw();

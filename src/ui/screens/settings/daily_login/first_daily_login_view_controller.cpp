@@ -3,16 +3,14 @@
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "engine/ui/picture.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
-#include "metagame/progression/quests/metagame_quest_client.h"
 #include "metagame/progression/quests/quests.h"
 #include "metagame/progression/quests/unlock_time.h"
 #include "ui/components/items/item_view.h"
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/components/time/countdown.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
-#include "ui/framework/flows/reward_flow.h"
-#include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/quests/common/quest_view_controller_helper.h"
 
 namespace ui {
 
@@ -40,7 +38,7 @@ int FirstDayInSight(const metagame::Quest& quest) {
 }  // namespace
 
 FirstDailyLoginViewController::FirstDailyLoginViewController(FirstDailyLoginView& view, UIContext& context)
-    : ViewControllerOf(view, context) {
+    : ViewControllerOf(view, context), helper_(AddComponent<QuestViewControllerHelper>()) {
     AddComponent<SimpleWalletViewController>(*view.simpleWalletView, *this).SetCurrencyItems({"soft", "hard"});
     AddCacheObserverCallback(Provider().QuestCache(), &FirstDailyLoginViewController::Draw);
 }
@@ -80,7 +78,8 @@ void FirstDailyLoginViewController::DrawDay(DailyGiftRow& row, int index) {
     row.opensIn->Stop();
     if (state == GiftState::Locked && UnlockTime(mission) > Provider().SafeClock().Now())
         row.opensIn->Run(Provider().SafeClock(), UnlockTime(mission), Guard([this] { Draw(); }));
-    row.WhenClicked(*row.collectButton, [this, id] { Collect(id).Forget(); });
+    row.WhenClicked(*row.collectButton,
+                    [this, shared = quest->Share(mission)] { OnQuestMissionItemCollectPressed(shared).Forget(); });
 
     const std::vector<metagame::Reward>& rewards = mission.GetCurrentMilestoneRewards();
     for (std::size_t i = 0; i < row.rewards.size(); ++i) {
@@ -94,15 +93,12 @@ void FirstDailyLoginViewController::DrawDay(DailyGiftRow& row, int index) {
     }
 }
 
-Task<> FirstDailyLoginViewController::Collect(std::string missionId) {
+Task<> FirstDailyLoginViewController::OnQuestMissionItemCollectPressed(metagame::Quest::MissionPtr mission) {
     const auto busy = BeBusy();
     if (!busy) co_return;
-    const std::string questId(metagame::Quests::FirstDailyLogin);
-    const metagame::RewardsOutput rewards =
-        Provider().QuestClient().CollectQuestMissions(questId, missionId, false, {}, Guard([this] { Close(); })).first;
+    const auto collecting = helper_.CollectMissionItem(mission, false, Guard([this] { Close(); }));
+    co_await collecting;
     Draw();
-    co_await Flow().Reward().TryShowNewHeroesIntro();
-    Rewards().Play(rewards);
 }
 
 }  // namespace ui

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "metagame/progression/quests/quest.h"
 #include "ui/components/lists/list_row.h"
 #include "ui/framework/view_controller.h"
 
@@ -18,6 +18,7 @@ namespace ui {
 
 class Countdown;
 class ItemView;
+class QuestViewControllerHelper;
 class ScrollerGrid;
 class SimpleWalletView;
 
@@ -47,7 +48,9 @@ private:
     void DismissImplementation() override;
     void Draw();
     void DrawDay(DailyGiftRow& row, int index);
-    Task<> Collect(std::string missionId);
+    Task<> OnQuestMissionItemCollectPressed(metagame::Quest::MissionPtr mission);
+
+    QuestViewControllerHelper& helper_;
 };
 
 }  // namespace ui

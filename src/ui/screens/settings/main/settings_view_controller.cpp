@@ -17,6 +17,7 @@
 #include "ui/components/buttons/select_button.h"
 #include "ui/components/buttons/toggle_button.h"
 #include "ui/components/club/club_badge.h"
+#include "ui/components/sound.h"
 #include "ui/framework/popups/generic_options.h"
 #include "ui/framework/root/i_app_delegate.h"
 #include "ui/framework/screen.h"
@@ -68,11 +69,16 @@ void SettingsViewController::SetupSwitches() {
     view_->sfxToggle->SetState(AudioManager::IsSoundEnabled());
     view_->musicToggle->SetState(AudioManager::IsMusicEnabled());
     view_->vibrationToggle->SetState(LocalPersistenceDevice::Vibration());
-    Listen(view_->sfxToggle->OnToggle(), [](bool enabled) { AudioManager::Instance()->EnableSfx(enabled); });
+    // The tap is heard after the change, so also when it brings the sound back. The vibration speaks for itself.
+    view_->sfxToggle->onClickSound = view_->vibrationToggle->onClickSound = {};
+    Listen(view_->sfxToggle->OnToggle(), [](bool enabled) {
+        AudioManager::Instance()->EnableSfx(enabled);
+        PlaySound(foundation::EVENTS::PLAY_SFX_UI_MAIN_TAP);
+    });
     Listen(view_->musicToggle->OnToggle(), &SettingsViewController::OnMusicClicked);
     Listen(view_->vibrationToggle->OnToggle(), [](bool enabled) {
         LocalPersistenceDevice::SetVibration(enabled);
-        services::DeviceHaptic::PlayHaptic(Vibration::Medium);
+        services::DeviceHaptic::PlayHaptic(services::HapticPattern::MediumImpact);
     });
 
     // Until the player presses one, the device's own rate goes on counting.

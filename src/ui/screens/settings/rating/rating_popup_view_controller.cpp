@@ -1,6 +1,6 @@
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "analytics/services/observability_wrapper.h"
-#include "engine/device/device.h"
+#include "services/review/in_app_review.h"
 #include "ui/framework/popups/generic_popup.h"
 #include "ui/framework/screen.h"
 
@@ -26,8 +26,7 @@ private:
 
     static void HandleRateFlow() {
         analytics::ObservabilityWrapper::Log("Rating Accepted");
-        Device& device = Device::Current();
-        device.Platform().OpenLink("market://details?id=" + device.Info().appId);
+        services::DisplayGoogleRating().Forget();
     }
 };
 

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/framework/player/metagame_server_cache.h"
 #include "metagame/framework/player/metagame_server_client.h"
@@ -17,10 +19,13 @@ namespace ui {
 
 ELEMENT(ServerFilterButton, Widget, button)
 ELEMENT(ServerButton, Widget, button, number, usernameLabel, note, clubBadge, newFlag, noClub)
-ELEMENT(ServerSettingsView, CanvasView, recommendedButton, filterScroller, serverScroller)
+ELEMENT(ServerSettingsView, CanvasView, lists, recommendedButton, filterScroller, serverScroller)
 SCREEN(ServerSettingsViewController)
 
 namespace {
+
+// The lists are as high as two servers at least, and show a part of the fifth at most.
+constexpr float ServerRowHeight = 178, LowestLists = 374, HighestLists = 820;
 
 struct AccountKey {
     std::string PlayerId, SecurityToken;
@@ -51,6 +56,9 @@ void ServerButton::Setup(std::int32_t server, bool isNew, bool isCurrent, const 
 
 ServerSettingsViewController::ServerSettingsViewController(ServerSettingsView& view, UIContext& context)
     : ViewControllerOf(view, context) {
+    const auto servers = static_cast<float>(Provider().ServerCache().CurrentServer());
+    RectTransform::Of(*view.lists)
+        .SetSize(Axis::Vertical, std::clamp(servers * ServerRowHeight + 18, LowestLists, HighestLists));
     OnClick(view.recommendedButton, [this] { SetFilter(RecommendedServers); });
     SetFilter(RecommendedServers);
 }

@@ -41,6 +41,7 @@ public:
 
 class ServerSettingsView final : public CanvasView {
 public:
+    Ref<Node> lists;
     Ref<SelectButton> recommendedButton;
     Ref<ScrollerGrid> filterScroller, serverScroller;
 };

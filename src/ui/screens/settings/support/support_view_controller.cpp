@@ -1,11 +1,10 @@
 #include "ui/screens/settings/support/support_view_controller.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/device/device.h"
-#include "engine/views/views.h"
 #include "foundation/util/text_utils.h"
-#include "services/network/site.h"
 #include "services/support/customer_support.h"
 #include "ui/components/input/smart_input_field.h"
 #include "ui/framework/popups/generic_options.h"
@@ -13,103 +12,96 @@
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
 #include "ui/screens/campaign/setup/setup_roles.h"
+#include "ui/screens/settings/support/zendesk_form_selection_view.h"
 
 namespace ui {
 
-using services::CustomFieldType;
-using services::SupportField;
-
-ELEMENT(SupportQuestion, Widget, question, description, choice, answer)
-ELEMENT(SupportView, CanvasView, formSelector, formMessage, fields, identityPanel, strangerPanel, nameText, emailText,
-        nameField, emailField, messageField, resetButton, sendButton)
+ELEMENT(ZendeskIdentityResetView, Widget, nameText, emailText, resetButton)
+ELEMENT(SupportAttachment, Widget, fileName, removeButton)
+ELEMENT(SupportView, CanvasView, formPanel, identityPanel, strangerPanel, nameField, emailField, requestField,
+        attachments, attachButton, helpCenterButton, sendButton)
 SCREEN(SupportViewController)
 
+namespace {
+
+// Each has a question, and an answer under its key with "_answer".
+constexpr const char* HelpArticles[] = {"support_help_keep", "support_help_recover", "support_help_ticket"};
+
+std::string NameOfAttachment(const std::string& file) {
+    const std::string name = file.substr(file.rfind('/') + 1);
+    return name == "game.log" ? foundation::Localize("support_attach_log") : name;
+}
+
+}  // namespace
+
 Task<> ShowCustomerSupport(UIContext& context) {
-    const auto helpdesk = services::CustomerSupport::Instance()->ShowSupport();
-    if (!helpdesk) co_return co_await context.PopupShower().ShowErrorPopup("support_unavailable");
     const auto screen = co_await context.VcFactory().CreateSupportViewController(context.Token());
-    screen->Setup(helpdesk);
+    const auto window = services::DefaultCustomerSupport::ShowSupport();
+    if (!window) co_return co_await context.PopupShower().ShowErrorPopup("support_unavailable");
+    screen->Setup(window);
     co_await context.Presenter().PushFullScreen(screen);
+}
+
+void ZendeskIdentityResetView::Show(const std::string& name, const std::string& email) {
+    using foundation::Localize;
+    nameText->SetPlayerText(Localize("support_identity_line", Localize("usdk_label_name"), name));
+    emailText->SetPlayerText(Localize("support_identity_line", Localize("usdk_label_email"), email));
+    SetVisible(true);
 }
 
 SupportViewController::SupportViewController(SupportView& view, UIContext& context) : ViewControllerOf(view, context) {
     view.nameField->Setup({.Placeholder = "usdk_label_name", .MaxCharacters = 60});
     view.emailField->Setup({.Placeholder = "usdk_label_email", .MaxCharacters = 120});
-    view.messageField->Setup({.MaxCharacters = 2000, .ShowClearButton = false});
-    OnClick(view.formSelector, &SupportViewController::ChooseForm);
-    OnClick(view.formMessage,
-            [this] { Device::Current().Platform().OpenLink(services::Site::Page(helpdesk_->SelectedForm().Page)); });
-    OnClick(view.resetButton, [this] {
-        helpdesk_->ResetAnonymousIdentity();
-        DrawIdentity();
-    });
+    view.requestField->Setup({.MaxCharacters = 2000, .ShowClearButton = false});
+    view.identityPanel->SetVisible(false);
+    OnClick(view.identityPanel->resetButton, [this] { window_->IdentityResetModel->ResetIdentityData(); });
+    OnClick(view.attachButton, &SupportViewController::Attach);
+    for (std::ptrdiff_t i = 0; const Ref<SupportAttachment>& row : view.attachments) {
+        OnClick(row->removeButton, [this, place = i++] {
+            if (place < std::ssize(attachments_)) attachments_.erase(attachments_.begin() + place);
+            DrawAttachments();
+        });
+    }
+    OnClick(view.helpCenterButton, &SupportViewController::ShowHelpCenter);
     OnClick(view.sendButton, &SupportViewController::Send);
+    DrawAttachments();
 }
 
-void SupportViewController::Setup(std::shared_ptr<services::Helpdesk> helpdesk) {
-    helpdesk_ = std::move(helpdesk);
-    DrawForm();
-    DrawIdentity();
+SupportViewController::~SupportViewController() {
+    CloseWindow();
+}
+
+void SupportViewController::Setup(std::shared_ptr<services::SupportWindow> window) {
+    window_ = std::move(window);
+    isWindowOpen_ = true;
+    view_->formPanel->Init(*window_->FormSelectionModel, [this](Ref<DropdownField> field) { return Unfold(field); });
+    view_->strangerPanel->SetActive(!window_->Helpdesk->IsUserAuthenticatedBefore());
+    if (const auto known = window_->IdentityResetModel ? window_->IdentityResetModel->Identity() : std::nullopt)
+        view_->identityPanel->Show(known->UserNameValue, known->UserEmailValue);
+    Listen(window_->Helpdesk->OnSupportWindowStateChanged, [this](bool isOpen) {
+        if (!isOpen && isWindowOpen_) Close();
+    });
 }
 
 void SupportViewController::PresentImplementation() {
-    if (!helpdesk_) return Close();
-    helpdesk_->OnWindowStateChanged.Raise(true);
+    if (!window_) Close();
 }
 
-void SupportViewController::DismissImplementation() {
-    if (helpdesk_) helpdesk_->OnWindowStateChanged.Raise(false);
+void SupportViewController::CloseWindow() {
+    if (!std::exchange(isWindowOpen_, false)) return;
+    if (view_ && view_->formPanel) view_->formPanel->Release();
+    window_->Helpdesk->CloseSupportUI();
 }
 
-void SupportViewController::DrawForm() {
-    const services::SupportForm& form = helpdesk_->SelectedForm();
-    view_->formSelector->SetText(TextKey{form.Label});
-    const std::string link = form.Page.empty() ? "" : services::Site::Page(form.Page);
-    view_->formMessage->SetVisible(!link.empty());
-    if (!link.empty()) view_->formMessage->SetText(TextKey{foundation::Localize(form.Message, link)});
-    for (const Ref<Node>& field : std::exchange(activeFields_, {})) {
-        field->SetActive(false);
-        field->Destroy();
+void SupportViewController::DrawAttachments() {
+    for (std::size_t i = 0; i < view_->attachments.size(); ++i) {
+        view_->attachments[i]->SetVisible(i < attachments_.size());
+        if (i < attachments_.size()) view_->attachments[i]->fileName->SetPlayerText(NameOfAttachment(attachments_[i]));
     }
-    for (const SupportField* field : form.Fields) AddQuestion(*field);
+    view_->attachButton->SetVisible(attachments_.size() < view_->attachments.size());
 }
 
-void SupportViewController::AddQuestion(const SupportField& field) {
-    const char* const file = field.Type == CustomFieldType::Dropdown        ? "SupportChoiceQuestion"
-                             : field.Type == CustomFieldType::MultilineText ? "SupportLongQuestion"
-                                                                            : "SupportShortQuestion";
-    Node& node = Views::Current().Create(file, *view_->fields);
-    activeFields_.push_back(&node);
-    SupportQuestion& row = *node.Get<SupportQuestion>();
-    row.question->SetText(field.Label);
-    row.description->SetText(field.Description);
-    row.description->SetVisible(!field.Description.empty());
-    if (row.choice) {
-        const Ref<BasicButton> button = &*row.choice;
-        button->SetText(TextKey{field.Options.front().Label});
-        OnClick(button, [this, field = &field, button] { return ChooseOption(field, button); });
-    } else {
-        row.answer->Setup({.ShowClearButton = false});
-        Listen(row.answer->inputField->OnChanged(),
-               [this, id = field.Id](const std::string& text) { helpdesk_->SetFieldValue(id, text); });
-    }
-}
-
-void SupportViewController::DrawIdentity() {
-    const auto& known = helpdesk_->KnownIdentity();
-    view_->strangerPanel->SetActive(!known);
-    view_->identityPanel->SetActive(known.has_value());
-    view_->resetButton->SetVisible(
-        services::CustomerSupport::Instance()->Configuration().AnonymousIdentityResetEnabled);
-    if (!known) return;
-    const auto line = [](const char* title, const std::string& value) {
-        return foundation::Localize("support_identity_line", foundation::Localize(title), value);
-    };
-    view_->nameText->SetPlayerText(line("usdk_label_name", known->Name));
-    view_->emailText->SetPlayerText(line("usdk_label_email", known->Email));
-}
-
-Task<int> SupportViewController::Choose(std::vector<std::string> labels, int selected) {
+Task<int> SupportViewController::Choose(std::string header, std::vector<std::string> labels, int selected) {
     const auto popup = co_await Factory().CreateGenericOptionsViewController(DismissCancellationToken());
     const auto chosen = std::make_shared<int>(-1);
     const auto choose = [chosen, options = popup.Get()](int index) {
@@ -117,45 +109,55 @@ Task<int> SupportViewController::Choose(std::vector<std::string> labels, int sel
         options->Answer();
     };
     popup->GetView().SetLongMode();
-    popup->Setup("support_choose", labels, choose, selected);
+    popup->Setup(header, labels, choose, selected);
     co_await Ask(popup);
     co_return *chosen;
 }
 
-Task<> SupportViewController::ChooseForm() {
-    const std::vector<services::SupportForm>& forms = services::SupportForms::Forms();
-    std::vector<std::string> labels;
-    for (const services::SupportForm& form : forms) labels.push_back(form.Label);
-    const auto selected = static_cast<int>(&helpdesk_->SelectedForm() - forms.data());
-    const int chosen = co_await Choose(labels, selected);
-    if (chosen < 0 || chosen == selected) co_return;
-    helpdesk_->SelectForm(forms[static_cast<std::size_t>(chosen)]);
-    DrawForm();
+Task<> SupportViewController::Unfold(Ref<DropdownField> field) {
+    const auto choosing = Choose("support_choose", field->Options(), field->Index());
+    const int chosen = co_await choosing;
+    if (chosen >= 0 && field) field->Choose(chosen);
 }
 
-Task<> SupportViewController::ChooseOption(const SupportField* field, Ref<BasicButton> button) {
-    std::vector<std::string> labels;
-    int selected = 0;
-    for (const SupportField::Option& option : field->Options) {
-        if (option.Value == helpdesk_->Fields().At(field->Id)) selected = static_cast<int>(labels.size());
-        labels.push_back(option.Label);
+Task<> SupportViewController::Attach() {
+    std::vector<std::string> files = window_->Helpdesk->AttachableFiles(), names;
+    std::erase_if(files, [this](const std::string& file) { return std::ranges::count(attachments_, file) > 0; });
+    if (files.empty()) co_return Tips().ShowAlertMessageTip("support_attach_none");
+    for (const std::string& file : files) names.push_back(foundation::TextUtils::PlayerText(NameOfAttachment(file)));
+    const auto choosing = Choose("support_attach", names, -1);
+    const int chosen = co_await choosing;
+    if (chosen < 0) co_return;
+    attachments_.push_back(files[static_cast<std::size_t>(chosen)]);
+    DrawAttachments();
+}
+
+Task<> SupportViewController::ShowHelpCenter() {
+    const std::vector<std::string> questions(std::begin(HelpArticles), std::end(HelpArticles));
+    window_->Helpdesk->SetHelpCenterOpen(true);
+    while (true) {
+        const auto choosing = Choose("support_help", questions, -1);
+        const int chosen = co_await choosing;
+        if (chosen < 0) break;
+        const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+        popup->Setup("support_help", questions[static_cast<std::size_t>(chosen)] + "_answer", BackBehaviour::UseButton1,
+                     ButtonData::PrimaryButton("btn_ok", [article = popup.Get()] { article->Answer(); }));
+        co_await Ask(popup);
     }
-    const int chosen = co_await Choose(labels, selected);
-    if (chosen < 0 || !button) co_return;
-    const SupportField::Option& option = field->Options[static_cast<std::size_t>(chosen)];
-    helpdesk_->SetFieldValue(field->Id, option.Value);
-    button->SetText(TextKey{option.Label});
+    window_->Helpdesk->SetHelpCenterOpen(false);
 }
 
 Task<> SupportViewController::Send() {
-    const services::Helpdesk::Identity author = helpdesk_->KnownIdentity().value_or(
-        services::Helpdesk::Identity{view_->nameField->InputText(), view_->emailField->InputText()});
-    const std::string message = view_->messageField->InputText();
-    if (author.Name.empty() || author.Email.find('@') == std::string::npos || message.empty()) {
+    services::IHelpdesk& helpdesk = *window_->Helpdesk;
+    const bool isKnown = helpdesk.IsUserAuthenticatedBefore();
+    const services::IHelpdesk::Request request{isKnown ? helpdesk.GetUserName() : view_->nameField->InputText(),
+                                               isKnown ? helpdesk.GetUserEmail() : view_->emailField->InputText(),
+                                               view_->requestField->InputText(), attachments_};
+    if (request.Name.empty() || request.Email.find('@') == std::string::npos || request.Message.empty()) {
         Tips().ShowAlertMessageTip("support_incomplete");
         return DoneTask();
     }
-    const auto file = helpdesk_->Submit(author, message);
+    const auto file = helpdesk.Submit(request);
     return file ? TellWhereItIs(*file) : Popups().ShowErrorPopup("support_failed");
 }
 

@@ -4,61 +4,70 @@
 #include <string>
 #include <vector>
 
-#include "engine/ui/optional_ref.h"
-#include "services/support/helpdesk.h"
 #include "ui/framework/view_controller.h"
 
 namespace engine {
 class Label;
-}  // namespace engine
-namespace foundation {
-class SmartText;
+}
+namespace services {
+struct SupportWindow;
 }
 
 namespace ui {
 
-class BasicButton;
+class DropdownField;
 class SmartInputField;
+class ZendeskFormSelectionView;
 
-// A question of a form. Its view file gives it either a choice or a field to write in.
-class SupportQuestion final : public Widget {
+// Under whose name tickets are written.
+class ZendeskIdentityResetView final : public Widget {
 public:
-    Ref<foundation::SmartText> question, description;
-    OptionalRef<BasicButton> choice;
-    OptionalRef<SmartInputField> answer;
+    Ref<Label> nameText, emailText;
+    Ref<Button> resetButton;
+
+    void Show(const std::string& name, const std::string& email);
+};
+
+class SupportAttachment final : public Widget {
+public:
+    Ref<Label> fileName;
+    Ref<Button> removeButton;
 };
 
 class SupportView final : public CanvasView {
 public:
-    Ref<BasicButton> formSelector, formMessage;
-    Ref<Node> fields, identityPanel, strangerPanel;
-    Ref<Label> nameText, emailText;
-    Ref<SmartInputField> nameField, emailField, messageField;
-    Ref<Button> resetButton, sendButton;
+    Ref<ZendeskFormSelectionView> formPanel;
+    Ref<ZendeskIdentityResetView> identityPanel;
+    Ref<Node> strangerPanel;
+    Ref<SmartInputField> nameField, emailField, requestField;
+    std::vector<Ref<SupportAttachment>> attachments;
+    Ref<Button> attachButton, helpCenterButton, sendButton;
 };
 
-// Writes a ticket: its form, the form's questions, the message and who sends it.
+// The helpdesk's window as a page: the form, the message, its attachments and who sends it. Each closes with the other.
 class SupportViewController final : public ViewControllerOf<SupportView> {
 public:
     SupportViewController(SupportView& view, UIContext& context);
+    ~SupportViewController() override;
 
-    void Setup(std::shared_ptr<services::Helpdesk> helpdesk);
+    void Setup(std::shared_ptr<services::SupportWindow> window);
 
 private:
     void PresentImplementation() override;
-    void DismissImplementation() override;
-    void DrawForm();
-    void AddQuestion(const services::SupportField& field);
-    void DrawIdentity();
+    void DismissImplementation() override { CloseWindow(); }
+    void CloseWindow();
+    void DrawAttachments();
     // Negative when the player chooses none.
-    Task<int> Choose(std::vector<std::string> labels, int selected);
-    Task<> ChooseForm();
-    Task<> ChooseOption(const services::SupportField* field, Ref<BasicButton> button);
+    Task<int> Choose(std::string header, std::vector<std::string> labels, int selected);
+    Task<> Unfold(Ref<DropdownField> field);
+    Task<> Attach();
+    Task<> ShowHelpCenter();
     Task<> Send();
     Task<> TellWhereItIs(std::string file);
 
-    std::shared_ptr<services::Helpdesk> helpdesk_;
-    std::vector<Ref<Node>> activeFields_;
+    std::shared_ptr<services::SupportWindow> window_;
+    std::vector<std::string> attachments_;
+    bool isWindowOpen_ = false;
 };
 
 }  // namespace ui
