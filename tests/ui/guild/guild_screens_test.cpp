@@ -56,7 +56,6 @@ TEST(GuildScreens, ALeaderAnswersApplications) {
         test.Play(fmt::format(R"(request {} joinGuild '{{"guildId":"{}"}}')", other, id));
     test.Play("expect applicationsCountText \"2 / 100\"");
     EXPECT_THAT(test.Problems(), IsEmpty());
-    test.Play("advance 3");  // the rows come to rest
     test.Play("press ignoreButton; advance 1; expect applicationsCountText \"1 / 100\"; fail manageApplications");
     test.Play("press acceptAllButton error_generic_button; well; press acceptAllButton");
     test.Play("expect guild_applications_empty; expect guildMembersCountText \"6 / 20\"");
