@@ -101,7 +101,8 @@ TEST(GuildScreens, WhoeverIsRemovedIsToldOnceAndEndsInTheClub) {
 }
 
 TEST(GuildScreens, ADeputyWhoIsRemovedWhileManagingIsTold) {
-    for (const char* way : {"applicationsButton", "announcementsButton", "mailButton", "settingsButton changeBadgeButton"}) {
+    for (const char* way :
+         {"applicationsButton", "announcementsButton", "mailButton", "settingsButton changeBadgeButton"}) {
         SCOPED_TRACE(way);
         tour::Playtest test;
         test.Play(R"(request other0 promoteGuildMember '{"MemberId":"$me","Role":"deputy"}')");
@@ -138,7 +139,8 @@ TEST(GuildScreens, TheLetterAboutAnUnlockedBossLeadsToIt) {
     ChangeGuild(test, test.PlayerId(), [](auto& guild) { guild.set_activitypoints(1000); });
     test.Play(R"(request other0 unlockGuildBoss '{"bossKey":"boss2"}')");
     test.Play("press rightSideBar/fold mailbox_label mailbox_team_hunting_has_started_title btnConfirm");
-    test.Play("expect guild_boss_name_boss2; expect timerTextTop; back; expect GuildHallView; back; expect ClubMenuView");
+    test.Play(
+        "expect guild_boss_name_boss2; expect timerTextTop; back; expect GuildHallView; back; expect ClubMenuView");
     EXPECT_THAT(test.Problems(), IsEmpty());
 }
 

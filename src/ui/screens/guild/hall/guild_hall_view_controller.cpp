@@ -28,7 +28,8 @@ public:
     GuildHallViewController(GuildHallView& view, UIContext& context, bool refreshGuild)
         : ViewControllerOf(view, context) {
         AddComponent<GuildPage>(context, view, refreshGuild, [this] { ShowWhoIsOnline(); });
-        chat_ = &AddComponent<ChatPanel>(context, *view.chat, [this] { return Provider().ChatCache().FindGuildRoom(); });
+        chat_ =
+            &AddComponent<ChatPanel>(context, *view.chat, [this] { return Provider().ChatCache().FindGuildRoom(); });
         // Comings and goings are no change of the cache.
         Listen(view.Tick, &GuildHallViewController::ShowWhoIsOnline);
         OnClick(view.membersButton, [this] {
