@@ -45,7 +45,8 @@ bool CanClimb(Player& player, MatchType mode) {
 bool RunThroughForest(Player& player, std::int32_t stageId) {
     const auto* stage = player->ConfigCache().StagesConfig().GetStageConfig(MatchType::Shooter, stageId);
     if (!player->FeatureFlagCache().IsForestRunEnabled() || !stage ||
-        !player->ConfigCache().ShooterConfig().IsStageAvailable(stage->Stage, player->PlayerCache().CampaignStageId())) {
+        !player->ConfigCache().ShooterConfig().IsStageAvailable(stage->Stage,
+                                                                player->PlayerCache().CampaignStageId())) {
         return false;
     }
     player.Follow(player->ShooterClient().SetPlayingShooterStage(stage->Id));

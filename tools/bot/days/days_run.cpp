@@ -192,20 +192,19 @@ private:
         for (const auto& tower : visit->FactionTowerCache().GetAllFactionTowers()) {
             factionFloors += tower.StageId - 1;
         }
+        const auto& stage = visit->ConfigCache().StagesConfig().GetCampaignStage(club.CampaignStageId());
         std::string gauntletText;
         if (const auto& gauntlet = visit->GauntletCache(); gauntlet.HasGauntlet()) {
             const std::string end = gauntlet.HasFinished() ? "won" : fmt::format("wave {}", gauntlet.MaxWave());
             gauntletText = fmt::format("{}: {}", gauntlet.CurrentPhase(), end);
         }
-        fmt::print(
-            "| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {} | {} | {} | {} | {:.0f} | {} | {} |\n", day, club.CampaignStageId(),
-            visit->ConfigCache().StagesConfig().GetCampaignStage(club.CampaignStageId()).StageCode(),
-            fmt::join(team, ", "), club.WorldTowerStageId(), factionFloors, gauntletText,
-            tallies_[MatchType::PvpArena].Text(), tallies_[MatchType::PvpLegends].Text(),
-            fmt::join(std::views::values(millions_), ", "), tallies_[MatchType::Shooter].Text(),
- visit->ShooterCache().TotalStars(),
-            visit->PlayerEventsCache().GetAvailableEvents(visit->SafeClock().Now(), false).size(), seconds / 60,
-            fmt::join(opened, ", "), fmt::join(TakeFinishedSeasons(visit), ", "));
+        fmt::print("| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {} | {} | {} | {} | {:.0f} | {} | {} |\n", day,
+                   club.CampaignStageId(), isCampaignOver_ ? "won" : stage.StageCode(), fmt::join(team, ", "),
+                   club.WorldTowerStageId(), factionFloors, gauntletText, tallies_[MatchType::PvpArena].Text(),
+                   tallies_[MatchType::PvpLegends].Text(), fmt::join(std::views::values(millions_), ", "),
+                   tallies_[MatchType::Shooter].Text(), visit->ShooterCache().TotalStars(),
+                   visit->PlayerEventsCache().GetAvailableEvents(visit->SafeClock().Now(), false).size(), seconds / 60,
+                   fmt::join(opened, ", "), fmt::join(TakeFinishedSeasons(visit), ", "));
         std::fflush(stdout);
     }
 
