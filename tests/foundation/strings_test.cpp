@@ -78,6 +78,7 @@ TEST(EnglishStringsTest, HoldEveryKeyInUse) {
 TEST(EnglishStringsTest, AreTheOnlyWordsInTheGamesViews) {
     for (const auto& [file, content] : FilesIn("/assets/views")) {
         if (file.starts_with("assets/views/gallery/") || file.starts_with("assets/views/debug/")) continue;
+        if (file.ends_with("/DummyProviderLoginPopup.xml")) continue;  // only developers see it
         for (const char* label : {"<Label ", "<SmartText "}) {
             for (auto at = content.find(label); at != std::string::npos; at = content.find(label, at + 1)) {
                 for (const std::string& text : QuotedAfter(content.substr(at, content.find('>', at) - at), " text=")) {
