@@ -57,12 +57,15 @@ void AddWaves(const PvPRules& rules, protos::DataStageConfig& stage) {
     }
 }
 
-// Stages with nothing on them but the heroes.
+// Stages with nothing on them but the club and its heroes.
 std::vector<protos::DataStageConfig> GetSavedTeams(const protos::AuthenticatePayload& state,
                                                    battle::MatchType matchType) {
     std::vector<protos::DataStageConfig> teams;
     for (std::int32_t team = 0; team < metagame::GetPvPTeamCount(matchType); ++team) {
-        protos::DataStageHeroConfigList& heroes = *teams.emplace_back().add_opponentheroespermatch();
+        protos::DataStageConfig& stage = teams.emplace_back();
+        stage.mutable_opponentinfo()->set_name(state.dataplayer().username());
+        stage.mutable_opponentinfo()->set_badgeid(state.dataplayer().clubbadgemask());
+        protos::DataStageHeroConfigList& heroes = *stage.add_opponentheroespermatch();
         for (const protos::DataDeck& deck : state.datadecks()) {
             if (deck.deckkey() != metagame::GetDeckKey(matchType) || deck.deckid() != team) continue;
             for (const std::string& heroId : deck.heroids()) AddHero(state, heroId, heroes);
@@ -77,15 +80,12 @@ std::vector<protos::DataStageConfig> GetSavedTeams(const protos::AuthenticatePay
 std::vector<protos::DataStageConfig> GetDefence(RouteContext& context, const std::string& playerId,
                                                 battle::MatchType matchType) {
     RouteContext owner = context.For(playerId);
-    const protos::AuthenticatePayload& state = owner.State();
     const PvPRules& rules = PvPRules::Get(context);
-    std::vector<protos::DataStageConfig> defence = GetSavedTeams(state, matchType);
+    std::vector<protos::DataStageConfig> defence = GetSavedTeams(owner.State(), matchType);
     const auto teams = static_cast<std::int32_t>(defence.size());
     for (std::int32_t team = 0; team < teams; ++team) {
         protos::DataStageConfig& stage = defence[static_cast<std::size_t>(team)];
         stage.set_enemyplayerid(playerId);
-        stage.mutable_opponentinfo()->set_name(state.dataplayer().username());
-        stage.mutable_opponentinfo()->set_badgeid(state.dataplayer().clubbadgemask());
         for (const auto& [key, value] : GetPortraitStats(owner)) (*stage.mutable_visitorportraitstatmap())[key] = value;
         stage.set_id(team + 1);
         stage.set_stage(team + 1);
