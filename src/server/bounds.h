@@ -22,10 +22,10 @@ inline constexpr int WrongSignInsPerMinute = 10;  // from one address
 // Bytes.
 inline constexpr std::size_t LongestFrameOfStranger = 16 << 10;
 inline constexpr std::size_t LongestFrameOfPlayer = 1 << 20;
-inline constexpr std::size_t MostUnread = 4 << 20;      // of answers that wait behind the one that is being sent
+inline constexpr std::size_t MostUnread = 4 << 20;       // of answers that wait behind the one that is being sent
 inline constexpr std::size_t LongestWebHead = 16 << 10;  // the request's line and its headers
-inline constexpr std::size_t LongestWebBody = 1 << 20;  // unpacked
-inline constexpr std::size_t LongestErrorText = 200;    // in characters; it may quote the request
+inline constexpr std::size_t LongestWebBody = 1 << 20;   // unpacked
+inline constexpr std::size_t LongestErrorText = 200;     // in characters; it may quote the request
 
 // The arguments of requests.
 inline constexpr std::size_t LongestText = 4 << 10;

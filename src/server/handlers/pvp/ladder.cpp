@@ -79,8 +79,7 @@ std::vector<Scoreboard::Entry> Ladder::GetNeighbours(const std::string& playerId
 protos::DataPvPArenaLeaderboardPlayer ShowPvPRank(RouteContext& context, battle::MatchType matchType,
                                                   const Scoreboard::Entry& entry, std::int64_t position) {
     protos::DataPvPArenaLeaderboardPlayer player;
-    *player.mutable_dataleaderboardplayer() =
-        ShowRank(context, metagame::Leaderboards::PvPArena, entry, position);
+    *player.mutable_dataleaderboardplayer() = ShowRank(context, metagame::Leaderboards::PvPArena, entry, position);
     player.set_power(GetDefencePower(context, entry.Id, matchType));
     return player;
 }
