@@ -7,6 +7,8 @@
 #include "battle/components/heroes/hero_component.h"
 #include "battle/presentation/feedback/feedback_list.h"
 #include "battle/presentation/feedback/vq_feedback_controller.h"
+#include <cmath>
+
 #include "battle/presentation/match/match_controller.h"
 #include "battle/presentation/visuals/barrier_visual.h"
 #include "battle/presentation/visuals/enemy_visual.h"
@@ -291,6 +293,11 @@ Task<> MatchController::InstantiateHeroVisual(HeroPlace place) {
     }
     const auto visual = std::make_shared<HeroVisual2d>(model);
     if (data_->SimulationType == SimulationType::Shooter) model->IsPlayerControllable = true;
+    // A large squad has its places on rings. Each a step aside, it looks like a crowd.
+    if (constexpr int SmallSquad = 8; model->IsPlayerControllable && place.heroesCount > SmallSquad) {
+        const float turn = 2.4f * static_cast<float>(place.id);
+        place.initialPosition += Vec3(0.07f * std::cos(turn), 0, 0.3f * std::sin(turn));
+    }
     visual->Bind(FutureEventBus(), place.id, foundation::Localize(place.heroKey), place.heroKey, place.team,
                  place.maxHP, place.initialPosition);
     // The radius also divides the damage that gear adds, so a club's heroes have the least there is. That is no size.
@@ -342,6 +349,8 @@ Task<> MatchController::InstantiateEnemyVisual(EnemyPlace place) {
     }
     Node& root = model->Owner();
     root.SetName(root.Name() + "_" + std::to_string(place.id));
+    // The small enemies of a run would be specks on the road: they are drawn about as wide as they are hit.
+    if (data_->SimulationType == SimulationType::Shooter) place.scale = 0.32f + 0.84f * place.scale;
     const auto visual = std::make_shared<EnemyVisual2d>(model);
     visual->Bind(*presentEvents_, place.id, place.scale, place.level, place.tier, cameraAngle_);
     root.SetScale({place.scale, place.scale, place.scale});
