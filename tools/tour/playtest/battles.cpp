@@ -31,14 +31,14 @@ namespace {
 engine::Task<bool> BeginBattle(ui::UIContext& context, MatchType type) {
     metagame::MetagameProvider& provider = context.Provider();
     ui::GameplaySetup setup;
-        if (type == MatchType::Gauntlet) co_await provider.GauntletClient().RefreshGauntlet();
-        const auto team = provider.DeckCache().GetDeckHeroes(MatchType::Campaign, 0);
-        provider.DeckClient().SetMultipleDecks(type, {{0, metagame::MetagameDeckCache::GetHeroIds(team)}});
-        setup.StageConfig =
-            type == MatchType::Gauntlet
-                ? provider.GauntletCache().GenerateStageConfig()
-                : provider.ConfigCache().StagesConfig().GetCampaignStage(provider.PlayerCache().CampaignStageId());
-        setup.Match = metagame::BuildPlayerMatch(provider, type, 0, setup.StageConfig);
+    if (type == MatchType::Gauntlet) co_await provider.GauntletClient().RefreshGauntlet();
+    const auto team = provider.DeckCache().GetDeckHeroes(MatchType::Campaign, 0);
+    provider.DeckClient().SetMultipleDecks(type, {{0, metagame::MetagameDeckCache::GetHeroIds(team)}});
+    setup.StageConfig =
+        type == MatchType::Gauntlet
+            ? provider.GauntletCache().GenerateStageConfig()
+            : provider.ConfigCache().StagesConfig().GetCampaignStage(provider.PlayerCache().CampaignStageId());
+    setup.Match = metagame::BuildPlayerMatch(provider, type, 0, setup.StageConfig);
     provider.QuestCache().QuestTracker().StartTrack("match");
     provider.MatchClient().StartMatch(type, 0, {}, {});
     const auto started = ui::StartBattle(context, std::move(setup));
@@ -61,9 +61,10 @@ void Playtest::AddBattleCommands() {
                   }});
     script_->Add({"battle", "Campaign|Gauntlet", [this](const engine::Script::Words& words) {
                       const auto type = base::EnumFromName<MatchType>(words[0]);
-                      if (type != MatchType::Campaign && type != MatchType::Gauntlet) throw DriverError("there is no such mode");
-                      const auto started = BeginBattle(Game().Screens().Presenter().Peek()->ViewController->Context(),
-                                                       *type);
+                      if (type != MatchType::Campaign && type != MatchType::Gauntlet)
+                          throw DriverError("there is no such mode");
+                      const auto started =
+                          BeginBattle(Game().Screens().Presenter().Peek()->ViewController->Context(), *type);
                       driver_.Until([&] { return started.IsDone(); });
                       started.Result();
                   }});

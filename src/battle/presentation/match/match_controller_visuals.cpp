@@ -1,5 +1,6 @@
 // How entities get their visuals and lose them: what a battle shows for each of its events.
 
+#include <cmath>
 #include <set>
 
 #include "battle/components/enemies/enemy_component.h"
@@ -7,8 +8,6 @@
 #include "battle/components/heroes/hero_component.h"
 #include "battle/presentation/feedback/feedback_list.h"
 #include "battle/presentation/feedback/vq_feedback_controller.h"
-#include <cmath>
-
 #include "battle/presentation/match/match_controller.h"
 #include "battle/presentation/visuals/barrier_visual.h"
 #include "battle/presentation/visuals/enemy_visual.h"
