@@ -1,3 +1,5 @@
+#include <fmt/chrono.h>
+
 #include "foundation/time/safe_clock.h"
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "protocol/get_pvp_arena_leaderboard.pb.h"
@@ -20,7 +22,8 @@ protos::DataPvPArenaLeaderboard Show(RouteContext& context, MatchType matchType,
     constexpr std::int64_t mostShown = 100;
     const PvPRules::Mode& rules = PvPRules::Get(context).GetMode(matchType);
     protos::DataPvPArenaLeaderboard leaderboard;
-    leaderboard.set_id(std::to_string(ladder.StartsAt()));
+    // Players read it: a season is named by its first day.
+    leaderboard.set_id(fmt::format("{:%F}", fmt::gmtime(ladder.StartsAt())));
     leaderboard.set_leaderboardkey(std::string(metagame::Leaderboards::PvPArena));
     leaderboard.set_unixfreezeat(ladder.FreezesAt());
     leaderboard.set_unixfinishat(ladder.FinishesAt());
