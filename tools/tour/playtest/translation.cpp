@@ -11,6 +11,7 @@
 #include "foundation/localization/localization_manager.h"
 #include "foundation/localization/string_table.h"
 #include "foundation/util/composite_format.h"
+#include "foundation/util/number_signs.h"
 
 namespace tour {
 namespace {
@@ -18,8 +19,8 @@ namespace {
 using foundation::LocalizationManager;
 using Values = std::vector<std::string>;
 
-constexpr std::string_view CommandsThatNameElements[] = {"press",  "press-twice", "hold",     "drag",
-                                                         "expect", "expect-no",   "wait-for", "scroll-to"};
+constexpr std::string_view CommandsOfTextsOnly[] = {"press", "press-twice", "expect", "expect-no", "scroll-to"};
+constexpr std::string_view CommandsOfATextAndNumbers[] = {"hold", "drag", "wait-for"};
 
 const foundation::StringTable& EnglishTexts() {
     static const foundation::StringTable texts = foundation::ParseStrings(
@@ -44,6 +45,12 @@ std::optional<Values> ValuesIn(std::string_view text, std::string_view format) {
     return text == format ? std::optional(values) : std::nullopt;
 }
 
+std::string WithTheLanguagesSigns(std::string number) {
+    const auto signs = foundation::NumberSigns::Current();
+    for (char& c : number) c = c == ',' ? signs.Group : c == '.' ? signs.Decimal : c;
+    return number;
+}
+
 std::string Translated(const std::string& text);
 
 // A value may be a list of texts, as "Sun/Wed/Sat" is.
@@ -54,6 +61,7 @@ std::string TranslatedList(const std::string& list) {
 }
 
 std::string Translated(const std::string& text) {
+    if (text.find_first_not_of("0123456789.,%+") == std::string::npos) return WithTheLanguagesSigns(text);
     std::string_view bestKey;
     std::size_t bestFit = 0;
     Values bestValues;
@@ -80,9 +88,10 @@ std::string Translated(const std::string& text) {
 
 engine::Script::Words InTheGamesLanguage(engine::Script::Words command) {
     const std::string& language = LocalizationManager::SelectedLanguageId();
-    if (language.empty() || language == "en" || std::ranges::count(CommandsThatNameElements, command.front()) == 0)
-        return command;
-    std::transform(command.begin() + 1, command.end(), command.begin() + 1, Translated);
+    if (language.empty() || language == "en" || command.size() < 2) return command;
+    if (std::ranges::count(CommandsOfTextsOnly, command[0]) > 0)
+        std::transform(command.begin() + 1, command.end(), command.begin() + 1, Translated);
+    if (std::ranges::count(CommandsOfATextAndNumbers, command[0]) > 0) command[1] = Translated(command[1]);
     return command;
 }
 
