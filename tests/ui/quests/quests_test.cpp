@@ -9,6 +9,7 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
+#include "foundation/storage/local_persistence_player.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/tab_view_controller.h"
@@ -116,6 +117,23 @@ TEST_F(QuestScreens, TheExplorationIsPlayedToItsHero) {
     const std::size_t heroes = test.Provider().HeroCache().GetAllHeroes().size();
     test.Play("press finalPrizeItem/chestButton collectButton; expect RewardPopupView; expect-in-sync");
     EXPECT_EQ(test.Provider().HeroCache().GetAllHeroes().size(), heroes + 1);
+    test.Play("advance 1; back; advance 2; expect finalPrizeItem/collectedContainer; expect-no fogs");
+    test.Shot("/tmp/qq/won.png");
+    EXPECT_THAT(test.Problems(), testing::IsEmpty());
+}
+
+TEST_F(QuestScreens, TheNextRoundOfAnExplorationBeginsInFogWithANewFinalReward) {
+    const auto seen = [] {
+        return foundation::LocalPersistencePlayer::GetViewSeen(
+            "ExplorationQuestViewController.quest_exploration_1.final_reward");
+    };
+    test.Play(
+        "did start_match 5; press event_name_quest_exploration basicButton[0] collectButton; expect RewardPopupView;"
+        "advance 1; back; press finalPrizeItem/chestButton goButton; advance 1; back; press event_name_quest_exploration;"
+        "expect doneMark");
+    EXPECT_TRUE(seen());
+    test.Play("back; advance 1; skip 28d; start; press event_name_quest_exploration; expect fogs; expect-no doneMark");
+    EXPECT_FALSE(seen());
 }
 
 TEST_F(QuestScreens, AnExplorationThatEndsUnderAPopupClosesWithIt) {

@@ -40,7 +40,7 @@ public:
 };
 
 ELEMENT(UseTimeConsumablesButton, Widget, itemView, amountText, decrementButton)
-ELEMENT(UseTimeConsumablesPopupView, CanvasView, scrollerGrid, costBarView, bagButton, confirmButton)
+ELEMENT(UseTimeConsumablesPopupView, CanvasView, shelf, scrollerGrid, costBarView, bagButton, confirmButton)
 SCREEN(UseTimeConsumablesPopupViewController)
 
 UseTimeConsumablesPopupViewController::UseTimeConsumablesPopupViewController(UseTimeConsumablesPopupView& view,
@@ -84,6 +84,9 @@ void UseTimeConsumablesPopupViewController::Preselect() {
 }
 
 void UseTimeConsumablesPopupViewController::Draw() {
+    constexpr float OneRow = 320, TwoRows = 600;
+    const bool fitsOneRow = !choice_.Entries().empty() && std::ssize(choice_.Entries()) <= view_->scrollerGrid->Columns();
+    RectTransform::Of(*view_->shelf).SetSize(Axis::Vertical, fitsOneRow ? OneRow : TwoRows);
     view_->costBarView->Setup(GetCostDataList(), TipRegister());
     view_->scrollerGrid->Setup<UseTimeConsumablesButton>(
         choice_.Entries().size(), Guard([this](UseTimeConsumablesButton& cell, int place) {
