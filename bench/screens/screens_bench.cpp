@@ -36,17 +36,15 @@ class Visitor {
 public:
     Visitor() { test.Start(); }
 
-    // From the call to the factory until the screen has had its first frame. False for one that this game lacks.
-    bool Open(const Row& row) {
+    // From the call to the factory until the screen has had its first frame.
+    void Open(const Row& row) {
         ui::VCPresenter& stack = test.Game().Screens().Presenter();
         const auto making = row.Create(stack.Peek()->ViewController->Factory()).Untyped();
         test.Player().Until([&] { return making.IsDone(); });
         const ui::ScreenPtr<> screen = making.Result();
-        if (ui::IsStandIn(*screen)) return false;
         const auto* frame = screen->GetView().Owner().GetInChildren<ui::Frame>(true);
         (frame && frame->shade ? stack.PushPopup(screen) : stack.PushFullScreen(screen)).Forget();
         test.Host().RunFrame();
-        return true;
     }
 
     void GoHome() {
@@ -76,7 +74,7 @@ void OpenScreen(benchmark::State& state, Row row) {
     try {
         Visitor visitor;
         const double start = ProcessorMilliseconds();
-        if (!visitor.Open(row)) return state.SkipWithError("not in this game");
+        visitor.Open(row);
         state.counters["first_ms"] = ProcessorMilliseconds() - start;
         state.counters["allocating_frames"] = visitor.AllocatingFrames();
         for (auto _ : state) {

@@ -4,12 +4,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/log.h"
 #include "engine/driver/element_path.h"
 #include "engine/driver/host.h"
 #include "engine/driver/screen_text.h"
 #include "engine/driver/sight.h"
+#include "engine/motion/tween.h"
 #include "engine/render/image.h"
 #include "engine/ui/list_view.h"
 
@@ -23,6 +25,16 @@ constexpr double SmoothTime = 5;
 // What is still wrong after so many looks, with this time between them, is not just on its way.
 constexpr int SecondLooks = 5;
 constexpr double LookInterval = 0.45;
+
+// A control that comes further in a frame may be gone from under the finger when that is lifted.
+constexpr float CalmStep = 4;
+// What is still on the move after so many frames is pressed all the same.
+constexpr int LongestAim = 30;
+
+bool IsAnimated(const Node* node) {
+    while (node && CountTweens(*node) == 0) node = node->Parent();
+    return node != nullptr;
+}
 
 void ScrollIntoView(const Node& element) {
     const RectTransform* box = RectTransform::Find(element);
@@ -99,11 +111,19 @@ bool Driver::Await(std::string_view element, const std::function<bool()>& condit
 }
 
 Vec2 Driver::PlaceOf(std::string_view element) {
-    std::optional<Vec2> place;
+    std::optional<Vec2> place, aimedAt;
+    int aimed = 0;
+    // As a player does, it lets a row that is still popping in arrive.
+    const auto isCalm = [&](const Node& node) {
+        if (!IsAnimated(&node) || ++aimed > LongestAim) return true;
+        const std::optional<Vec2> before = std::exchange(aimedAt, place);
+        return before && (*place - *before).Length() < CalmStep;
+    };
     const auto isReached = [&] {
         const Sight sight(host_.Ui());
         for (const Node* node : Seen(element, sight)) {
-            if ((place = sight.PlaceToPress(*node))) return pace_.patience <= 0 || !host_.Ui().Input().IsBlocked();
+            if ((place = sight.PlaceToPress(*node)))
+                return pace_.patience <= 0 || (!host_.Ui().Input().IsBlocked() && isCalm(*node));
         }
         return false;
     };

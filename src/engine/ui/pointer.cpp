@@ -87,8 +87,9 @@ void Pointers::Process() {
 
     for (const Touch& touch : arrived) {
         // A handler may have blocked the rest.
-        if (IsBlocked()) return;
-        if (touch.indirect) continue;
+        const bool isBlocked = IsBlocked();
+        // A finger that was down before is still let go, without a click: its button would be held for ever.
+        if (touch.indirect || (isBlocked && touch.phase < TouchPhase::Ended)) continue;
         // Handlers may add touches of their own: work on a copy.
         PointerEvent pointer = PointerOf(touch);
         if (touch.phase == TouchPhase::Began)
@@ -96,7 +97,7 @@ void Pointers::Process() {
         else if (touch.phase == TouchPhase::Moved)
             Move(pointer);
         else if (touch.phase >= TouchPhase::Ended)
-            Release(pointer, touch.phase == TouchPhase::Cancelled);
+            Release(pointer, isBlocked || touch.phase == TouchPhase::Cancelled);
         const auto place =
             std::find_if(pointers_.begin(), pointers_.end(), [&](const auto& p) { return p.id == touch.id; });
         if (touch.phase >= TouchPhase::Ended)

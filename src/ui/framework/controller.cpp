@@ -1,5 +1,6 @@
 #include "ui/framework/controller.h"
 
+#include <optional>
 #include <stdexcept>
 
 #include "engine/ui/button.h"
@@ -72,8 +73,9 @@ void Controller::AddComponent(std::shared_ptr<IViewControllerComponent> componen
     components_.push_back(component);
     component->OnAdded(*this);
     // One that comes late catches up.
-    if (partsPresented_) component->PresentImplementation();
-    if (partsFocused_) component->FocusIn();
+    if (partsPresented_)
+        RunStepOf(*component, &IViewControllerComponent::PresentImplementation, &Controller::whilePresented_);
+    if (partsFocused_) RunStepOf(*component, &IViewControllerComponent::FocusIn, &Controller::whileFocused_);
 }
 
 void Controller::AddComponent(IViewControllerComponent& member) {
@@ -133,13 +135,21 @@ void Controller::ForEachComponent(Step step) {
     for (std::size_t i = 0; i < components_.size(); ++i) step(*components_[i]);
 }
 
+void Controller::RunStepOf(IViewControllerComponent& part, void (IViewControllerComponent::*step)(),
+                           std::vector<Subscription> Controller::*list) {
+    std::optional<KeepIn> keep;
+    if (auto* controller = dynamic_cast<Controller*>(&part)) keep.emplace(controller->kept_, controller->*list);
+    (part.*step)();
+}
+
 void Controller::RunPresent(const std::function<void()>& own) {
     if (dismiss_.IsCancelled()) dismiss_ = CancellationSource();
     whilePresented_.clear();
     // Any of them may close the screen.
     const CancellationToken dismissed = DismissCancellationToken();
     ForEachComponent([&](IViewControllerComponent& component) {
-        if (!dismissed.IsCancelled()) component.PresentImplementation();
+        if (!dismissed.IsCancelled())
+            RunStepOf(component, &IViewControllerComponent::PresentImplementation, &Controller::whilePresented_);
     });
     if (dismissed.IsCancelled()) return;
     partsPresented_ = true;
@@ -163,7 +173,7 @@ void Controller::RunFocusIn(const std::function<void()>& own) {
     whileFocused_.clear();
     const CancellationToken lost = FocusOutCancellationToken();
     ForEachComponent([&](IViewControllerComponent& component) {
-        if (!lost.IsCancelled()) component.FocusIn();
+        if (!lost.IsCancelled()) RunStepOf(component, &IViewControllerComponent::FocusIn, &Controller::whileFocused_);
     });
     if (lost.IsCancelled()) return;
     partsFocused_ = true;

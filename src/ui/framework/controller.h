@@ -39,6 +39,8 @@ public:
     // The tips that this screen's controls show.
     ui::TipRegister& TipRegister();
 
+    // Each changes when its step is over: false within a screen's own PresentImplementation or FocusIn, still true
+    // within its DismissImplementation or FocusOut. A part's override sees the change once it has called its base's.
     bool IsPresented() const { return isPresented_; }
     bool IsFocused() const { return isFocused_; }
     // Live from the construction on; cancelled from a dismissal until the next presentation.
@@ -165,6 +167,9 @@ private:
     Task<> ShowError(std::string message);
     template <class Step>
     void ForEachComponent(Step step);
+    // A step of a part; what the part begins to hear in it goes to that list of its own.
+    static void RunStepOf(IViewControllerComponent& part, void (IViewControllerComponent::*step)(),
+                          std::vector<Subscription> Controller::*list);
 
     UIContext* context_;
     ui::CacheObserver cacheObserver_;

@@ -8,8 +8,6 @@
 
 namespace ui {
 
-// Whether the controller only stands in for a screen that this version of the game doesn't have.
-bool IsStandIn(const ViewController& screen);
 [[noreturn]] void ThrowWrongScreen(const ViewController& screen, const std::type_info& wanted);
 
 // Shares a controller, and with it its view. The class T need only be declared for the screen to be passed on, pushed
@@ -29,11 +27,11 @@ public:
         if (!screen) ThrowWrongScreen(*controller_, typeid(T));
         return *screen;
     }
-    // The controller as one of its bases or interfaces; null for a stand-in that lacks it.
+    // The controller as one of its bases or interfaces; throws when it isn't that. Null only for no screen.
     template <class Role>
     std::shared_ptr<Role> As() const {
         auto role = std::dynamic_pointer_cast<Role>(controller_);
-        if (!role && controller_ && !IsStandIn(*controller_)) ThrowWrongScreen(*controller_, typeid(Role));
+        if (!role && controller_) ThrowWrongScreen(*controller_, typeid(Role));
         return role;
     }
     const std::shared_ptr<ViewController>& Shared() const { return controller_; }

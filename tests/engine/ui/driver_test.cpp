@@ -1,5 +1,6 @@
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
+#include "engine/motion/node_tweens.h"
 #include "engine/ui/button.h"
 #include "engine/ui/picture.h"
 #include "view_test.h"
@@ -51,6 +52,18 @@ TEST_F(DriverTest, WithPatienceWaitsForTouchesAndScrollsToWhatItPresses) {
     delay.Then([&] { block.Release(); });
     player_.SetPace(Leisurely);
     player_.Press("far");
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(DriverTest, WithPatienceLetsARowPopInBeforeItPressesItsButton) {
+    int clicks = 0;
+    Node& row = Show(R"(<Node anchor="center" size="1000 140">
+        <Picture name="accept" with="Button" anchor="right" size="100"/></Node>)");
+    row.Find("accept")->Get<Button>()->OnClick().Add([&] { ++clicks; });
+    row.SetScale({0, 0, 1});
+    ScaleTo(row, 1, 0.15f).Ease(Ease::OutCirc).Delay(0.15f);
+    player_.SetPace(Leisurely);
+    player_.Press("accept");
     EXPECT_EQ(clicks, 1);
 }
 

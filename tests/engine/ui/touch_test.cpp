@@ -131,6 +131,23 @@ TEST_F(TouchTest, BlocksAreCounted) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(TouchTest, AFingerThatIsLiftedDuringABlockLetsGoWithoutAClick) {
+    Show(R"(<TextButton name="buy" anchor="center"/>)");
+    const int& clicks = Count("buy");
+    int holds = 0;
+    Get<Button>("buy").OnHold().Add([&](HoldState) { ++holds; });
+    const Vec2 middle = host_.Ui().ToScreen(Get<Button>("buy").Box().WorldCenter().Xy());
+    host_.Ui().Input().Add({.id = 0, .phase = TouchPhase::Began, .position = middle});
+    host_.RunFrame();
+    ASSERT_TRUE(Get<Button>("buy").IsPressed());
+    const TouchBlock block;
+    host_.Ui().Input().Add({.id = 0, .phase = TouchPhase::Ended, .position = middle});
+    player_.Advance(1);
+    EXPECT_FALSE(Get<Button>("buy").IsPressed());
+    EXPECT_EQ(clicks, 0);
+    EXPECT_EQ(holds, 0);
+}
+
 TEST_F(TouchTest, HoldsBeginAfterHalfASecondOfGameTime) {
     Show(R"(<TextButton name="buy"/>)");
     std::string log;

@@ -1,9 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "app/game.h"
+#include "engine/device/device.h"
+#include "engine/device/platform.h"
 #include "engine/driver/driver.h"
 #include "foundation/time/safe_clock.h"
+#include "metagame/heroes/hero/hero.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/heroes/portrait/metagame_portrait_cache.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
+#include "protocol/authenticate_payload.pb.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/parts/timer_event_end.h"
@@ -41,6 +47,36 @@ TEST_F(Flows, AFailureIsToldBeforeItLeadsHome) {
     test.Play("press error_generic_button; advance 1");
     EXPECT_TRUE(resolved.IsCancelled());
     EXPECT_EQ(Stack().Entries().size(), 1u);
+}
+
+TEST_F(Flows, RewardsWaitForEachOtherAndForTheIntrosOfNewHeroes) {
+    test.Play("press quests_label");  // the hub would show new heroes by itself
+    const metagame::HeroPtr hero = test.Provider().HeroCache().GetAllHeroes().front();
+    const metagame::ListedItems prize = {hero};
+    const Task<> first = Hub().Flow().Reward().ShowRewards(prize, {}, "");
+    const Task<> second = Hub().Flow().Reward().ShowRewards(prize, {}, "");
+    test.Play("expect RewardPopupView; advance 1");
+    EXPECT_EQ(Stack().Entries().size(), 3u);
+    // A hero is new while the album lacks it.
+    test.Provider().PortraitCache().UpdateCache({});
+    test.Provider().HeroCache().AddHeroes({hero->CloneHero()});
+    test.Provider().PortraitCache().AddPortraits(test.Provider().HeroCache().GetAllHeroes());
+    test.Play("back; expect HeroIntroView; expect-no RewardPopupView");
+    EXPECT_FALSE(first.IsDone());
+    Stack().Back().Forget();
+    test.Play("expect RewardPopupView; advance 1");
+    EXPECT_TRUE(first.Succeeded() && !second.IsDone());
+    test.Play("back; expect-no RewardPopupView");
+    EXPECT_TRUE(second.Succeeded());
+}
+
+TEST_F(Flows, AReplayLinkLeadsHomeAndOtherLinksDoNothing) {
+    test.Play("press rightSideBar/fold mailbox_label");
+    Device::Current().Platform().DeepLinkOpened.Raise("https://hero-club.example/?invite=7");
+    test.Play("advance 1; expect MailboxView");
+    Device::Current().Platform().DeepLinkOpened.Raise("https://hero-club.example/?replay=42");
+    test.Play("expect-no MailboxView");
+    EXPECT_EQ(test.Game().Screens().PendingReplayMatchId(), "42");
 }
 
 TEST_F(Flows, AnEventsTimerCountsDownAndFinishes) {

@@ -171,6 +171,33 @@ TEST_F(Screens, WhatIsHeardFromThePresentationOnEndsWithTheDismissal) {
     EXPECT_TRUE(tab->GetView().Tick.Empty());
 }
 
+TEST_F(Screens, WhatAPartHearsFromAStepOnEndsWithThatStep) {
+    struct Part final : ViewControllerComponent {
+        Event<> whilePresented, whileFocused;
+        void PresentImplementation() override {
+            ViewControllerComponent::PresentImplementation();
+            Listen(whilePresented, [] {});
+        }
+        void FocusIn() override {
+            ViewControllerComponent::FocusIn();
+            Listen(whileFocused, [] {});
+        }
+    };
+    const auto screen = Make("screen");
+    const Part& early = screen->AddComponent<Part>();
+    Stack().PushFullScreen(screen).Forget();
+    const Part& late = screen->AddComponent<Part>();
+    const auto hearing = [&] {
+        return std::vector{!early.whilePresented.Empty(), !late.whilePresented.Empty(), !early.whileFocused.Empty(),
+                           !late.whileFocused.Empty()};
+    };
+    EXPECT_EQ(hearing(), (std::vector{true, true, true, true}));
+    Stack().PushPopup(Make("above")).Forget();
+    EXPECT_EQ(hearing(), (std::vector{true, true, false, false}));
+    screen->Close();
+    EXPECT_EQ(hearing(), (std::vector{false, false, false, false}));
+}
+
 TEST_F(Screens, OptionsTellWhichWasPressed) {
     int chosen = -1;
     const auto popup =

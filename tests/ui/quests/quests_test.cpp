@@ -68,10 +68,7 @@ TEST_F(QuestScreens, GoLeadsToWhereEachMissionIsDone) {
     for (const auto& [view, stepIds] : steps) {
         for (const std::string& stepId : stepIds) {
             Go(stepId);
-            std::vector<std::string> seen = test.SeenViews();
-            // A screen that the game lacks has a stand-in, which goes by its name.
-            if (IsStandIn(Top())) seen.push_back(dynamic_cast<ITabViewController&>(Top()).Name() + "View");
-            EXPECT_THAT(seen, testing::Contains(view)) << stepId;
+            EXPECT_THAT(test.SeenViews(), testing::Contains(view)) << stepId;
             followed.insert(stepId);
         }
     }

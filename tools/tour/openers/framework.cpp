@@ -1,21 +1,15 @@
 #include "tour/playtest/opener.h"
-#include "ui/framework/popups/generic_options.h"
 #include "ui/framework/popups/info_popup.h"
 
 namespace tour {
 namespace {
 
+// Longer than the popup is high, which no real guide is in English.
 const Opener guide("Guide", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
     const auto popup = co_await factory.CreateInfoPopupViewController();
     std::string text = foundation::Localize("power_description");
     for (int i = 0; i < 12; ++i) text += "\n\n" + foundation::Localize("error_connection_message");
     popup->AddTabInfo("notice", text);
-    co_return popup;
-});
-
-const Opener options("Options", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
-    const auto popup = co_await factory.CreateGenericOptionsViewController();
-    popup->Setup("notice", {"English", "Deutsch", "Français", "Svenska"}, {}, 0);
     co_return popup;
 });
 

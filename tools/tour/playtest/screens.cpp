@@ -86,7 +86,7 @@ std::vector<std::string> Playtest::SeenViews() const {
              scope = scope->outer.get()) {
             file = scope;
         }
-        if (file && file->file->Name() != "StandInView") keys.push_back(file->file->Name());
+        if (file) keys.push_back(file->file->Name());
     }
     return keys;
 }

@@ -57,7 +57,6 @@ public:
 
 private:
     Task<ScreenPtr<>> CreateViewController(std::function<ScreenPtr<>()> build, CancellationToken token);
-    Task<ScreenPtr<>> CreateStandIn(std::string_view key, CancellationToken token);
 
     ui::UIContext context_;
 };

@@ -19,7 +19,7 @@ Task<> ForestRunFlow::ShowStarProgressRewardListPopup(std::string starSprite) {
                         starSprite, metagame::RewardEnricher(Provider()).ToItems(step.Rewards)});
     }
     const ScreenPtr<> popup = co_await Factory().CreateRewardListPopupViewController(LifeToken());
-    if (const auto list = popup.As<IRewardListPopup>()) list->Setup("star_rewards", std::move(rows));
+    popup.As<IRewardListPopup>()->Setup("star_rewards", std::move(rows));
     co_await PresentStackPopup(popup);
 }
 

@@ -34,7 +34,7 @@ Task<> RewardFlow::TryShowNewHeroesIntro(CancellationToken token) {
         const ScreenPtr<> screen = co_await Factory().CreateHeroIntroViewController(token);
         co_await PresentStackFullScreen(screen);
         // An intro that is on the stack starts, whether or not somebody still waits for it.
-        if (const auto intro = screen.As<IHeroIntro>()) intro->StartHeroIntro(hero, true);
+        screen.As<IHeroIntro>()->StartHeroIntro(hero, true);
         co_await screen->WaitDismiss(token);
     }
 }

@@ -25,7 +25,7 @@ KingsRoadMoreButtonVcComponent::KingsRoadMoreButtonVcComponent(Button& moreButto
 
 Task<> KingsRoadMoreButtonVcComponent::OnMoreClicked() {
     const ScreenPtr<> popup = co_await Factory().CreateAcquireResourcesPopupViewController(DismissCancellationToken());
-    if (const auto ways = popup.As<IAcquireResourcesPopup>()) ways->SetupToKingsRoadButtons();
+    popup.As<IAcquireResourcesPopup>()->SetupToKingsRoadButtons();
     co_await PresentStackPopup(popup);
 }
 

@@ -61,7 +61,7 @@ Task<> PopupShower::ShowMessage(std::string title, std::string message, std::str
 Task<bool> PopupShower::ShowSpendCurrencyPopup(std::string message, std::shared_ptr<metagame::IItem> cost,
                                                CancellationToken token) {
     const ScreenPtr<> popup = co_await context_.VcFactory().CreateSpendCurrencyPopupViewController(token);
-    if (const auto spend = popup.As<ISpendCurrencyPopup>()) spend->Setup(message, cost, Answering(popup, true));
+    popup.As<ISpendCurrencyPopup>()->Setup(message, cost, Answering(popup, true));
     const Task<bool> answer = Ask(popup, token);
     co_return co_await answer;
 }

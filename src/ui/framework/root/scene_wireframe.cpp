@@ -1,6 +1,5 @@
 #include "ui/framework/root/scene_wireframe.h"
 
-#include "engine/assets/assets.h"
 #include "engine/core/frame_loop.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/storage/local_persistence_volatile.h"
@@ -10,7 +9,7 @@
 #include "ui/framework/factory/view_controller_factory.h"
 #include "ui/framework/popups/generic_popup.h"
 #include "ui/framework/popups/popup_shower.h"
-#include "ui/framework/root/absent_overlays.h"
+#include "ui/framework/root/i_reward_animator.h"
 #include "ui/framework/tips/i_tip_shower.h"
 
 namespace ui {
@@ -51,7 +50,6 @@ void SceneWireframe::ShowLoading(std::shared_ptr<ILoadProgress> progress) {
 
 template <class Role>
 std::shared_ptr<Role> SceneWireframe::ShowOverlay(ScreenPtr<> overlay) {
-    if (!overlay) return nullptr;
     overlays_.push_back(overlay);
     overlay->PresentOffStack().Forget();
     return overlay.As<Role>();
@@ -65,12 +63,10 @@ void SceneWireframe::Initialize(ViewControllerFactory& factory) {
     connectionIndicator_ = ShowOverlay<IConnectionIndicator>(CreateConnectionOverlay(viewLoader_));
     tipShower_ = ShowOverlay<ITipShower>(CreateTipOverlay(context));
     rewardAnimator_ = ShowOverlay<IRewardAnimator>(CreateRewardAnimationOverlay(context));
-    if (!rewardAnimator_) rewardAnimator_ = std::make_shared<AbsentRewardAnimator>(context.Provider());
     tapFeedback_ = ShowOverlay<ITapFeedback>(CreateTapFeedbackOverlay(viewLoader_));
     matchLoadingShower_ = ShowOverlay<IMatchLoadingShower>(CreateMatchLoadingOverlay(viewLoader_));
-    if (!matchLoadingShower_) matchLoadingShower_ = std::make_shared<AbsentMatchLoading>();
 
-    if (Assets::Current().Find("views", "ItemPopupView")) viewLoader_.CacheView("ItemPopupView", 1);
+    viewLoader_.CacheView("ItemPopupView", 1);
     foundation::DeepLink::SetDeepLinkActivated(Guard([this](const std::string& url) { OnDeepLinkActivated(url); }));
     AddToPendingReplay(foundation::DeepLink::ConsumeLaunchUrl());
 }
@@ -100,7 +96,7 @@ Task<> SceneWireframe::PresentMainHub(MainHubTab tab) {
     RemoveOverlay(loading_);
     RemoveOverlay(introMotion_);
     onItsWay.Dispose();
-    if (const auto hub = mainHub_.As<IMainHub>()) hub->ShowTab(tab);
+    mainHub_.As<IMainHub>()->ShowTab(tab);
 }
 
 void SceneWireframe::Dispose() {
@@ -127,7 +123,7 @@ Task<> SceneWireframe::PresentGameplay(ScreenPtr<> gameplay, CancellationToken t
         }
         token.ThrowIfCancelled();
     } catch (...) {
-        if (const auto battle = gameplay.As<IGameplayScreen>()) battle->Release().Forget();
+        gameplay.As<IGameplayScreen>()->Release().Forget();
         EndGameplay();
         SwitchToMenuAudio().Forget();
         throw;

@@ -59,11 +59,11 @@ private:
     Task<> ShowHeroIntro(std::shared_ptr<metagame::Hero> hero) {
         const ScreenPtr<> screen = co_await Factory().CreateHeroIntroViewController();
         co_await PresentStackFullScreen(screen);
-        if (const auto intro = screen.As<IHeroIntro>()) intro->StartHeroIntro(hero, false);
+        screen.As<IHeroIntro>()->StartHeroIntro(hero, false);
     }
     Task<> ShowItemPopup(Item item) {
         const ScreenPtr<> screen = co_await Factory().CreateItemPopupViewController();
-        if (const auto popup = screen.As<IItemPopup>()) popup->Setup(item);
+        screen.As<IItemPopup>()->Setup(item);
         co_await PresentStackPopup(screen);
     }
 };

@@ -51,7 +51,7 @@ private:
         const auto busy = BeBusy();
         if (!busy) co_return;
         const ScreenPtr<> screen = co_await making;
-        if (const auto eventScreen = screen.As<IPlayerEventScreen>()) eventScreen->Setup(eventId);
+        screen.As<IPlayerEventScreen>()->Setup(eventId);
         co_await PresentStackFullScreen(screen);
     }
 

@@ -60,9 +60,7 @@ Task<> MainHubViewController::CheckLevelUps() {
 
 Task<> MainHubViewController::ShowLevelUpPopup(ScreenTask<> popup, metagame::PlayerLevelUpInfo info) {
     const ScreenPtr<> screen = co_await popup;
-    const auto levelUp = screen.As<ILevelUpPopup>();
-    if (!levelUp) co_return;
-    levelUp->Setup(info);
+    screen.As<ILevelUpPopup>()->Setup(info);
     const Task<bool> closed = Ask(screen);
     co_await closed;
 }

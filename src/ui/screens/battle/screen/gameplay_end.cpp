@@ -164,9 +164,8 @@ Task<> GameplayViewController::PresentResultsViewController(metagame::MatchResul
         alone_.ShowResults(std::move(results));
         co_return;
     }
-    ScreenPtr<> screen =
+    const ScreenPtr<> screen =
         co_await CreateResultsScreen(Factory(), setup_.Match->MatchType, setup_.StageConfig.Chapter, dismissed);
-    if (IsStandIn(*screen)) screen = co_await Factory().CreateGameplayResultsViewController(dismissed);
     screen.As<GameplayResultsViewController>()->Setup(std::move(results));
     Wireframe().EndGameplay();
     co_await PresentStackFullScreen(screen);

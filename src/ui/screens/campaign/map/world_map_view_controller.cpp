@@ -92,7 +92,7 @@ void WorldMapViewController::SetupFriends(const metagame::FriendList& friends) {
 
 Task<> WorldMapViewController::ShowFriendsList(int chapter) {
     const auto popup = co_await Factory().CreateFriendsListPopupViewController(DismissCancellationToken());
-    if (const auto list = popup.As<IChapterFriendsPopup>()) list->Setup(chapter, friendsProgress_);
+    popup.As<IChapterFriendsPopup>()->Setup(chapter, friendsProgress_);
     co_await PresentStackPopup(popup);
 }
 

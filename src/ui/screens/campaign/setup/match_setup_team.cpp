@@ -36,7 +36,7 @@ Task<> MatchSetupViewController::OnHeroHold(ItemPressedInfo held, BasicButtonHol
     const HeroPtr hero = Provider().HeroCache().GetHero(held.Item->Id());
     if (state != BasicButtonHoldState::Started || !hero || isGuided_ || IsBusy()) co_return;
     const auto details = co_await Factory().CreateHeroDetailsViewController(DismissCancellationToken());
-    if (const auto screen = details.As<IHeroDetailsScreen>()) screen->Setup(hero);
+    details.As<IHeroDetailsScreen>()->Setup(hero);
     co_await PresentStackFullScreen(details);
 }
 

@@ -99,15 +99,11 @@ Task<> CampaignMenuViewController::CheckEventsPopups() {
         if (event.Kind() == Kind::TrialHero && LocalPersistenceVolatile::ShowTrialHero() && !event.CollectedRewards &&
             LocalPersistencePlayer::GetShowEventCount(event.Key) < MostTrialHeroShowings) {
             const ScreenPtr<> screen = co_await Factory().CreateTrialHeroPopupViewController(dismissed);
-            const auto popup = screen.As<ITrialHeroPopup>();
-            if (!popup) continue;
-            popup->Setup(event.Id);
+            screen.As<ITrialHeroPopup>()->Setup(event.Id);
             co_await ShowUntilDismissed(screen);
         } else if (event.Kind() == Kind::MysticStar && LocalPersistencePlayer::GetEventSeen(event.Id).IsZero()) {
             const ScreenPtr<> screen = co_await Factory().CreateEventMysticStarViewController(dismissed);
-            const auto popup = screen.As<IMysticStarPopup>();
-            if (!popup) continue;
-            popup->Setup(event);
+            screen.As<IMysticStarPopup>()->Setup(event);
             co_await ShowUntilDismissed(screen);
         }
     }

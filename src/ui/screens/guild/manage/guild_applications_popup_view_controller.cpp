@@ -54,7 +54,7 @@ private:
         view_->acceptAllButton->SetType(applications.empty() ? ButtonType::Disabled : ButtonType::Primary);
         view_->state->ShowIfEmpty(applications.empty());
         view_->scroller->Setup<GuildApplicationsPopupItem>(
-            applications.size(), true, [this, applications](GuildApplicationsPopupItem& row, int index) {
+            applications.size(), [this, applications](GuildApplicationsPopupItem& row, int index) {
                 const metagame::GuildApplication& application = applications[static_cast<std::size_t>(index)];
                 const std::string id = application.PlayerId;
                 row.player->Show({.Name = application.Username, .BadgeMask = application.ClubBadgeMask});
@@ -62,6 +62,8 @@ private:
                 row.WhenClicked(*row.ignoreButton, [this, id] { Manage(false, {id}).Forget(); });
                 row.WhenClicked(*row.acceptButton, [this, id] { Manage(true, {id}).Forget(); });
             });
+        // From the top, but without popping in anew: the leader's finger is on its way to the next row.
+        view_->scroller->ResetScrollPosition();
     }
 
     std::vector<std::string> AllApplicants() const {

@@ -35,7 +35,7 @@ Task<> SideBarsViewController::GameEventButtonClicked(metagame::PlayerEvent play
     const CancellationToken hidden = DismissCancellationToken();
     if (kind == Kind::TrialHero) {
         const ScreenPtr<> popup = co_await Factory().CreateTrialHeroPopupViewController(hidden);
-        if (const auto trial = popup.As<ITrialHeroPopup>()) trial->Setup(playerEvent.Id);
+        popup.As<ITrialHeroPopup>()->Setup(playerEvent.Id);
         co_await PresentStackPopup(popup);
     } else if (kind == Kind::DoubleBountyRewards || kind == Kind::DoubleGauntletRewards) {
         const auto popup = co_await Factory().CreateDoubleRewardsPopupViewController(hidden);
@@ -43,7 +43,7 @@ Task<> SideBarsViewController::GameEventButtonClicked(metagame::PlayerEvent play
         co_await PresentStackPopup(popup);
     } else if (kind == Kind::QuestExploration) {
         const ScreenPtr<> screen = co_await Factory().CreateExplorationQuestViewController(hidden);
-        if (const auto exploration = screen.As<IPlayerEventScreen>()) exploration->Setup(playerEvent.Id);
+        screen.As<IPlayerEventScreen>()->Setup(playerEvent.Id);
         co_await PresentStackFullScreen(screen);
     } else {
         Tips().ShowAlertMessageTip("Not implemented yet!");
