@@ -105,8 +105,8 @@ TEST(Bounties, WhatIsMarkedAsDoubledIsDoubled) {
     for (const BountySlot& slot : test.Provider().BountyCache().GetSoloSlots()) {
         const auto offer = std::ranges::find(offers.slots(), slot.MissionName, &protos::DataBountySlot::missionname);
         const metagame::Reward& reward = slot.Rewards.front();
-        EXPECT_EQ(reward.Amount, offer->rewards(0).amount() * (reward.Doubled ? 2 : 1)) << slot.MissionName;
-        doubled += reward.Doubled;
+        EXPECT_EQ(reward.Amount, offer->rewards(0).amount() * (reward.DoubleRewards ? 2 : 1)) << slot.MissionName;
+        doubled += reward.DoubleRewards;
     }
     EXPECT_GT(doubled, 0);
 }
