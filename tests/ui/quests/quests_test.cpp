@@ -115,7 +115,6 @@ TEST_F(QuestScreens, TheExplorationIsPlayedToItsHero) {
     test.Play("press finalPrizeItem/chestButton collectButton; expect RewardPopupView; expect-in-sync");
     EXPECT_EQ(test.Provider().HeroCache().GetAllHeroes().size(), heroes + 1);
     test.Play("advance 1; back; advance 2; expect finalPrizeItem/collectedContainer; expect-no fogs");
-    test.Shot("/tmp/qq/won.png");
     EXPECT_THAT(test.Problems(), testing::IsEmpty());
 }
 

@@ -30,6 +30,7 @@ std::string ToTenths(float value);
 class GearDetailsView final : public Widget {
 public:
     Ref<ItemView> itemView;
+    Ref<Picture> tierPlate;
     Ref<foundation::SmartText> nameText, tierText, powerText, factionText, descriptionText, factionAttributeDescText;
     std::vector<Ref<foundation::SmartText>> typeTexts, attributeTexts;
     Ref<AssetSpriteHandler> typeImage, factionImage;
