@@ -100,7 +100,8 @@ TEST(Bounties, WhatIsMarkedAsDoubledIsDoubled) {
     test.Play("start; skip 14d; start");
     std::ifstream file("content/server/bounties.json");
     protos::DataBounty offers;
-    ASSERT_EQ(protocol::DecodeInto(offers, std::string(std::istreambuf_iterator(file), {}), protocol::Format::Json), "");
+    ASSERT_EQ(protocol::DecodeInto(offers, std::string(std::istreambuf_iterator(file), {}), protocol::Format::Json),
+              "");
     int doubled = 0;
     for (const BountySlot& slot : test.Provider().BountyCache().GetSoloSlots()) {
         const auto offer = std::ranges::find(offers.slots(), slot.MissionName, &protos::DataBountySlot::missionname);

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/ui/picture.h"
 #include "engine/ui/widget.h"
 
 namespace foundation {

@@ -29,8 +29,8 @@ enum BountyTab { SoloTab, TeamTab };
 
 }  // namespace
 
-ELEMENT(BountyBoardView, CanvasView, tabBarView, refreshText, refreshGroup, wallet, scroller, state, teamHint, dispatchAllButton,
-        collectAllButton, levelButton, refreshAllButton)
+ELEMENT(BountyBoardView, CanvasView, tabBarView, refreshText, refreshGroup, wallet, scroller, state, teamHint,
+        dispatchAllButton, collectAllButton, levelButton, refreshAllButton)
 
 ScreenTask<BountyBoardViewController> ViewControllerFactory::CreateBountiesViewController(CancellationToken token) {
     return Create<BountyBoardViewController>("BountyBoardView", token);

@@ -31,7 +31,8 @@ public:
         : ViewControllerOf(view, context) {
         OnClick(view.dailyQuests->goButton, [this] { return GoToDailyQuests(); });
         OnClick(view.eventDeals->goButton, [this] { return GoToOffers(OffersTab::KingsRoadEventDeals, SubTab::None); });
-        OnClick(view.dailyDeals->goButton, [this] { return GoToOffers(OffersTab::MerchantShip, SubTab::MerchantShip_DailyDealsView); });
+        OnClick(view.dailyDeals->goButton,
+                [this] { return GoToOffers(OffersTab::MerchantShip, SubTab::MerchantShip_DailyDealsView); });
         Listen(view.Tick, [this] { ShowTimers(); });
     }
 

@@ -29,7 +29,6 @@ class InventoryViewController final : public ViewControllerOf<InventoryView> {
 public:
     InventoryViewController(InventoryView& view, UIContext& context);
 
-
 private:
     void PresentImplementation() override { Draw(); }
 

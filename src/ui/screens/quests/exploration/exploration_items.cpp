@@ -11,8 +11,7 @@ void ForceDot(NotificationBadge& badge, bool isLit) {
 
 }  // namespace
 
-ELEMENT(ExplorationQuestBannerItem, Widget, numberText, image, highlightImage, doneMark, notificationBadge,
-        basicButton)
+ELEMENT(ExplorationQuestBannerItem, Widget, numberText, image, highlightImage, doneMark, notificationBadge, basicButton)
 ELEMENT(ExplorationQuestProgressPrizeItem, Widget, prizeItem, notificationBadge, progressBar)
 
 void ExplorationQuestBannerItem::Setup(int number, MissionState state) {
