@@ -187,9 +187,9 @@ TEST_F(LocalizationTest, NamesTheGamesIds) {
     const struct {
         const char *room, *name;
     } rooms[] = {
-        {"server/global-1", "Global"},        {"server/eu-3", "Server 3"},       {"guild/77", "The Owls"},
-        {"language/pt-BR-1", "Português"},    {"language/de-1", "Deutsch"}, {"language/sv-2", "chat_room_sv"}, {"game/server/eu-3", "chat_room_eu-3"},
-        {"shapeless", "chat_room_shapeless"}, {"server/eu", "Server "}};
+        {"server/global-1", "Global"},          {"server/eu-3", "Server 3"},          {"guild/77", "The Owls"},
+        {"language/pt-BR-1", "Português"},      {"language/de-1", "Deutsch"},         {"language/sv-2", "chat_room_sv"},
+        {"game/server/eu-3", "chat_room_eu-3"}, {"shapeless", "chat_room_shapeless"}, {"server/eu", "Server "}};
     for (const auto& [room, name] : rooms) EXPECT_EQ(ToLocalizedRoomName(room, "The Owls"), name) << room;
 }
 
