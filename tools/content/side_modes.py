@@ -7,13 +7,14 @@ FOREST_RUNS = 21
 
 
 def shooter():
-    """Runs past targets: what stands along the road is part of the game itself, here are its length and its prizes. A good run ends with up to 89 runners."""
+    """Runs past targets: what stands along the road is part of the game itself, here are its length and its prizes."""
 
     def run(stage_id, chapter, number, rewards):
         return {
             "Id": stage_id, "Chapter": chapter, "Stage": number, "Boss": number % 5 == 0, "EnemiesMult": 100, "EnemiesAttemptMult": 100,
             "MatchDurationSeconds": 120, "InitialEnergy": 0, "SceneId": "forest_run", "Rewards": rewards,
-            "HeroesCountToStar1": 1, "HeroesCountToStar2": 10 + number, "HeroesCountToStar3": 30 + 2 * number,
+            # Any win brings a star. Each run can be ended with 89 heroes, the most there is room for.
+            "HeroesCountToStar1": 1, "HeroesCountToStar2": 30 + 5 * (number // 5), "HeroesCountToStar3": 60 + 5 * (number // 5),
         }
 
     return [run(number, 1, number, []) for number in range(1, CAMPAIGN_RUNS + 1)] + [
