@@ -2,6 +2,8 @@
 
 #include "engine/motion/node_tweens.h"
 #include "ui/framework/root/overlays.h"
+#include "foundation/audio/events.h"
+#include "ui/components/sound.h"
 #include "ui/framework/screen.h"
 
 namespace ui {
@@ -50,6 +52,7 @@ public:
     Task<> Show() override {
         if (std::exchange(isVisible_, true)) return DoneTask();
         view_->ShowIn();
+        PlaySound(foundation::EVENTS::PLAY_SFX_MATCH_LOAD_START);
         return Delay(1, LifeToken());
     }
     Task<> Hide() override {
