@@ -12,8 +12,8 @@
 
 int main(int count, char** words) {
     CLI::App app("Plays its way to the game's screens and checks each for problems; see tools/tour/README.md.", "tour");
-    std::vector<std::string> names;
-    std::string shots;
+    std::vector<std::string> names, seenBefore;
+    std::string shots, seen;
     std::pair size{540u, 960u};
     bool wanders = false, listsCommands = false, isSecondGame = false;
     tour::PlaytestOptions playtest{.Account = ""};
@@ -24,6 +24,9 @@ int main(int count, char** words) {
         ->delimiter('x')
         ->type_name("WxH");
     app.add_option("--language", playtest.Language, "The id of a language");
+    app.add_option("--seen", seen, "A file for the keys of the views that were seen");
+    app.add_option("--all-seen", seenBefore, "Play nothing: these files together must name every view")
+        ->check(CLI::ExistingFile);
     app.add_flag("--commands", listsCommands, "List what rows can say");
     app.add_flag("--second-game", isSecondGame, "How a row that says `as` starts it")->group("");
     CLI::Option* const wandering = app.add_flag("--wander", wanders, "Play by chance instead");
@@ -49,10 +52,14 @@ int main(int count, char** words) {
         tour::Tour tour(playtest, shots);
         if (wanders) {
             tour::Wander(tour, playtest, wander);
+        } else if (!seenBefore.empty()) {
+            for (const std::string& file : seenBefore) tour.ReadViewsSeen(file);
+            tour.ReportViewsNotReached();
         } else {
             tour.Play(tour::ChooseRows(tour::TreeFolder("tools/tour") / "rows", names));
-            if (names.empty()) tour.PrintViewsNotReached();
+            if (names.empty()) tour.ReportViewsNotReached();
         }
+        if (!seen.empty()) tour.WriteViewsSeen(seen);
         return tour.Conclude() ? 0 : 1;
     } catch (const std::exception& error) {
         fmt::print(stderr, "tour: {}\n", error.what());
