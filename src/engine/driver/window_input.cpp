@@ -106,9 +106,7 @@ void WindowInput::Handle(const SDL_Event& event) {
     Pointers& pointers = host_.Ui().Input();
     Keyboard& keys = host_.Ui().Keys();
     Platform& platform = host_.Device().Platform();
-    const auto mouse = [&](TouchPhase phase, int x, int y) {
-        pointers.Add({Mouse, phase, ToPixels(x, y)});
-    };
+    const auto mouse = [&](TouchPhase phase, int x, int y) { pointers.Add({Mouse, phase, ToPixels(x, y)}); };
     const auto finger = [&](TouchPhase phase) {
         const Vec2 size = window_.SizeInPoints();
         const Vec2 place = window_.ToScreen({event.tfinger.x * size.x, event.tfinger.y * size.y});
@@ -166,8 +164,7 @@ void WindowInput::Handle(const SDL_Event& event) {
         case SDL_MOUSEWHEEL: {
             int x = 0, y = 0;
             SDL_GetMouseState(&x, &y);
-            pointers.AddWheel(ToPixels(x, y),
-                              {event.wheel.preciseX, event.wheel.preciseY});
+            pointers.AddWheel(ToPixels(x, y), {event.wheel.preciseX, event.wheel.preciseY});
             break;
         }
         case SDL_FINGERDOWN:

@@ -542,7 +542,8 @@ Image Renderer::Capture(const TextureRef& target) {
     Image image(target ? target->Width() : Width(), target ? target->Height() : Height());
     glBindFramebuffer(GL_FRAMEBUFFER, target ? target->framebuffer_ : 0);
     std::vector<std::uint8_t> pixels(image.pixels.size());
-    glReadPixels(target ? 0 : window_.Left(), target ? 0 : window_.Bottom(), image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glReadPixels(target ? 0 : window_.Left(), target ? 0 : window_.Bottom(), image.width, image.height, GL_RGBA,
+                 GL_UNSIGNED_BYTE, pixels.data());
     const std::size_t row = static_cast<std::size_t>(image.width) * 4;
     for (int y = 0; y < image.height; ++y)
         std::memcpy(image.At(0, y), pixels.data() + row * static_cast<std::size_t>(image.height - 1 - y), row);

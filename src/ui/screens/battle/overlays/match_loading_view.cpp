@@ -1,9 +1,9 @@
 // The curtain that covers the screens while a battle loads: two gates that close, with the club's ball between them.
 
 #include "engine/motion/node_tweens.h"
-#include "ui/framework/root/overlays.h"
 #include "foundation/audio/events.h"
 #include "ui/components/sound.h"
+#include "ui/framework/root/overlays.h"
 #include "ui/framework/screen.h"
 
 namespace ui {

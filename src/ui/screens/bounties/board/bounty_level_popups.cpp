@@ -1,12 +1,12 @@
 #include "ui/screens/bounties/board/bounty_level_popups.h"
 
+#include "foundation/audio/events.h"
 #include "foundation/localization/game_localization_extensions.h"
 #include "foundation/util/text_utils.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/progression/bounties/metagame_accomplishment_cache.h"
 #include "metagame/progression/bounties/metagame_bounty_config.h"
 #include "ui/components/colors.h"
-#include "foundation/audio/events.h"
 #include "ui/components/sound.h"
 #include "ui/framework/screen.h"
 

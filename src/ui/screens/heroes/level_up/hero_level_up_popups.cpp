@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "foundation/audio/events.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "ui/components/assets/asset_keys.h"
-#include "foundation/audio/events.h"
 #include "ui/components/sound.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/heroes/common/skill_texts.h"
