@@ -21,7 +21,7 @@ public:
     void Inspect(Playtest& test, const std::string& place);
     void Report(const std::string& place, const std::string& problem);
 
-    bool HasProblems() const { return !problems_.empty(); }
+    std::size_t ProblemCount() const { return problems_.size(); }
     void PrintViewsNotReached() const;
     // Prints the last line; true when there was no problem.
     bool Conclude() const;
