@@ -62,6 +62,8 @@ public:
         if (controls.empty()) {
             return trouble_.End ? "advance 1" : fmt::format("wait-for-input {}", LongestDeafness);
         }
+        // It may ask for a drag, which chance would never find.
+        if (!trouble_.End && test_.Player().Sees("OnboardingView/hand") && Chance(30)) return "follow-hand";
         // Else nearly every battle would be given up.
         if (test_.Player().Sees("GameplayView") && Chance(30)) return "advance 45";
         return Act(controls);
