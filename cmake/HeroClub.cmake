@@ -79,12 +79,9 @@ function(hc_batches variable)
 endfunction()
 
 # For code that runs for moments only, such as screens and tests: optimising it takes longer than it ever saves, so
-# only the build for players does.
+# only the build for players does, and lightly.
 function(hc_compile_quickly name)
-  get_target_property(type ${name} TYPE)
-  if(NOT type STREQUAL "INTERFACE_LIBRARY")
-    target_compile_options(${name} PRIVATE $<$<NOT:$<CONFIG:Release>>:-O0>)
-  endif()
+  target_compile_options(${name} PRIVATE $<IF:$<CONFIG:Release>,-O1,-O0>)
 endfunction()
 
 function(hc_library name)

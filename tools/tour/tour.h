@@ -22,7 +22,10 @@ public:
     void Report(const std::string& place, const std::string& problem);
 
     std::size_t ProblemCount() const { return problems_.size(); }
-    void PrintViewsNotReached() const;
+    // Families that are played side by side, each in a process, gather in files what they have seen.
+    void WriteViewsSeen(const std::filesystem::path& file) const;
+    void ReadViewsSeen(const std::filesystem::path& file);
+    void ReportViewsNotReached();
     // Prints the last line; true when there was no problem.
     bool Conclude() const;
 

@@ -156,7 +156,6 @@ void Wander(Tour& tour, PlaytestOptions playtest, const WanderOptions& options) 
         tour.Report(place, error.what());
         shoot();
     }
-    if (options.Tells) tour.PrintViewsNotReached();
     if (options.Tells || tour.ProblemCount() > 0) {
         fmt::print("To repeat it, put this into FILE.txt and run `tour FILE.txt`:\n{}    expect-in-sync\n", row);
     }

@@ -14,7 +14,7 @@ struct WanderOptions {
     int Steps = 100;
     bool Faults = false;  // answers are late, requests fail and connections are lost
     bool Chat = false;
-    bool Tells = false;  // its steps and the views that it has missed, even if it finds nothing
+    bool Tells = false;  // its steps, even if it finds nothing
     std::filesystem::path Shots = {};  // a folder for a picture of each step with a new problem
 };
 

@@ -48,6 +48,14 @@ TEST(GuildRules, MembersAreSortedAndEqualsKeepTheirOrder) {
     EXPECT_EQ(sorted(ui::MemberOrder::LastOnline), "aBc");
 }
 
+TEST(GuildRules, ChestsOfCoinsGiveNoGear) {
+    const metagame::Reward coins("currency", "soft", 500), gear("chest", "chest_guildboss_a1", 1);
+    ui::GuildBoss boss;
+    boss.DamageRewardConfigs = {{100, {coins}}, {400, {coins, gear}}, {900, {gear}}};
+    EXPECT_EQ(ui::CountChestsWithGear(boss, 1), 0u);
+    EXPECT_EQ(ui::CountChestsWithGear(boss, 3), 2u);
+}
+
 TEST(GuildRules, TheBarEndsOnTheFirstChestThatWasMissed) {
     ui::GuildBoss boss;
     boss.DamageRewardConfigs = {{100, {}}, {400, {}}};

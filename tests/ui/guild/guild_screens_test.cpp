@@ -100,6 +100,18 @@ TEST(GuildScreens, WhoeverIsRemovedIsToldOnceAndEndsInTheClub) {
     }
 }
 
+TEST(GuildScreens, ADeputyWhoIsRemovedWhileManagingIsTold) {
+    for (const char* way :
+         {"applicationsButton", "announcementsButton", "mailButton", "settingsButton changeBadgeButton"}) {
+        SCOPED_TRACE(way);
+        tour::Playtest test;
+        test.Play(R"(request other0 promoteGuildMember '{"MemberId":"$me","Role":"deputy"}')");
+        test.Play(ToMembers + "manageButton " + way + "; " + KickMe);
+        test.Play("expect guild_lost; press error_generic_button; expect ClubMenuView");
+        EXPECT_THAT(test.Problems(), IsEmpty());
+    }
+}
+
 TEST(GuildScreens, AFightEndsWithTheMembership) {
     tour::Playtest test;
     test.Play(ToBoss + "playButton; " + FieldTeam + "; advance 5; " + KickMe + "; expect guild_lost");
@@ -119,6 +131,16 @@ TEST(GuildScreens, ABossIsUnlockedFoughtAndClosesAfterItsDay) {
     EXPECT_EQ(Cache(test).GetRemainingTrials("boss2"), tries - 1);
     EXPECT_EQ(Cache(test).GetBossLastDamage("boss2"), shownDamage);
     test.Play("skip 1d; expect to_open; expect-no timerTextTop");
+    EXPECT_THAT(test.Problems(), IsEmpty());
+}
+
+TEST(GuildScreens, TheLetterAboutAnUnlockedBossLeadsToIt) {
+    tour::Playtest test;
+    ChangeGuild(test, test.PlayerId(), [](auto& guild) { guild.set_activitypoints(1000); });
+    test.Play(R"(request other0 unlockGuildBoss '{"bossKey":"boss2"}')");
+    test.Play("press rightSideBar/fold mailbox_label mailbox_team_hunting_has_started_title btnConfirm");
+    test.Play(
+        "expect guild_boss_name_boss2; expect timerTextTop; back; expect GuildHallView; back; expect ClubMenuView");
     EXPECT_THAT(test.Problems(), IsEmpty());
 }
 

@@ -137,6 +137,8 @@ const Serve<routes::GuildManageApplications> manageApplications([](RouteContext&
     }
     guild.TellOthers();
     guild.TellLeadersOfApplications();
+    // An application doesn't tell when the player was last online, and the guild can't be handed to one long away.
+    if (args.accept()) context.Push<routes::GuildUpdated>(context.PlayerId(), {});
 });
 
 const Serve<routes::SendGuildCommunityMail> sendCommunityMail([](RouteContext& context,

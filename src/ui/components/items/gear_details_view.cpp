@@ -56,7 +56,7 @@ std::string ToTenths(float value) {
     return text;
 }
 
-ELEMENT(GearDetailsView, Widget, itemView, nameText, tierText, powerText, factionText, descriptionText,
+ELEMENT(GearDetailsView, Widget, itemView, nameText, tierPlate, tierText, powerText, factionText, descriptionText,
         factionAttributeDescText, typeTexts, attributeTexts, typeImage, factionImage, searchButton, factionContainer,
         factionAttributeContainer, OnSearch)
 
@@ -65,7 +65,7 @@ void GearDetailsView::Setup(std::shared_ptr<metagame::Gear> gear, TipRegister& t
     const auto tier = static_cast<std::int32_t>(gear->Tier());
     nameText->SetText(metagame::GetNameLocalizationKey(*gear));
     tierText->SetText(foundation::ToLocalizedTierName(tier));
-    tierText->SetColor(Colors::Tier::GetColorByTierNumber(tier));
+    tierPlate->SetColor(Colors::Tier::GetColorByTierNumber(tier));
     powerText->SetText(foundation::ToLongNumber(gear->Power()));
     descriptionText->SetText(metagame::GetDescriptionLocalizationKey(*gear));
     for (const auto& text : typeTexts) text->SetText(gear->GetHeroTypeLocalizationKey());

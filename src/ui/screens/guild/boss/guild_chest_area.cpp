@@ -14,13 +14,28 @@
 namespace ui {
 
 ELEMENT(GuildChestArea, Widget, barGroup, chestCountText, rewardMessageText, chestProgressBarView, chest,
-        itemViewParent, sparks, itemBoxView)
+        itemViewParent, sparks, itemBoxView, rewardsPanel)
 
 ChestSegment GetChestSegment(const GuildBoss& boss, std::size_t chest, std::int64_t damage) {
     const auto& chests = boss.DamageRewardConfigs;
     const std::size_t index = std::min(chest, chests.size() - 1);
     const std::int64_t from = index == 0 ? 0 : chests[index - 1].Damage, to = chests[index].Damage;
     return {from, std::max(from, std::min(damage, to)), to};
+}
+
+std::size_t CountChestsWithGear(const GuildBoss& boss, std::size_t before) {
+    const auto holdsGear = [](const auto& chest) {
+        return std::ranges::any_of(chest.Rewards, [](const auto& reward) { return reward.Category != "currency"; });
+    };
+    const auto first = boss.DamageRewardConfigs.begin();
+    return static_cast<std::size_t>(std::count_if(first, first + static_cast<std::ptrdiff_t>(before), holdsGear));
+}
+
+void GuildChestArea::MakeRoomFor(std::size_t rewards) {
+    constexpr std::size_t Columns = 7, FewestRows = 2, MostRows = 4;
+    constexpr float RowHeight = 136, Padding = 12;
+    const std::size_t rows = std::clamp((rewards + Columns - 1) / Columns, FewestRows, MostRows);
+    rewardsPanel->SetPreferredHeight(RowHeight * static_cast<float>(rows) + Padding);
 }
 
 void GuildChestArea::CreateItemViews(std::size_t amount) {

@@ -6,6 +6,7 @@
 #include "engine/motion/particles.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/layout_group.h"
 #include "ui/components/amounts/progress_bar_view.h"
 #include "ui/components/items/item_box_view.h"
 #include "ui/components/items/item_view.h"
@@ -21,6 +22,9 @@ struct ChestSegment {
 // A chest beyond the last counts as the last. The boss has to have one.
 ChestSegment GetChestSegment(const GuildBoss& boss, std::size_t chest, std::int64_t damage);
 
+// How many of the chests before this one hold gear. The first ones of a boss may have only coins.
+std::size_t CountChestsWithGear(const GuildBoss& boss, std::size_t before);
+
 // Among the results of a boss fight: a bar that fills chest by chest, and the rewards into which their gear flies.
 class GuildChestArea final : public Widget {
 public:
@@ -30,7 +34,10 @@ public:
     Ref<Node> chest, itemViewParent;
     Ref<Particles> sparks;
     Ref<ItemBoxView> itemBoxView;
+    Ref<LayoutElement> rewardsPanel;
 
+    // Where no quests stand below it, the list may show more rows.
+    void MakeRoomFor(std::size_t rewards);
     void CreateItemViews(std::size_t amount);
     void AnimateIn();
     Task<> PlayFill(ChestSegment segment, float seconds, CancellationToken token);

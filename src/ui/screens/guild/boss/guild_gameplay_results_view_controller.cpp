@@ -52,6 +52,7 @@ void GuildGameplayResultsViewController::Setup(BattleResults results) {
     gear_ = enricher.ToItems(gear);
     // Every chest has coins of its own.
     otherItems_ = enricher.ToItems(others, {.Combine = true});
+    if (quickTrials_ > 0) area_.MakeRoomFor(gear_.size() + otherItems_.size());
 }
 
 // Hardly anybody beats a guild's boss: a hunt that has earned a chest is no defeat.
@@ -83,7 +84,8 @@ Task<> GuildGameplayResultsViewController::PlayGuildChestAnimation(CancellationT
         if (damage_ < segment.To) break;
         area_.OpenChest(i + 1);
         metagame::ListedItems content;
-        for (std::size_t k = i * trials; k < std::min((i + 1) * trials, gear_.size()); ++k) content.push_back(gear_[k]);
+        const std::size_t end = std::min(CountChestsWithGear(*boss_, i + 1) * trials, gear_.size());
+        for (std::size_t k = CountChestsWithGear(*boss_, i) * trials; k < end; ++k) content.push_back(gear_[k]);
         const Task<> landed = area_.Fly(content, i == 0 ? 0.4125f : 0.22f, token);
         co_await landed;
         listed_->AddItems(content);

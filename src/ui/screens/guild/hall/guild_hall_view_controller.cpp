@@ -4,6 +4,7 @@
 
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/social/chat/metagame_chat_cache.h"
+#include "metagame/social/chat/metagame_chat_client.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/common/guild_components.h"
@@ -27,7 +28,8 @@ public:
     GuildHallViewController(GuildHallView& view, UIContext& context, bool refreshGuild)
         : ViewControllerOf(view, context) {
         AddComponent<GuildPage>(context, view, refreshGuild, [this] { ShowWhoIsOnline(); });
-        AddComponent<ChatPanel>(context, *view.chat, [this] { return Provider().ChatCache().FindGuildRoom(); });
+        chat_ =
+            &AddComponent<ChatPanel>(context, *view.chat, [this] { return Provider().ChatCache().FindGuildRoom(); });
         // Comings and goings are no change of the cache.
         Listen(view.Tick, &GuildHallViewController::ShowWhoIsOnline);
         OnClick(view.membersButton, [this] {
@@ -40,6 +42,10 @@ public:
     }
 
 private:
+    void PresentImplementation() override {
+        if (!Provider().ChatClient().IsConnected()) chat_->RetryUpdate().Forget();
+    }
+
     void ShowWhoIsOnline() {
         const auto online = std::ranges::count_if(Provider().GuildCache().Members(), [this](const auto& member) {
             return member->OnlineStatus == metagame::OnlineStatus::Online ||
@@ -56,6 +62,7 @@ private:
         co_await PresentStackFullScreen(store);
     }
 
+    ChatPanel* chat_;
     std::int64_t online_ = -1;
 };
 

@@ -10,11 +10,12 @@
 
 namespace ui {
 
-ELEMENT(GuildPopupView, CanvasView, header, nameText, requirementPlayerLevelText, requirementLanguageText,
+ELEMENT(GuildPopupView, CanvasView, bannerBadge, header, nameText, requirementPlayerLevelText, requirementLanguageText,
         requirementTypeText, membersScroll, state, joinButton)
 SCREEN(GuildPopupViewController)
 
 void GuildPopupView::SetupGuild(const metagame::Guild& guild, bool showJoinButton) {
+    bannerBadge->Setup(guild.BadgeMask);
     header->Show(guild);
     nameText->SetPlayerText(guild.Name);
     requirementPlayerLevelText->SetText(std::to_string(guild.MinPlayerLevel));

@@ -15,6 +15,7 @@ namespace ui {
 
 class GuildPopupView final : public CanvasView {
 public:
+    Ref<ClubBadge> bannerBadge;
     Ref<GuildHeader> header;
     Ref<Label> nameText, requirementPlayerLevelText, requirementLanguageText, requirementTypeText;
     Ref<ScrollerGrid> membersScroll;

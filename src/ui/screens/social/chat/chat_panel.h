@@ -30,6 +30,8 @@ public:
 
     // Also for the owner, when `findRoom` has another answer.
     void UpdateChat();
+    // One more attempt to connect, as by the button for it.
+    Task<> RetryUpdate();
     // The room that is shown, or null when it shows none.
     Event<metagame::ChatRoomWrapper*> Updated;
 
@@ -43,7 +45,6 @@ private:
     void StopReading();
     bool SendMessage(const std::string& text);
     Task<> OnMessageClicked(std::shared_ptr<const chat::ChatMessage> message);
-    Task<> RetryUpdate();
 
     Ref<ChatScrollView> view_;
     FindRoom findRoom_;
