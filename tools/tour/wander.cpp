@@ -94,7 +94,8 @@ private:
         std::vector<float> sums;
         for (const std::string& control : controls) {
             const auto namesakes = std::ranges::count(controls, stem(control), stem);
-            const float wear = static_cast<float>(1 + presses[control]) * std::max(1.0f, static_cast<float>(namesakes) / 6);
+            const float wear =
+                static_cast<float>(1 + presses[control]) * std::max(1.0f, static_cast<float>(namesakes) / 6);
             sums.push_back((sums.empty() ? 0 : sums.back()) + 1 / (wear * wear));
         }
         const auto index = std::ranges::lower_bound(sums, random_.Range(0, sums.back())) - sums.begin();
