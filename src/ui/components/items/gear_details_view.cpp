@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 #include <string>
 
@@ -9,6 +10,7 @@
 #include "foundation/localization/game_localization_extensions.h"
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/ui/smart_text.h"
+#include "foundation/util/number_signs.h"
 #include "metagame/economy/items/items.h"
 #include "metagame/heroes/gear/gear.h"
 #include "metagame/heroes/hero/stats.h"
@@ -53,6 +55,7 @@ std::string ToAttributeLine(const AttributeInfo& info) {
 std::string ToTenths(float value) {
     std::string text = fmt::format("{:.1f}", value);
     if (text.ends_with(".0")) text.resize(text.size() - 2);
+    std::ranges::replace(text, '.', foundation::NumberSigns::Current().Decimal);
     return text;
 }
 
