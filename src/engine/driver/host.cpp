@@ -71,7 +71,10 @@ Host::Host(const HostOptions& options)
         window_ = std::make_unique<Window>(options_.title, static_cast<int>(size.x), static_cast<int>(size.y));
         renderer_ = std::make_unique<Renderer>(*window_);
         input_ = std::make_unique<WindowInput>(*this, *window_);
-        if (!options_.headless) Device().Info().graphicsDevice = Renderer::DeviceName();
+        if (!options_.headless) {
+            Device().Info().graphicsDevice = Renderer::DeviceName();
+            if (const AssetLocation* icon = assets_.Find("images", "windowIcon")) window_->SetIcon(ReadPng(icon->file));
+        }
     } else {
         SetScreenSize(options_.screen);
     }
