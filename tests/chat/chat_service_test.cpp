@@ -40,9 +40,12 @@ constexpr char Global[] = "server/global-1";
 class Chat : public testing::Test {
 protected:
     std::unique_ptr<HeadlessPlayer> Join(const std::string& name) {
-        game.Server().As(IdOf(*game.LogIn(name)),
-                         [](server::RouteContext& context) { context.Player().set_campaignstageid(70); });
         auto player = game.LogIn(name);
+        EXPECT_TRUE(game.Settle(*player));
+        game.Server().As(IdOf(*player),
+                         [](server::RouteContext& context) { context.Player().set_campaignstageid(70); });
+        player.reset();
+        player = game.LogIn(name);
         EXPECT_TRUE(game.Until([&] { return player->Provider().ChatClient().IsConnected(); }));
         Settle();
         return player;

@@ -11,6 +11,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/in_flight.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "foundation/localization/localization_manager.h"
@@ -29,6 +30,8 @@ namespace testing {
 //     player->Provider().HeroClient()…;
 //     game.Until([&] { return …; });      // runs frames
 //     game.Advance(3600);                 // an hour passes, for the server too
+//
+// Frames wait for what is in flight and the clock goes by frames, so a busy machine changes nothing in the game.
 class LocalGame {
 public:
     explicit LocalGame(server::ServerOptions options = {}) {
@@ -55,7 +58,8 @@ public:
         address_.SetClock(utc_);
     }
 
-    // Players of different names have accounts of their own; the same name comes back to the same account.
+    // Players of different names have accounts of their own; the same name comes back to the same account. End
+    // the earlier player of that name first, or the two throw each other out in turn.
     std::unique_ptr<metagame::HeadlessPlayer> NewPlayer(const std::string& name = "player") {
         const std::string folder = device_->Folders().persistent + "/" + name;
         metagame::HeadlessPlayer::Options options;
@@ -72,12 +76,12 @@ public:
         return player;
     }
 
-    // Runs frames until the condition holds. False when it doesn't within a few seconds.
+    // Runs frames until the condition holds. False when it doesn't within a minute.
     bool Until(const std::function<bool()>& condition) {
-        const double end = real_.Monotonic() + 20;
+        const double end = real_.Monotonic() + Patience;
         while (!condition()) {
             if (real_.Monotonic() > end) return false;
-            Frame();
+            Advance(FrameSeconds);
             std::this_thread::sleep_for(std::chrono::microseconds(50));
         }
         return true;
@@ -102,25 +106,32 @@ public:
     }
 
     void Advance(double seconds) {
+        WaitForOtherThreads();
         clock_.Advance(seconds);
         const std::int64_t now = clock_.UtcMicroseconds() / 1000;
         if (utc_.exchange(now) != now) address_.SetClock(now);
         frames_.RunFrame();
     }
 
-    server::GameServer& Server() { return *server_; }
+    // Has served what was asked of it so far; what it pushes comes with the next frame.
+    server::GameServer& Server() {
+        WaitForOtherThreads();
+        engine::ExpectNews();
+        return *server_;
+    }
     engine::Device& Device() { return *device_; }
 
 private:
-    // As much time passes in the game as outside.
-    void Frame() {
-        const double now = real_.Monotonic();
-        Advance(now - std::exchange(last_, now));
+    static constexpr double FrameSeconds = 0.001;
+    static constexpr double Patience = 60;  // real seconds
+
+    static void WaitForOtherThreads() {
+        if (!engine::WaitForWorkers(Patience) || !engine::WaitForFlights(Patience))
+            throw std::runtime_error("What is in flight does not arrive");
     }
 
     engine::TemporaryDevice device_;
     engine::SystemClock real_;
-    double last_ = real_.Monotonic();
     engine::HandClock clock_;
     std::atomic<std::int64_t> utc_ = clock_.UtcMicroseconds() / 1000;
     engine::FrameLoop frames_{&clock_};

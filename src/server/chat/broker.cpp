@@ -23,11 +23,6 @@ namespace {
 
 using namespace broker_link;
 
-int FindFreePort(const std::string& address) {
-    asio::io_context io;
-    return asio::ip::tcp::acceptor(io, {asio::ip::make_address(address), 0}).local_endpoint().port();
-}
-
 // Started by root, the broker would become a user who can't read our files; anybody else it leaves as they are.
 std::string Configure(const Broker::Options& options, int port) {
     const auto plugin = std::filesystem::read_symlink("/proc/self/exe").replace_filename("chat-broker-plugin.so");
@@ -57,8 +52,8 @@ Broker::Socket::~Socket() {
     if (Number >= 0) close(Number);
 }
 
-Broker::Broker(const Options& options, Decide decide)
-    : address_(options.Address), port_(FindFreePort(options.Address)) {
+Broker::Broker(const Options& options, Decide decide) : address_(options.Address) {
+    ReservePort();
     const std::string configuration = options.Folder + "/broker.conf";
     const std::string log = options.Folder + "/broker.log";
     engine::WriteFile(configuration, Configure(options, port_));
@@ -71,6 +66,20 @@ Broker::~Broker() {
     kill(process_, SIGKILL);
     TEMP_FAILURE_RETRY(waitpid(process_, nullptr, 0));
     attendant_.join();
+}
+
+// A socket that is bound but doesn't listen lets the broker have its port, and keeps the system from giving that to
+// anybody else while the broker starts.
+void Broker::ReservePort() {
+    asio::ip::tcp::endpoint place(asio::ip::make_address(address_), 0);
+    auto size = static_cast<socklen_t>(place.size());
+    const int shared = 1;
+    const int number = reservation_.Number = socket(place.protocol().family(), SOCK_STREAM | SOCK_CLOEXEC, 0);
+    if (number < 0 || setsockopt(number, SOL_SOCKET, SO_REUSEADDR, &shared, sizeof shared) != 0 ||
+        bind(number, place.data(), size) != 0 || getsockname(number, place.data(), &size) != 0) {
+        throw std::system_error(errno, std::generic_category(), "A port for the broker");
+    }
+    port_ = place.port();
 }
 
 void Broker::Spawn(const std::string& configuration, const std::string& log) {
@@ -105,7 +114,7 @@ void Broker::Spawn(const std::string& configuration, const std::string& log) {
 }
 
 bool Broker::WaitUntilListening() {
-    constexpr int pauseMilliseconds = 2, attempts = 2500;
+    constexpr int pauseMilliseconds = 2, attempts = 10'000;
     asio::io_context io;
     for (int attempt = 0; attempt < attempts && !listens_; ++attempt) {
         pollfd ending{news_.Number, 0, 0};

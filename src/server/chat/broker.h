@@ -44,14 +44,15 @@ private:
         int Number = -1;
     };
 
+    void ReservePort();
     void Spawn(const std::string& configuration, const std::string& log);
     void Attend(const Decide& decide);
 
     std::string address_;
-    int port_;
+    int port_ = 0;
     bool listens_ = false;
     pid_t process_ = 0;
-    Socket questions_, news_;
+    Socket reservation_, questions_, news_;
     std::atomic<bool> hasEnded_ = false;
     std::thread attendant_;
 };

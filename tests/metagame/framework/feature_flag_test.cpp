@@ -21,6 +21,7 @@ struct FeatureFlags : testing::Test {
             context.Player().set_exp(exp);
             context.Player().set_vipexp(vipExp);
         });
+        player.reset();
         player = game.LogIn();
         return player->Provider().FeatureFlagCache();
     }

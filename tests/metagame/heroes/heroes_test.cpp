@@ -121,9 +121,8 @@ void FillClub(protos::AuthenticatePayload& state, std::int64_t now) {
 class Heroes : public testing::Test {
 protected:
     void SetUp() override {
-        const auto first = game_.LogIn();
-        game_.Server().As(first->Provider().PlayerCache().PublicId(),
-                          [](server::RouteContext& context) { FillClub(context.State(), context.Now()); });
+        const std::string playerId = game_.LogIn()->Provider().PlayerCache().PublicId();
+        game_.Server().As(playerId, [](server::RouteContext& context) { FillClub(context.State(), context.Now()); });
         player_ = game_.LogIn();
     }
     MetagameProvider& Provider() { return player_->Provider(); }

@@ -46,7 +46,8 @@ TEST(FinalStage, OfTheCampaignPaysOnceAndLeadsOnWhenMoreStagesCome) {
 
 TEST(FinalStage, OfTheWorldTowerPaysOnce) {
     testing::LocalGame game;
-    game.Server().As(game.LogIn()->Provider().PlayerCache().PublicId(), [](server::RouteContext& context) {
+    const std::string playerId = game.LogIn()->Provider().PlayerCache().PublicId();
+    game.Server().As(playerId, [](server::RouteContext& context) {
         const auto& top = server::Config<metagame::MetagameStagesConfig>(context).WorldTowerStages.back();
         context.Player().set_worldtowerstageid(top.Id);
         EXPECT_FALSE(server::Advance(context, MatchType::WorldTower, top, {}, {}).empty());

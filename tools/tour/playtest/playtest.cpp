@@ -9,6 +9,7 @@
 #include "bot/refresh.h"
 #include "engine/core/in_flight.h"
 #include "engine/core/log.h"
+#include "engine/core/main_thread.h"
 #include "engine/driver/host.h"
 #include "foundation/localization/localization_manager.h"
 #include "foundation/storage/account_store.h"
@@ -27,6 +28,8 @@ namespace {
 
 // Seconds of the game.
 constexpr double LongestStart = 60;
+// Real seconds.
+constexpr double LongestFlight = 60;
 
 std::unique_ptr<engine::Host> MakeHost(const PlaytestOptions& options) {
     engine::SetLogThreshold(engine::LogLevel::Assert);
@@ -96,6 +99,9 @@ void Playtest::StartServer(bool withChat) {
 
 server::GameServer& Playtest::Server() {
     if (!server_) throw engine::DriverError("the account 'none' has no server");
+    // The requests of the last frame come first: otherwise the threads would decide whether a change or a fault meets them.
+    if (engine::IsMainThread() && !engine::WaitForFlights(LongestFlight))
+        throw engine::DriverError("what is in flight does not arrive");
     // Whatever it is told may reach the game.
     engine::ExpectNews();
     return *server_;
