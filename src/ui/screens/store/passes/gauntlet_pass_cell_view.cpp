@@ -15,7 +15,7 @@ namespace {
 void SoftenGrey(ItemView& tile) {
     static const MaterialRef pale = [] {
         const auto material = std::make_shared<Material>(Shader::Greyscale);
-        material->SetFloat("_Greyness", 0.2f);
+        material->SetFloat("_Greyness", 0.15f);
         return material;
     }();
     std::vector<Picture*> pictures;
