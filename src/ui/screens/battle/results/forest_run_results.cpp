@@ -67,7 +67,8 @@ public:
         ForestRunGoals& goals = view_->Part<ForestRunGoals>();
         // The sheet has no room for both the goals and the quests.
         goals.SetVisible(!stages.empty() && !view_->questProgressContainer->ActiveSelf());
-        if (!stages.empty()) goals.Show(counts ? scores.front()->HeroesCount : 0, stages.front().GetHeroesCountToStars());
+        if (!stages.empty())
+            goals.Show(counts ? scores.front()->HeroesCount : 0, stages.front().GetHeroesCountToStars());
     }
 };
 SCREEN(ForestRunGameplayResultsViewController)

@@ -82,7 +82,8 @@ void SideBar::PlaceThumb() {
     if (length <= height) return;
     const float scale = (height - ThumbMargin) / length;
     thumb->Box().SetSize(Axis::Vertical, height * scale);
-    thumb->Box().Pin(Anchor::TopLeft, {5, -ThumbMargin - std::clamp(list->ScrollPosition().y, 0.0f, length - height) * scale});
+    thumb->Box().Pin(Anchor::TopLeft,
+                     {5, -ThumbMargin - std::clamp(list->ScrollPosition().y, 0.0f, length - height) * scale});
 }
 
 }  // namespace ui

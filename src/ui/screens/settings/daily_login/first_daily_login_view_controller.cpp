@@ -3,11 +3,11 @@
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "engine/ui/picture.h"
 #include "foundation/localization/game_localization_extensions.h"
+#include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/heroes/hero/hero.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/quests/quests.h"
 #include "metagame/progression/quests/unlock_time.h"
-#include "metagame/economy/rewards/reward_enricher.h"
 #include "ui/components/assets/asset_keys.h"
 #include "ui/components/heroes/asset_hero_ui_handler.h"
 #include "ui/components/items/item_view.h"
@@ -66,7 +66,7 @@ void FirstDailyLoginViewController::Draw() {
     if (!quest || quest->Missions().empty()) return Close();
     const int last = static_cast<int>(quest->Missions().size()) - 1;
     view_->days->Setup<DailyGiftCard>(quest->Missions().size() - 1,
-                                     [this](DailyGiftCard& card, int index) { DrawDay(card, index); });
+                                      [this](DailyGiftCard& card, int index) { DrawDay(card, index); });
     view_->lastDay->Recycle();
     DrawDay(*view_->lastDay, last);
 }
@@ -88,8 +88,8 @@ void FirstDailyLoginViewController::DrawDay(DailyGiftCard& card, int index) {
 
     card.day->SetText(std::to_string(index + 1));
     card.ground->SetSpriteKey(state == GiftState::Complete    ? "cardGold"
-                           : state == GiftState::Collected ? "cardDone"
-                                                           : "card");
+                              : state == GiftState::Collected ? "cardDone"
+                                                              : "card");
     card.collectButton->SetVisible(state == GiftState::Complete);
     card.claimed->SetActive(state == GiftState::Collected);
     card.waiting->SetActive(state == GiftState::Incomplete);
@@ -98,7 +98,7 @@ void FirstDailyLoginViewController::DrawDay(DailyGiftCard& card, int index) {
     if (state == GiftState::Locked && UnlockTime(mission) > Provider().SafeClock().Now())
         card.opensIn->Run(Provider().SafeClock(), UnlockTime(mission), Guard([this] { Draw(); }));
     card.WhenClicked(*card.collectButton,
-                    [this, shared = quest->Share(mission)] { OnQuestMissionItemCollectPressed(shared).Forget(); });
+                     [this, shared = quest->Share(mission)] { OnQuestMissionItemCollectPressed(shared).Forget(); });
 
     const std::vector<metagame::Reward>& rewards = mission.GetCurrentMilestoneRewards();
     for (std::size_t i = 0; i < card.rewards.size(); ++i) {
@@ -107,8 +107,8 @@ void FirstDailyLoginViewController::DrawDay(DailyGiftCard& card, int index) {
         if (i >= rewards.size()) continue;
         tile.Show(rewards[i], Context());
         if (rewards[i].Category != "hero") continue;
-        card.WhenClicked(tile,
-                        [id, hero = rewards[i].Type] { AnalyticsWrapper::FirstDailyLoginHeroRewardPressed(id, hero); });
+        card.WhenClicked(
+            tile, [id, hero = rewards[i].Type] { AnalyticsWrapper::FirstDailyLoginHeroRewardPressed(id, hero); });
     }
 }
 
