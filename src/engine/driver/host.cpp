@@ -62,7 +62,7 @@ Host::Host(const HostOptions& options)
       device_(options_.headless
                   ? nullptr
                   : std::make_unique<engine::Device>(DesktopFolders(), std::make_unique<DesktopPlatform>())),
-      audio_(options_.headless ? AudioOutput::Kind::Silent : AudioOutput::Kind::Speakers),
+      audio_(options_.headless ? AudioOutput::Kind::Timer : AudioOutput::Kind::Speakers),
       begin_(loop_.On(Phase::Draw).Subscribe([this] { Begin(); })),
       finish_(loop_.On(Phase::EndOfFrame).Subscribe([this] { Finish(); })),
       ui_(scene_) {

@@ -255,6 +255,8 @@ void Playtest::AddServerCommands() {
                       trouble(fmt::format("{} {} {}", name, FullRoute(words[0]), WordAt(words, 1)));
                   }});
     }
+    // A slow line is no excuse for errors.
+    AddSetUp({"stall", "ROUTE", [tell](const Words& words) { tell("stall " + FullRoute(words[0])); }});
     for (const char* name : {"kick", "cut"}) script_->Add({name, "", [trouble, name](const Words&) { trouble(name); }});
     AddSetUp({"well", "", [tell](const Words&) { tell("well"); }});
     script_->Add({"push", "ROUTE [JSON]", [this, tell, withIds](const Words& words) {

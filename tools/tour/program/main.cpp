@@ -34,6 +34,8 @@ int main(int count, char** words) {
     app.add_option("--steps", wander.Steps)->needs(wandering);
     app.add_option("--account", playtest.Account, "Otherwise the seed chooses")->needs(wandering);
     app.add_flag("--faults", wander.Faults, "On a bad line")->needs(wandering);
+    app.add_flag("--chat", wander.Chat, "With the chat's broker")->needs(wandering);
+    app.add_flag("--tell", wander.Tells, "Print the steps, whatever is found")->needs(wandering);
     CLI11_PARSE(app, count, words);
     playtest.Screen = {static_cast<float>(size.first), static_cast<float>(size.second)};
     // Each row's game needs the memory that the last one gave back; fetching it anew would be a third of the time.
@@ -51,6 +53,7 @@ int main(int count, char** words) {
         }
         tour::Tour tour(playtest, shots);
         if (wanders) {
+            wander.Shots = shots;
             tour::Wander(tour, playtest, wander);
         } else if (!seenBefore.empty()) {
             for (const std::string& file : seenBefore) tour.ReadViewsSeen(file);
