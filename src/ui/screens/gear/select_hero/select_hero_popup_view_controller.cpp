@@ -8,7 +8,8 @@
 
 namespace ui {
 
-ELEMENT(SelectHeroPopupView, CanvasView, heroesBoxView, factionFilterView, confirmButton, stage, figure, nameLabel, tierLabel)
+ELEMENT(SelectHeroPopupView, CanvasView, heroesBoxView, factionFilterView, confirmButton, stage, figure, nameLabel,
+        tierLabel)
 SCREEN(SelectHeroPopupViewController)
 
 SelectHeroPopupViewController::SelectHeroPopupViewController(SelectHeroPopupView& view, UIContext& context)

@@ -93,7 +93,7 @@ private:
             options->Close();
         });
         popup->GetView().ShowBanner("settingsLanguages");
-    popup->Setup("settings_language", names, choose, static_cast<int>(guildLanguageIndex_));
+        popup->Setup("settings_language", names, choose, static_cast<int>(guildLanguageIndex_));
         co_await PresentStackPopup(popup);
     }
 
