@@ -2,7 +2,7 @@
 
 namespace foundation {
 
-// What stands between the digits of a number that people read: 1,234.5 in English, 1.234,5 in German.
+// What stands between the digits of a number that people read: 1,500.5 in English, 1.500,5 in German.
 struct NumberSigns {
     char Group = ',';
     char Decimal = '.';
