@@ -107,7 +107,8 @@ void SettingsViewController::OnMusicClicked(bool enabled) {
 
 Task<> SettingsViewController::OnLanguageClicked() {
     const auto popup = co_await Factory().CreateGenericOptionsViewController(DismissCancellationToken());
-    const auto languages = OfferedLanguages(Provider().ConfigCache().FeatureFlagConfig().AvailableLanguages);
+    const auto languages = OfferedLanguages(Provider().ConfigCache().FeatureFlagConfig().AvailableLanguages,
+                                            /*canFetch=*/!services::Site::PolicySiteBaseUrl.empty());
     std::vector<std::string> names;
     int selected = -1;
     for (const foundation::LocalizationLanguage& language : languages) {
@@ -119,6 +120,7 @@ Task<> SettingsViewController::OnLanguageClicked() {
         LocalPersistenceDevice::SetLanguage(languages[static_cast<std::size_t>(index)].Id);
         Context().AppDelegate().RestartGame();
     };
+    popup->GetView().ShowBanner("settingsLanguages");
     popup->Setup("settings_language", names, Guard(choose), selected);
     co_await PresentStackPopup(popup);
 }
