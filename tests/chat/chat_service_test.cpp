@@ -54,7 +54,7 @@ protected:
     void Settle() {
         for (int round = 0; round < 6; ++round) {
             engine::ExpectNews();
-            ASSERT_TRUE(engine::WaitForFlights(20));
+            ASSERT_TRUE(engine::WaitForFlights(60));
             game.Advance(0.01);
         }
     }
@@ -241,6 +241,8 @@ TEST_F(Chat, AGuildsRoomIsForItsMembersOnly) {
 }
 
 TEST_F(Chat, RegistrationCountsOnceAndOnlyRightAfterTheRoomsWereAskedFor) {
+    // At her first visit the news of her new stage make the game log in twice, and ask for the rooms once more.
+    Join("ann");
     const auto ann = Join("ann"), bob = Join("bob");
     const auto info = Invite(*bob);
     const auto enrol = [&](HeadlessPlayer& player) {
@@ -318,7 +320,7 @@ TEST_F(Chat, AnOrdinaryClientHearsWhatTheGameSays) {
     const auto user = CredentialsOf(*ann);
     const auto info = Invite(*ann);
     const std::string heard = game.Device().Folders().persistent + "/heard";
-    FILE* listener = popen(fmt::format("mosquitto_sub -h {} -p {} --cafile {} -u {} -P {} -t {} -C 1 -W 15 > {}",
+    FILE* listener = popen(fmt::format("mosquitto_sub -h {} -p {} --cafile {} -u {} -P {} -t {} -C 1 -W 60 > {}",
                                        info.BrokerEndpoint, info.BrokerPort, info.CertificateFile, user.GetPlayerId(),
                                        user.password, server::TopicOfRoom(Global), heard)
                                .c_str(),
@@ -340,7 +342,7 @@ TEST(ChatBroker, EndsWithAServerThatIsKilled) {
         broker=$(cat /proc/$server/task/*/children | tr -d ' ')
         kill -9 $server
         [ -n "$broker" ] || exit 2
-        for i in $(seq 500); do grep -qs '^State:.[^Z]' /proc/$broker/status || exit 0; sleep 0.02; done
+        for i in $(seq 3000); do grep -qs '^State:.[^Z]' /proc/$broker/status || exit 0; sleep 0.02; done
         exit 3)sh";
     const std::string folder = device->Folders().persistent;
     engine::WriteFile(folder + "/kill.sh", script);

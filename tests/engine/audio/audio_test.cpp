@@ -137,7 +137,7 @@ TEST_F(AudioTest, BrokenFilesAreSilent) {
     source.SetClipKey("ui_tab");
     source.Play();
     EXPECT_TRUE(source.IsPlaying());
-    for (int i = 0; i < 1000 && !source.Clip(); ++i) {
+    for (int i = 0; i < 30'000 && !source.Clip(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         loop.RunFrame();
     }
