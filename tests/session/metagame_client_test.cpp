@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <google/protobuf/struct.pb.h>
 
+#include "engine/core/in_flight.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/authentication/create_account.pb.h"
 #include "protocol/base.pb.h"
@@ -144,7 +145,8 @@ TEST_F(MetagameClientTest, LostConnectionLeavesItsRequestsOpenUntilTheClientEnds
     };
     local.Server().Inject(std::string(routes::GetFriends::Route), {.Kind = server::FaultKind::DropRequest});
     ask();
-    ASSERT_TRUE(local.Until([&] { return !client->IsConnected(); }));
+    ASSERT_TRUE(engine::WaitForFlights(60));
+    ASSERT_FALSE(client->IsConnected());
     // The client has not heard of the loss yet, so this one is under way like the other.
     ask();
     Diary diary(*client);
