@@ -5,11 +5,15 @@
 #include <filesystem>
 #include <fstream>
 #include <optional>
+#include <ranges>
 #include <string>
 
+#include "metagame/heroes/deck/deck.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "server/accounts.h"
 #include "server/game_server.h"
+#include "server/handlers/house/house.h"
+#include "server/handlers/pvp/ladder.h"
 #include "server/server_program.h"
 #include "server/wire_client.h"
 
@@ -18,6 +22,20 @@
 namespace {
 
 constexpr int Accounts = 10'000;
+
+void EnterArena(server::RouteContext& context, int points) {
+    protos::DataDeck& deck = *context.State().add_datadecks();
+    deck.set_deckkey(std::string(metagame::GetDeckKey(battle::MatchType::PvpArena)));
+    for (const std::string& heroKey : server::House::Get(context).Clubs.front().Heroes | std::views::take(5)) {
+        protos::DataInventoryHero& hero = *context.State().add_heroes();
+        hero.set_id(heroKey);
+        hero.set_iteminfoid(heroKey);
+        hero.set_tier(protos::A);
+        hero.set_baselevel(100);
+        deck.add_heroids(heroKey);
+    }
+    server::Ladder::Current(context, battle::MatchType::PvpArena).AddScore(context.PlayerId(), points);
+}
 
 class Crowd {
 public:
@@ -54,8 +72,9 @@ private:
                 for (int i = first; i < first + atOnce; ++i) {
                     context.LogInAs(server::CreateAccount(context, 1));
                     context.Player().set_username("Club " + std::to_string(i));
-                    context.Player().set_campaignstageid(2 + i % 60);
+                    context.Player().set_campaignstageid(200 + i % 60);
                     server::StateAtLogin(context);
+                    EnterArena(context, i % 500);
                 }
                 key_ = {{"id", context.PlayerId()},
                         {"security_token", server::IssueToken(context, context.PlayerId())}};
@@ -96,6 +115,9 @@ const bool registered = [] {
     add("SearchThatAllMatch", search, [](int) { return json{{"name", "club"}}; });
     add("Suggestions", search, [](int) { return json::object(); });
     add("Leaderboard", routes::GetLeaderboard::Route, [](int) { return json{{"leaderboardId", "campaignstage"}}; });
+    add("ArenaLadder", routes::GetPvPArenaLeaderboard::Route, [](int) { return json::object(); });
+    add("ArenaOpponents", routes::GetPvPArenaPossibleOpponents::Route, [](int) { return json::object(); });
+    add("ArenaBadge", routes::HasPvPArenaRewardToReceive::Route, [](int) { return json::object(); });
     add("Write", routes::PlayerChangeName::Route, [](int n) { return json{{"name", "Name " + std::to_string(n)}}; });
     return true;
 }();

@@ -13,6 +13,7 @@ namespace server::Bounds {
 // Connections. Strangers are those who haven't logged in.
 inline constexpr std::size_t MostConnections = 256;
 inline constexpr std::size_t MostStrangers = 64;
+inline constexpr std::size_t MostWebConnections = 32;  // on each port
 inline constexpr int SecondsToGreet = 10;
 inline constexpr int SecondsToLogIn = 120;
 inline constexpr int NewAccountsPerMinute = 120;  // from one address
@@ -21,9 +22,10 @@ inline constexpr int WrongSignInsPerMinute = 10;  // from one address
 // Bytes.
 inline constexpr std::size_t LongestFrameOfStranger = 16 << 10;
 inline constexpr std::size_t LongestFrameOfPlayer = 1 << 20;
-inline constexpr std::size_t MostUnread = 4 << 20;      // of answers that wait behind the one that is being sent
-inline constexpr std::size_t LongestWebBody = 1 << 20;  // unpacked
-inline constexpr std::size_t LongestErrorText = 200;    // in characters; it may quote the request
+inline constexpr std::size_t MostUnread = 4 << 20;       // of answers that wait behind the one that is being sent
+inline constexpr std::size_t LongestWebHead = 16 << 10;  // the request's line and its headers
+inline constexpr std::size_t LongestWebBody = 1 << 20;   // unpacked
+inline constexpr std::size_t LongestErrorText = 200;     // in characters; it may quote the request
 
 // The arguments of requests.
 inline constexpr std::size_t LongestText = 4 << 10;
@@ -48,6 +50,10 @@ inline constexpr OfField Fields[] = {
 
 // Mail in one box that holds nothing to claim. Rewards wait however many there are.
 inline constexpr std::size_t MostLetters = 100;
+// Players whom one has asked for friendship, and those whom one has blocked: so many of each.
+inline constexpr int MostAskedOrBlocked = 200;
+// Purchases that are paid for and not delivered.
+inline constexpr int MostOpenOrders = 100;
 
 // The chat.
 inline constexpr std::size_t LongestChatMessage = 2 << 10;  // bytes, with all that travels beside the text

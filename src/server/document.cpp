@@ -139,13 +139,17 @@ std::vector<std::string> DocumentStore::Names(const std::string& folder) {
 }
 
 bool DocumentStore::HasChanges() const {
-    return std::ranges::any_of(touched_, &Document::HasChanged);
+    return isWriting_ || std::ranges::any_of(touched_, &Document::HasChanged);
+}
+
+void DocumentStore::BeginWriting() {
+    if (!std::exchange(isWriting_, true)) database_->Sql().Run("BEGIN");
 }
 
 void DocumentStore::Commit() {
-    Database::Transaction transaction(*database_);
+    BeginWriting();
     for (Document* document : touched_) document->Write();
-    transaction.Commit();
+    database_->Sql().Run("COMMIT");
     for (const Document* document : touched_) {
         if (document->isDeleted_) documents_.erase(std::string(document->name_));
     }
@@ -154,6 +158,7 @@ void DocumentStore::Commit() {
 
 // What the request has used is forgotten, and so read again when somebody asks for it.
 void DocumentStore::Revert() {
+    database_->Sql().RollBack();
     for (const Document* document : touched_) documents_.erase(std::string(document->name_));
     EndRequest();
 }
@@ -161,6 +166,7 @@ void DocumentStore::Revert() {
 void DocumentStore::EndRequest() {
     touched_.clear();
     ++request_;
+    isWriting_ = false;
     std::vector<const Document*> kept;
     std::size_t bytes = 0;
     for (const auto& [name, document] : documents_) {

@@ -78,8 +78,11 @@ public:
 
 private:
     friend class DocumentList;
+    friend class Scoreboard;
 
     void FillNewLists();
+    // Begins the transaction of this request, unless it has begun.
+    void BeginWriting();
     Document& Touch(Document& document);
     void EndRequest();
 
@@ -87,6 +90,7 @@ private:
     std::map<std::string, Document, std::less<>> documents_;
     std::vector<Document*> touched_;
     std::uint64_t request_ = 1;
+    bool isWriting_ = false;
 };
 
 }  // namespace server

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "server/document.h"
+#include "server/scoreboard.h"
 #include "server/storage/database.h"
 
 namespace server {
@@ -52,12 +53,11 @@ void DocumentList::ForEach(DocumentStore& store, const std::function<bool(const 
 }
 
 std::int64_t DocumentList::GetPosition(DocumentStore& store, const std::string& id) const {
-    auto rows = store.database_->Sql().Ask(
-        "SELECT (SELECT count(*) FROM entries WHERE list = ?1 AND score > own.score) + "
-        "       (SELECT count(*) FROM entries WHERE list = ?1 AND score = own.score AND id <= ?2) "
-        "FROM entries AS own WHERE list = ?1 AND id = ?2",
-        {name_, id});
-    return rows.Next() ? rows.Number(0) : 0;
+    return Scoreboard(store, name_).GetPosition(id);
+}
+
+bool DocumentList::Contains(DocumentStore& store, const std::string& id) const {
+    return Scoreboard(store, name_).Find(id).has_value();
 }
 
 std::vector<std::string> DocumentList::Search(DocumentStore& store, std::string_view text, std::string_view idStart,

@@ -40,6 +40,7 @@ public:
     void ForEach(DocumentStore& store, const std::function<bool(const Entry&)>& visit) const;
     // In that order, from 1; 0 for those who aren't on the list.
     std::int64_t GetPosition(DocumentStore& store, const std::string& id) const;
+    bool Contains(DocumentStore& store, const std::string& id) const;
     // The ids of those whose text contains `text`, the earlier in it the better; then those that begin with `idStart`,
     // unless that is empty.
     std::vector<std::string> Search(DocumentStore& store, std::string_view text, std::string_view idStart,

@@ -126,7 +126,12 @@ public:
         Run([&] { faults_[route] = std::move(fault); });
     }
     void ClearFaults() {
-        Run([this] { faults_.clear(); });
+        Run([this] {
+            faults_.clear();
+            for (const auto& [connection, frames] : std::exchange(stalled_, {})) {
+                for (const Frame& frame : frames) Send(connection, frame);
+            }
+        });
     }
     void Kick(const std::string& playerId) {
         Run([&] {
@@ -304,6 +309,9 @@ private:
                 return Drop(connection);
             case FaultKind::Fail:
                 return Send(connection, ErrorFrame(request, connection->Format, {fault.Code, fault.Message}));
+            case FaultKind::Stall:
+                stalled_.try_emplace(connection);
+                break;
             case FaultKind::Delay:
             case FaultKind::DropAnswer:
                 break;
@@ -331,6 +339,9 @@ private:
     }
 
     void Send(const ConnectionPointer& connection, const Frame& frame) {
+        if (const auto stalled = stalled_.find(connection); stalled != stalled_.end()) {
+            return stalled->second.push_back(frame);
+        }
         try {
             connection->Channel->Send(frame);
         } catch (const std::length_error& tooLong) {
@@ -407,6 +418,7 @@ private:
     std::optional<asio::ssl::context> tls_;
     std::optional<tcp::acceptor> acceptor_;
     std::set<ConnectionPointer> connections_;
+    std::map<ConnectionPointer, std::vector<Frame>> stalled_;  // with what they are still to be sent
     std::uint64_t welcomed_ = 0;
     std::thread thread_;
     std::optional<WebServer> web_;

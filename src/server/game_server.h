@@ -33,6 +33,7 @@ struct ServerOptions {
 
 enum class FaultKind {
     Delay,        // answers late
+    Stall,        // does it, but nothing more reaches the player until the faults are cleared
     Fail,         // answers with an error, and does nothing
     Ignore,       // neither does anything nor answers
     DropRequest,  // loses the connection before it does anything

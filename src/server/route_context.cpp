@@ -21,12 +21,6 @@ Document& RouteContext::Account(const std::string& playerId) {
     return *account;
 }
 
-std::vector<std::string> RouteContext::AllPlayers() {
-    std::vector<std::string> players = world_.Documents.Names("accounts");
-    for (std::string& name : players) name.erase(0, std::string_view("accounts/").size());
-    return players;
-}
-
 const nlohmann::json& RouteContext::Config(std::string_view name) const {
     return world_.Configs.Get(name);
 }

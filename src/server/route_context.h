@@ -87,7 +87,6 @@ public:
     // Another player's account; refuses the request when there is none.
     Document& Account(const std::string& playerId);
     bool HasAccount(const std::string& playerId) { return world_.Documents.Find("accounts/" + playerId) != nullptr; }
-    std::vector<std::string> AllPlayers();
     bool IsOnline(const std::string& playerId) const { return world_.IsOnline(playerId); }
     // Whatever belongs to no single player, such as "guilds/…".
     DocumentStore& Documents() { return world_.Documents; }

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "server/bounds.h"
+#include "server/web_listener.h"
 
 namespace server {
 namespace {
@@ -72,8 +73,7 @@ const ServePage::Page* ServePage::Find(const std::string& method, const std::str
 class WebServer::Implementation {
 public:
     Implementation(int port, std::function<WebAnswer(const WebRequest&)> answer, const std::optional<Tls>& tls)
-        : server_(tls ? std::make_unique<httplib::SSLServer>(tls->CertificateFile.c_str(), tls->KeyFile.c_str())
-                      : std::make_unique<httplib::Server>()) {
+        : server_(std::make_unique<WebListener>(tls)) {
         const auto handle = [answer = std::move(answer)](const WebRequest& request, httplib::Response& response) {
             const WebAnswer result = answer(request);
             response.status = result.Status;
@@ -97,7 +97,6 @@ public:
         server_->set_pre_routing_handler(TurnAwayOddRequests);
         server_->set_payload_max_length(Bounds::LongestWebBody);
         server_->set_read_timeout(10);
-        server_->set_keep_alive_max_count(1);
         server_->set_tcp_nodelay(true);
         const std::string address = tls ? tls->Address : "127.0.0.1";
         port_ = port == 0 ? server_->bind_to_any_port(address) : server_->bind_to_port(address, port) ? port : -1;
@@ -113,7 +112,7 @@ public:
     int Port() const { return port_; }
 
 private:
-    std::unique_ptr<httplib::Server> server_;
+    std::unique_ptr<WebListener> server_;
     int port_;
     std::thread thread_;
 };

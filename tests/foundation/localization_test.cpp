@@ -62,6 +62,15 @@ struct LocalizationTest : testing::Test {
     engine::Device device{engine::DeviceFolders{root + "/data", root + "/tmp", root + "/package"}};
 };
 
+TEST_F(LocalizationTest, NumbersForPeopleFollowTheLanguageEvenOneThatIsNotShipped) {
+    Start();
+    Wait(LocalizationManager::SetPreferredLanguage("de"));
+    EXPECT_EQ(ToShortNumber(1500), "1.500");
+    EXPECT_EQ(FormatText("{0:N2} {0:F1} {0:#,0}", 1234.5), "1.234,50 1234.5 1,235");
+    Wait(LocalizationManager::SetPreferredLanguage("en"));
+    EXPECT_EQ(ToShortNumber(1500), "1,500");
+}
+
 TEST_F(LocalizationTest, FallsBackFromTheChosenLanguageToEnglishToTheKey) {
     EXPECT_EQ(Localize("hello", 1), "hello");
     Start();
@@ -178,9 +187,9 @@ TEST_F(LocalizationTest, NamesTheGamesIds) {
     const struct {
         const char *room, *name;
     } rooms[] = {
-        {"server/global-1", "Global"},        {"server/eu-3", "Server 3"},       {"guild/77", "The Owls"},
-        {"language/pt-BR-1", "Português"},    {"language/sv-2", "chat_room_sv"}, {"game/server/eu-3", "chat_room_eu-3"},
-        {"shapeless", "chat_room_shapeless"}, {"server/eu", "Server "}};
+        {"server/global-1", "Global"},          {"server/eu-3", "Server 3"},          {"guild/77", "The Owls"},
+        {"language/pt-BR-1", "Português"},      {"language/de-1", "Deutsch"},         {"language/sv-2", "chat_room_sv"},
+        {"game/server/eu-3", "chat_room_eu-3"}, {"shapeless", "chat_room_shapeless"}, {"server/eu", "Server "}};
     for (const auto& [room, name] : rooms) EXPECT_EQ(ToLocalizedRoomName(room, "The Owls"), name) << room;
 }
 

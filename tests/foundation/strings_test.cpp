@@ -4,12 +4,14 @@
 #include <cctype>
 #include <filesystem>
 #include <map>
+#include <regex>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "engine/device/files.h"
 #include "foundation/localization/string_table.h"
+#include "foundation/localization/strings_version.h"
 #include "foundation/util/composite_format.h"
 
 namespace foundation {
@@ -76,6 +78,7 @@ TEST(EnglishStringsTest, HoldEveryKeyInUse) {
 TEST(EnglishStringsTest, AreTheOnlyWordsInTheGamesViews) {
     for (const auto& [file, content] : FilesIn("/assets/views")) {
         if (file.starts_with("assets/views/gallery/") || file.starts_with("assets/views/debug/")) continue;
+        if (file.ends_with("/DummyProviderLoginPopup.xml")) continue;  // only developers see it
         for (const char* label : {"<Label ", "<SmartText "}) {
             for (auto at = content.find(label); at != std::string::npos; at = content.find(label, at + 1)) {
                 for (const std::string& text : QuotedAfter(content.substr(at, content.find('>', at) - at), " text=")) {
@@ -100,6 +103,34 @@ TEST(EnglishStringsTest, StandOnceAndCanBeFilled) {
         const bool named = brace != std::string::npos && text[brace + 1] >= 'a';
         EXPECT_TRUE(named || TryFormat(text, arguments)) << key << ": " << text;
     }
+}
+
+// The placeholders and tags of a text, in whatever order.
+std::multiset<std::string> MarksOf(const std::string& text) {
+    static const std::regex mark(R"(<[^>]*>|\{[^}]*\})");
+    return {std::sregex_token_iterator(text.begin(), text.end(), mark), std::sregex_token_iterator()};
+}
+
+TEST(GermanStringsTest, HaveTheKeysPlaceholdersAndTagsOfTheEnglishOnes) {
+    const std::string file = "content/server/strings/de.json";
+    const StringTable english = ParseStrings(engine::ReadFile(Root + "/assets/strings/en.json").value());
+    const StringTable german = ParseStrings(engine::ReadFile(Root + "/" + file).value());
+    for (const auto& [key, text] : english) {
+        const auto found = german.find(key);
+        if (found == german.end()) {
+            ADD_FAILURE() << file << " lacks \"" << key << "\": " << text;
+        } else {
+            EXPECT_EQ(MarksOf(found->second), MarksOf(text)) << key;
+        }
+    }
+    for (const auto& [key, text] : german) {
+        EXPECT_TRUE(english.contains(key) || key == StringsVersionKey) << "only " << file << " has \"" << key << '"';
+    }
+
+    // The game fetches only what is newer than itself.
+    const std::string shipped = engine::ReadFile(Root + "/assets/strings/localization_metadata.json").value();
+    const std::string version = QuotedAfter(shipped, std::string(StringsVersionKey) + "\":").at(0);
+    EXPECT_TRUE(StringsVersion::Parse(german.at(StringsVersionKey)).value() > StringsVersion::Parse(version).value());
 }
 
 }  // namespace

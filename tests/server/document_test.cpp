@@ -3,16 +3,20 @@
 #include <gmock/gmock.h>
 
 #include "engine/device/files.h"
+#include "metagame/heroes/deck/deck.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/cluster/hooks/protos/intermediate.pb.h"
 #include "protocol/search_friends.pb.h"
 #include "server/accounts.h"
 #include "server/document_list.h"
+#include "server/handlers/pvp/ladder.h"
 #include "server/local_session.h"
 #include "server/records/account.pb.h"
+#include "server/records/competition.pb.h"
 #include "server/records/social.pb.h"
 #include "server/rich_club.h"
+#include "server/scoreboard.h"
 #include "server/wire_client.h"
 
 namespace {
@@ -61,6 +65,42 @@ TEST(DocumentStore, ListsFollowWhatIsCommitted) {
     store.Delete("runners/b");
     store.Commit();
     EXPECT_EQ(ranking(), "cd");
+}
+
+TEST(DocumentStore, AScoreboardShowsChangesAtOnceAndSavesThemWithTheRequest) {
+    const testing::TemporaryFolder folder;
+    {
+        server::DocumentStore store(folder.Path());
+        server::Scoreboard board(store, "race");
+        for (const auto& entry : {server::Scoreboard::Entry{"c", 5}, {"b", 9}, {"a", 5}}) board.Set(entry);
+        EXPECT_TRUE(store.HasChanges());
+        EXPECT_EQ(board.GetPosition("c"), 3);
+        store.Commit();
+        board.Set({"c", 99});
+        EXPECT_EQ(board.GetPosition("c"), 1);
+        store.Revert();
+        store.Commit();
+    }
+    server::DocumentStore store(folder.Path());
+    const server::Scoreboard board(store, "race");
+    EXPECT_EQ(board.Find("c"), 5);
+    EXPECT_EQ(board.CountBefore({"ab", 5}), 2);
+    EXPECT_THAT(board.GetEntries(1, 1), ElementsAre(testing::Field(&server::Scoreboard::Entry::Id, "a")));
+}
+
+TEST(DocumentStore, ALadderThatWasOneDocumentKeepsItsScores) {
+    testing::LocalSession local;
+    const std::string name = "pvp/" + std::string(metagame::GetDeckKey(battle::MatchType::PvpArena)) + "/7";
+    local.Server().As("", [&](server::RouteContext& context) {
+        (*context.Documents().Open(name).Get<server::records::LadderScores>().mutable_scores())["ann"] = 40;
+    });
+    for (const int expected : {41, 42}) {
+        local.Server().As("", [&](server::RouteContext& context) {
+            server::Ladder ladder(context, battle::MatchType::PvpArena, 7);
+            ladder.AddScore("ann", 1);
+            EXPECT_EQ(ladder.GetScore("ann"), expected);
+        });
+    }
 }
 
 TEST(DocumentStore, WhatIsDeletedAndMadeAgainBeginsEmpty) {

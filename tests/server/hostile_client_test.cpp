@@ -8,7 +8,9 @@
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/collect_rewards.pb.h"
 #include "protocol/configuration/get_configs.pb.h"
+#include "protocol/data_friends.pb.h"
 #include "server/bounds.h"
+#include "server/handlers/monthly_card/cards.h"
 #include "server/local_session.h"
 #include "server/rich_club.h"
 #include "server/route.h"
@@ -210,6 +212,33 @@ TEST_F(HostileClient, NamesAndIdsAreChecked) {
     };
     EXPECT_EQ(send({own, "made up"}), "400");
     EXPECT_EQ(send({own}), "200");
+}
+
+TEST_F(HostileClient, NoDateBringsAWholeMonthlyCardAtOnce) {
+    std::string card;
+    local_.Server().As(key_["id"], [&](server::RouteContext& context) {
+        card = context.State().datamonthlycards(0).monthlycardkey();
+        server::AddMonthlyCard(context, card);
+    });
+    const auto collect = [&](std::int64_t when) {
+        return client_.Ask<routes::CollectMonthlyCardDailyRewards>({{"monthlyCardKey", card}, {"unixClientNow", when}});
+    };
+    EXPECT_EQ(collect(std::numeric_limits<std::int64_t>::min()).Code, "400");
+    EXPECT_EQ(collect(now_).Code, "200");
+    EXPECT_EQ(collect(now_).Code, "400");
+}
+
+TEST_F(HostileClient, ListsOfFriendsDoNotGrowWithStrangers) {
+    ASSERT_EQ(client_.Ask<routes::RequestFriendship>({{"publicId", "house-1"}}).Code, "200");
+    ASSERT_EQ(client_.Ask<routes::SendGift>({{"publicId", "house-1"}}).Code, "200");
+    local_.Server().As(key_["id"], [](server::RouteContext& context) {
+        EXPECT_EQ(context.Account("house-1").Read<protos::DataFriends>().friends_size(), 0);
+        for (int i = 1; i < Bounds::MostAskedOrBlocked; ++i) {
+            context.Own<protos::DataFriends>().add_friends()->set_status(protos::FriendshipStatus::blocked);
+        }
+    });
+    EXPECT_EQ(client_.Ask<routes::BlockFriend>({{"publicId", "house-2"}}).Code, "200");
+    EXPECT_EQ(client_.Ask<routes::BlockFriend>({{"publicId", "house-3"}}).Code, "OXI-600");
 }
 
 TEST_F(HostileClient, OneAbsencePaysItsIdleRewardsOnce) {

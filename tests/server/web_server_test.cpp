@@ -2,6 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include <asio/io_context.hpp>
+#include <asio/ip/tcp.hpp>
+#include <asio/read.hpp>
+#include <asio/write.hpp>
 #include <chrono>
 #include <thread>
 
@@ -10,6 +14,7 @@
 #include "engine/device/files.h"
 #include "engine/device/gzip.h"
 #include "foundation/localization/remote_assets_client.h"
+#include "server/bounds.h"
 #include "server/game_server.h"
 
 namespace {
@@ -88,6 +93,33 @@ TEST_F(WebServerTest, BodiesAreBoundedHoweverTheyCome) {
     EXPECT_EQ(post("hey", "Transfer-Encoding: chunked").body, "hey!");
     // The server may hang up before its refusal is read.
     EXPECT_NE(post(endless, "Transfer-Encoding: chunked").status, 201);
+}
+
+TEST_F(WebServerTest, SilentConnectionsKeepNobodyOutAndHeadersAreBounded) {
+    asio::io_context io;
+    const auto connect = [&] {
+        asio::ip::tcp::socket socket(io);
+        socket.connect({asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(game->WebPort())});
+        return socket;
+    };
+    const auto ask = [&](const std::string& headers) {
+        asio::ip::tcp::socket socket = connect();
+        std::error_code end;
+        asio::write(socket, asio::buffer("GET /strings/tr HTTP/1.1\r\n" + headers + "\r\n"), end);
+        std::string answer;
+        asio::read(socket, asio::dynamic_buffer(answer), end);
+        return answer;
+    };
+    std::vector<asio::ip::tcp::socket> silent;
+    while (silent.size() < server::Bounds::MostWebConnections) silent.push_back(connect());
+    EXPECT_THAT(ask("Range: bytes=0-,0-\r\n"), testing::EndsWith(Strings));
+    char byte;
+    std::error_code end;
+    EXPECT_EQ(silent.front().read_some(asio::buffer(&byte, 1), end), 0u) << "It has made room";
+
+    std::string many;
+    while (many.size() < server::Bounds::LongestWebHead) many += "X-Filler: 1\r\n";
+    EXPECT_THAT(ask(many), testing::Not(testing::HasSubstr(Strings)));
 }
 
 }  // namespace

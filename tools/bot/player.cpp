@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "battle/stages/shooter_factory.h"
+#include "battle/stages/steering.h"
 #include "bot/refresh.h"
+#include "engine/core/random.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
@@ -31,6 +34,12 @@ void Player::Fight(battle::MatchType mode, const Stages& stages) {
     Await([fight] { return fight.IsDone(); });
 }
 
+metagame::MatchReport Player::RunThroughForest(std::int32_t number) {
+    engine::Random chance(random_());
+    const auto run = battle::ShooterFactory::GetForestRunMatch(Provider(), number, chance).value();
+    return testing::Play(*run.Match, battle::Steer);
+}
+
 engine::Task<> Player::FightAll(battle::MatchType mode, Stages stages) {
     for (std::int32_t match = 0; match >= 0 && match < stages.front().GetNumberOfMatches();) {
         const auto& stage = stages[std::min(static_cast<std::size_t>(match), stages.size() - 1)];
@@ -40,8 +49,9 @@ engine::Task<> Player::FightAll(battle::MatchType mode, Stages stages) {
             Failure()(started.Error.Code);
             co_return;
         }
-        const auto battle = metagame::BuildPlayerMatch(Provider(), mode, match, stage);
-        metagame::MatchReport report = testing::Play(*battle);
+        metagame::MatchReport report = mode == battle::MatchType::Shooter
+                                           ? RunThroughForest(stage.Stage)
+                                           : testing::Play(*metagame::BuildPlayerMatch(Provider(), mode, match, stage));
         secondsFought_ += report.FinalTick / 10.0;
         auto reporting = Provider().MatchClient().ReportMatch(std::move(report), &stage);
         const metagame::Result<metagame::MatchResult> result = co_await reporting;

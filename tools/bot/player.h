@@ -18,6 +18,10 @@
 #include "metagame/framework/result.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 
+namespace metagame {
+struct MatchReport;
+}
+
 namespace bot {
 
 // The player as actions see it: the game's clients and caches, and chance. Whatever is left to chance goes through
@@ -95,6 +99,7 @@ public:
     double SecondsFought() const { return secondsFought_; }
 
 private:
+    metagame::MatchReport RunThroughForest(std::int32_t number);
     engine::Task<> FightAll(battle::MatchType mode, Stages stages);
 
     metagame::MetagameProvider* provider_ = nullptr;

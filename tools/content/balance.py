@@ -98,16 +98,24 @@ STARTERS = {
     7: "fir_meteorite ele_bolt nat_missile ice_frostnova fir_flamesphere",
 }
 TEAMS = ["nat_missile fir_draco ele_strike ice_frostbrow fir_meteorite", "nat_fairy fir_draco ice_icicle ice_frostbrow ele_bard"]
+# The heroes that the game hands out make these the teams that most players have from a stage on. A stage whose enemies are just wrong for
+# them would hold everybody up for days, so it counts as at most this much harder than they can bear.
+USUAL_TEAMS = {
+    31: ["ele_strike fir_meteorite nat_fairy fir_draco ice_frostbrow"],
+    135: ["ele_strike ele_bard nat_fairy fir_draco ice_frostbrow", "nat_fairy fir_meteorite ice_frostbrow ele_bard fir_draco"],
+}
+MOST_ABOVE_USUAL = 1.08
 STEPS = {"CampaignStages": lambda stage_id: stage_id, "WorldTowerStages": towers.world_step, "FactionTowerStages": towers.faction_step}
 
 
-def expected_teams(kind, stage):
-    step = STEPS[kind](stage["Id"])
-    is_new = kind == "CampaignStages" and step <= 20
-    teams = [STARTERS[max(first for first in STARTERS if first <= step)]] if is_new else TEAMS if kind == "CampaignStages" else TEAMS[:1]
+def latest(teams, step):
+    return teams[max(first for first in teams if first <= step)]
+
+
+def team_at(step, names):
     # Gear of a tier takes a while to gather.
     gear_tier = pace.gear_tier(step - 10)
-    return [[match_hero(f"hero_{name}", pace.level(step), TIERS[pace.hero_tier(step)], gear_tier and gear_tier + 1) for name in team.split()] for team in teams]
+    return [match_hero(f"hero_{name}", pace.level(step), TIERS[pace.hero_tier(step)], gear_tier and gear_tier + 1) for name in names.split()]
 
 
 def strength_limit(kind, stage, team):
@@ -122,7 +130,19 @@ def strength_limit(kind, stage, team):
 
 
 def measure(kind, stage):
-    return round(geometric_mean(strength_limit(kind, stage, team) for team in expected_teams(kind, stage)))
+    step = STEPS[kind](stage["Id"])
+
+    def limit(names):
+        return strength_limit(kind, stage, team_at(step, names))
+
+    if kind != "CampaignStages":
+        return round(limit(TEAMS[0]))
+    if step <= 20:
+        return round(limit(latest(STARTERS, step)))
+    verdict = geometric_mean(map(limit, TEAMS))
+    if step >= min(USUAL_TEAMS):
+        verdict = min(verdict, MOST_ABOVE_USUAL * min(map(limit, latest(USUAL_TEAMS, step))))
+    return round(verdict)
 
 
 def main():

@@ -11,9 +11,7 @@ HERO_TIERS = {"C": 1, "R": 11, "Rx": 16, "E": 21, "Ex": 33, "L": 60, "Lx": 100, 
 GEAR_TIERS = {"C": 5, "R": 16, "Rx": 45, "E": 80, "Ex": 120, "L": 165, "Lx": 210, "M": 260}
 # Stage and the enemies' share of the strength at which that team would lose. Above 1 it takes more than
 # that team has: a better order, heroes who suit the stage, enhanced gear.
-PRESSURE = [(1, 0.5), (2, 0.35), (5, 0.6), (10, 0.8), (14, 1.1), (20, 1.3), (32, 1.2), (150, 1.2), (300, 1.48), (480, 1.2)]
-# Stages of the campaign that held the bot up for days, and the share of their strength that they keep.
-EASED = {73: 0.92, 102: 0.93, 130: 0.8, 150: 0.9, 152: 0.92, 163: 0.94, 178: 0.9, 181: 0.92, 208: 0.93, 211: 0.92, 238: 0.9, 280: 0.92}
+PRESSURE = [(1, 0.5), (2, 0.35), (5, 0.6), (10, 0.8), (14, 1.1), (20, 1.3), (32, 1.2), (135, 1.2), (200, 1.38), (300, 1.64), (480, 1.2)]
 
 # Written by balance.py: for each stage the strength of its enemies, in percent, at which that team loses.
 LIMITS_FILE = Path(__file__).with_name("limits.json")
@@ -44,6 +42,5 @@ def gear_tier(step):
 
 
 def enemies_mult(mode, stage_id, step):
-    eased = EASED.get(stage_id, 1) if mode == "CampaignStages" else 1
     limits = LIMITS.get(mode, [])
-    return round((limits[stage_id - 1] if stage_id <= len(limits) else 200) * between(PRESSURE, step) * eased)
+    return round((limits[stage_id - 1] if stage_id <= len(limits) else 200) * between(PRESSURE, step))

@@ -13,7 +13,8 @@ def shooter():
         return {
             "Id": stage_id, "Chapter": chapter, "Stage": number, "Boss": number % 5 == 0, "EnemiesMult": 100, "EnemiesAttemptMult": 100,
             "MatchDurationSeconds": 120, "InitialEnergy": 0, "SceneId": "forest_run", "Rewards": rewards,
-            "HeroesCountToStar1": 1, "HeroesCountToStar2": 3 + number // 4, "HeroesCountToStar3": 6 + number // 2,
+            # Any win brings a star. Each run can be ended with 89 heroes, the most there is room for.
+            "HeroesCountToStar1": 1, "HeroesCountToStar2": 30 + 5 * (number // 5), "HeroesCountToStar3": 60 + 5 * (number // 5),
         }
 
     return [run(number, 1, number, []) for number in range(1, CAMPAIGN_RUNS + 1)] + [

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <csignal>
 #include <cstdio>
+#include <fstream>
 #include <map>
 
 #include "engine/driver/host.h"
@@ -133,10 +134,20 @@ void Tour::Report(const std::string& place, const std::string& problem) {
     if (problems_.insert(problem).second) fmt::print("PROBLEM {}\n    {}\n", problem, place);
 }
 
-void Tour::PrintViewsNotReached() const {
-    std::vector<std::string> missing = Playtest::AllViews();
-    std::erase_if(missing, [&](const std::string& view) { return views_.contains(view); });
-    if (!missing.empty()) fmt::print("No row reaches {}\n", fmt::join(missing, ", "));
+void Tour::WriteViewsSeen(const fs::path& file) const {
+    fs::create_directories(fs::absolute(file).parent_path());
+    std::ofstream(file) << fmt::format("{}\n", fmt::join(views_, "\n"));
+}
+
+void Tour::ReadViewsSeen(const fs::path& file) {
+    std::ifstream keys(file);
+    for (std::string key; keys >> key;) views_.insert(key);
+}
+
+void Tour::ReportViewsNotReached() {
+    for (const std::string& view : Playtest::AllViews()) {
+        if (!views_.contains(view)) Report("in all families", "no row reaches " + view);
+    }
 }
 
 bool Tour::Conclude() const {

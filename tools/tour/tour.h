@@ -21,8 +21,11 @@ public:
     void Inspect(Playtest& test, const std::string& place);
     void Report(const std::string& place, const std::string& problem);
 
-    bool HasProblems() const { return !problems_.empty(); }
-    void PrintViewsNotReached() const;
+    std::size_t ProblemCount() const { return problems_.size(); }
+    // Families that are played side by side, each in a process, gather in files what they have seen.
+    void WriteViewsSeen(const std::filesystem::path& file) const;
+    void ReadViewsSeen(const std::filesystem::path& file);
+    void ReportViewsNotReached();
     // Prints the last line; true when there was no problem.
     bool Conclude() const;
 

@@ -2,7 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <iterator>
+#include <map>
+#include <utility>
 
 #include "engine/core/random.h"
 #include "engine/driver/host.h"
@@ -20,90 +23,143 @@ constexpr const char* TooSlow = "run100";
 
 constexpr const char* Accounts[] = {"new", "day", "week", "late"};
 constexpr const char* Typed[] = {"Zoë", "a", "12345", "<size=120>{0}", "WWWWWWWWWWWWWWWWWWWWWWWW", "北極星 🏆", "  "};
-constexpr const char* Pauses[] = {"advance 1", "advance 3", "advance 20", "skip 10m", "skip 3h", "skip 1d"};
-constexpr const char* Troubles[] = {"drop * 1", "forget * 1", "cut", "fail *"};
+constexpr const char* Pauses[] = {"advance 1", "advance 3", "advance 20", "skip 10m",
+                                  "skip 3h",   "skip 1d",   "away 5m",    "away 9h"};
+
+struct Trouble {
+    const char* Begin;
+    const char* End = nullptr;  // of one that lasts for a few steps
+};
+constexpr Trouble Troubles[] = {
+    {"drop * 1"},
+    {"forget * 1"},
+    {"cut"},
+    {"stall *", "well; advance 0.2"},
+    {"stall *", "well; advance 0.2"},
+    // What was refused stays on show until the next log-in.
+    {"fail *", "well; cut; advance 5"},
+};
 
 class Wanderer {
 public:
     Wanderer(Playtest& test, const WanderOptions& options)
         : test_(test), random_(options.Seed), faults_(options.Faults) {}
 
-    // What to do next. It depends on nothing but the seed and the screen.
+    // What to do next. It depends on nothing but the seed and the screens so far.
     std::string Choose() {
-        engine::Driver& player = test_.Player();
-        if (test_.HasQuit()) return "well; start";
-        if (failing_ > 0 && --failing_ == 0) return Recover();
+        if (test_.HasQuit()) return EndTrouble() + "; launch";
+        if (trouble_.End && --troubledSteps_ == 0) return EndTrouble();
         if (test_.Host().Ui().Keys().IsVisible() && Chance(70)) {
             return fmt::format("type \"{}\"{}", Pick(Typed), Chance(60) ? "; key enter" : "");
         }
-        if (faults_ && failing_ == 0 && Chance(10)) {
-            const std::string trouble = Pick(Troubles);
-            if (trouble.starts_with("fail")) failing_ = 3;
-            return trouble;
+        if (faults_ && !trouble_.End && Chance(10)) {
+            trouble_ = Pick(Troubles);
+            troubledSteps_ = random_.Whole(2, 6);
+            return trouble_.Begin;
         }
-        std::vector<std::string> controls = player.Pressable();
+        std::vector<std::string> controls = test_.Player().Pressable();
         std::erase(controls, TooSlow);
-        if (controls.empty()) return fmt::format("wait-for-input {}", LongestDeafness);
+        if (controls.empty()) {
+            return trouble_.End ? "advance 1" : fmt::format("wait-for-input {}", LongestDeafness);
+        }
+        // It may ask for a drag, which chance would never find.
+        if (!trouble_.End && test_.Player().Sees("OnboardingView/hand") && Chance(30)) return "follow-hand";
+        // Else nearly every battle would be given up.
+        if (test_.Player().Sees("GameplayView") && Chance(30)) return "advance 45";
+        return Act(controls);
+    }
+
+    std::string End() { return EndTrouble() + (test_.HasQuit() ? "; launch" : "") + "; expect-in-sync"; }
+
+private:
+    std::string Act(const std::vector<std::string>& controls) {
         const int chance = random_.Whole(0, 100);
-        if (chance < 10) return "back";
-        if (chance < 17) return Pick(Pauses);
-        if (chance < 25) {
+        if (chance < 5) return "back";
+        if (chance < 10) return Chance(3) ? "launch" : Pick(Pauses);
+        if (chance < 18) {
             const int x = random_.Whole(-400, 400), y = random_.Whole(-700, 700), way = random_.Whole(-700, 700);
             return Chance(70) ? fmt::format("swipe {} {} 0 {}", x, y, way) : fmt::format("swipe {} {} {} 0", x, y, way);
         }
-        const std::string control = Pick(controls);
-        if (chance < 28) return fmt::format("hold \"{}\" 1", control);
-        if (chance < 36) return fmt::format("press-twice \"{}\"", control);
+        const std::string& control = PickNovel(controls);
+        if (chance < 21) return fmt::format("hold \"{}\" 1", control);
+        if (chance < 30) return fmt::format("press-twice \"{}\"", control);
         return fmt::format("press \"{}\"", control);
     }
 
-    std::string End() {
-        return (test_.HasQuit() ? "well; start" : failing_ > 0 ? Recover() : "well") + "; expect-in-sync";
+    // Pure chance would stay among the fifty tiles of one list, or leave each screen before it is seen. So what was
+    // pressed less often on this screen is more likely, and one of many namesakes less so.
+    const std::string& PickNovel(const std::vector<std::string>& controls) {
+        std::map<std::string, int>& presses = presses_[test_.SeenViews()];
+        const auto stem = [](std::string_view name) { return name.substr(0, name.find('[')); };
+        std::vector<float> sums;
+        for (const std::string& control : controls) {
+            const auto namesakes = std::ranges::count(controls, stem(control), stem);
+            const float wear =
+                static_cast<float>(1 + presses[control]) * std::max(1.0f, static_cast<float>(namesakes) / 6);
+            sums.push_back((sums.empty() ? 0 : sums.back()) + 1 / (wear * wear));
+        }
+        const auto index = std::ranges::lower_bound(sums, random_.Range(0, sums.back())) - sums.begin();
+        const std::string& control = controls[std::min(static_cast<std::size_t>(index), controls.size() - 1)];
+        ++presses[control];
+        return control;
     }
 
-private:
-    // What was refused stays on show until the next log-in.
-    static std::string Recover() { return "well; cut; advance 5"; }
+    std::string EndTrouble() {
+        const char* end = std::exchange(trouble_.End, nullptr);
+        return end ? end : "well";
+    }
 
     bool Chance(int percent) { return random_.Whole(0, 100) < percent; }
-    template <class List>
-    std::string Pick(const List& list) {
-        return list[static_cast<std::size_t>(random_.Whole(0, static_cast<int>(std::size(list))))];
+    template <class T, std::size_t Size>
+    const T& Pick(const T (&list)[Size]) {
+        return list[random_.Whole(0, Size)];
     }
 
     Playtest& test_;
     engine::Random random_;
     const bool faults_;
-    int failing_ = 0;  // steps until requests are served again
+    Trouble trouble_{};
+    int troubledSteps_ = 0;
+    std::map<std::vector<std::string>, std::map<std::string, int>> presses_;  // by the views seen, and the control
 };
 
 }  // namespace
 
 void Wander(Tour& tour, PlaytestOptions playtest, const WanderOptions& options) {
     if (playtest.Account.empty()) playtest.Account = Accounts[options.Seed % std::size(Accounts)];
+    playtest.Pictures = !options.Shots.empty();
     std::string row = fmt::format("wander-{} {}:\n", options.Seed, playtest.Account);
     std::string place;
+    int step = 0;
     Playtest test(playtest);
+    const auto shoot = [&] {
+        if (playtest.Pictures) test.Shot(options.Shots / fmt::format("wander-{}-{}.png", options.Seed, step));
+    };
     // As a row is played, so that the row repeats it.
     const auto play = [&](const std::string& line) {
-        row += "    " + line + "\n";
+        row += fmt::format("    {}  # {}\n", line, step);
         NoteForCrash("at the last step of\n" + row + "    expect-in-sync");
+        const std::size_t known = tour.ProblemCount();
         for (const auto& command : engine::Script::Split(line)) {
-            place = fmt::format("at `{}`", fmt::join(command, " "));
+            place = fmt::format("step {}, at `{}`", step, fmt::join(command, " "));
             test.Run(command);
             tour.Inspect(test, place);
         }
+        if (tour.ProblemCount() > known) shoot();
+        ++step;
     };
     try {
         Wanderer wanderer(test, options);
-        play("start");
-        for (int step = 0; step < options.Steps && !tour.HasProblems(); ++step) play(wanderer.Choose());
-        if (!tour.HasProblems()) play(wanderer.End());
+        play(options.Chat ? "with-chat; start" : "start");
+        while (step <= options.Steps) play(wanderer.Choose());
+        play(wanderer.End());
     } catch (const std::exception& error) {
         tour.Report(place, error.what());
+        shoot();
     }
-    if (tour.HasProblems())
+    if (options.Tells || tour.ProblemCount() > 0) {
         fmt::print("To repeat it, put this into FILE.txt and run `tour FILE.txt`:\n{}    expect-in-sync\n", row);
+    }
 }
 
 }  // namespace tour

@@ -55,7 +55,7 @@ constexpr Report<Number, Number, Number, Number> QuestView(const char* event) {
 
 }  // namespace
 
-GroupedNumber::GroupedNumber(std::int64_t value) : written(foundation::FormatText("{0:N0}", value)) {}
+GroupedNumber::GroupedNumber(std::int64_t value) : written(foundation::FormatText("{0:#,0}", value)) {}
 
 TwoDecimals::TwoDecimals(float value) : written(fmt::format("{:.2f}", value)) {}
 

@@ -2,6 +2,7 @@
 
 #include <CLI/CLI.hpp>
 #include <cstdio>
+#include <filesystem>
 #include <map>
 #include <sstream>
 
@@ -76,6 +77,8 @@ std::variant<CommandLine, int> CommandLine::Read(int count, char** words) {
     } catch (const CLI::ParseError& error) {
         return options.exit(error);
     }
+    // The session would look for it among the game's own files.
+    if (std::string& file = line.Game.CertificateFile; !file.empty()) file = std::filesystem::absolute(file);
     return line;
 }
 

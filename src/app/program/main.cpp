@@ -12,6 +12,7 @@
 #include "app/program/reports.h"
 #include "app/script/player_commands.h"
 #include "app/script/shared_clock.h"
+#include "engine/core/terminal.h"
 #include "engine/driver/host.h"
 #include "engine/driver/script.h"
 #include "foundation/storage/environment.h"
@@ -65,6 +66,8 @@ bool Show(const CommandLine& line) {
 
 bool Play(const CommandLine& line) {
     engine::Host host(HostFor(line));
+    // A player is told what goes wrong; the rest stands in game.log.
+    if (!line.Headless) engine::SetTerminalThreshold(engine::LogLevel::Warning);
     std::optional<LocalServer> server;
     if (line.PlaysOnOwnServer()) server.emplace(line.Headless);
     std::optional<SharedClock> clock;

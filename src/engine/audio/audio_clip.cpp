@@ -8,6 +8,7 @@
 #include <mutex>
 #include <stdexcept>
 
+#include "engine/audio/audio_output.h"
 #include "engine/audio/sound_recipe.h"
 #include "engine/device/files.h"
 
@@ -19,7 +20,7 @@ std::shared_ptr<const AudioClip> AudioClip::ReadFile(const std::string& file, st
     const std::unique_ptr<SNDFILE, decltype(&sf_close)> sound(sf_open(file.c_str(), SFM_READ, &info), &sf_close);
     if (!sound) fail(sf_strerror(nullptr));
     if (info.channels < 1 || info.channels > 2) fail("neither mono nor stereo");
-    if (info.samplerate < 4000 || info.samplerate > 192'000) fail("its sample rate makes no sense");
+    if (info.samplerate < LowestRate || info.samplerate > 192'000) fail("its sample rate makes no sense");
     if (info.frames < 0 || info.frames > sf_count_t{600} * info.samplerate) fail("longer than ten minutes");
     const auto clip = std::make_shared<AudioClip>();
     clip->name = std::move(name);
@@ -73,6 +74,7 @@ std::shared_ptr<const AudioClip> AssetType<AudioClip>::Load(const AssetLocation&
     if (location.file.extension() != ".json") return AudioClip::ReadFile(file, location.key);
     static Pantry pantry;
     std::string recipe = ReadFile(file).value_or("");
+    if (AudioOutput::OnlyKeepsTime()) return TimeSound(recipe, location.key);
     std::shared_ptr<const AudioClip> clip = pantry.Find(recipe);
     if (!clip) {
         clip = CookSound(recipe, location.key);

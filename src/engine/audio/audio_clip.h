@@ -12,6 +12,8 @@ namespace engine {
 // A sound in memory. Files of assets/sounds are recordings (.ogg, .flac, .wav) or recipes (.json, see sound_recipe.h);
 // either way it is made when it is first asked for, on a worker if it is loaded there.
 struct AudioClip {
+    static constexpr int LowestRate = 4000;
+
     std::string name;
     int rate = 44100;
     int channels = 1;  // 1, or 2 for stereo, which has no place in the world

@@ -6,6 +6,7 @@
 #include <AL/alext.h>
 
 #include <algorithm>
+#include <atomic>
 #include <stdexcept>
 #include <utility>
 
@@ -17,8 +18,13 @@
 namespace engine {
 namespace {
 
-constexpr int OutputRate = 44100;
 AudioOutput* current = nullptr;
+std::atomic<int> timers = 0;
+
+// OpenAL takes no lower rate than the timer's.
+int RateOf(AudioOutput::Kind kind) {
+    return kind == AudioOutput::Kind::Timer ? 8000 : 44100;
+}
 
 }  // namespace
 
@@ -30,13 +36,13 @@ AudioOutput::AudioOutput(Kind kind) : kind_(kind), outer_(std::exchange(current,
     if (device_) {
         context_ = alcCreateContext(device_, nullptr);
     } else {
-        kind_ = Kind::Silent;
+        if (kind_ == Kind::Speakers) kind_ = Kind::Silent;
         const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT,
                                      ALC_STEREO_SOFT,
                                      ALC_FORMAT_TYPE_SOFT,
                                      ALC_FLOAT_SOFT,
                                      ALC_FREQUENCY,
-                                     OutputRate,
+                                     RateOf(kind_),
                                      0};
         device_ = alcLoopbackOpenDeviceSOFT(nullptr);
         if (device_) context_ = alcCreateContext(device_, attributes);
@@ -48,9 +54,11 @@ AudioOutput::AudioOutput(Kind kind) : kind_(kind), outer_(std::exchange(current,
     // Each source may have its own way of getting quieter with the distance.
     alEnable(AL_SOURCE_DISTANCE_MODEL);
     frame_ = FrameLoop::Current().On(Phase::LateUpdate).Subscribe([this] { Update(); });
+    if (kind_ == Kind::Timer) ++timers;
 }
 
 AudioOutput::~AudioOutput() {
+    if (kind_ == Kind::Timer) --timers;
     while (!playing_.empty()) playing_.back()->Stop();
     for (const auto& [clip, buffer] : buffers_) alDeleteBuffers(1, &buffer.handle);
     alcMakeContextCurrent(outer_ ? outer_->context_ : nullptr);
@@ -68,15 +76,19 @@ bool AudioOutput::Exists() {
     return current != nullptr;
 }
 
+bool AudioOutput::OnlyKeepsTime() {
+    return timers > 0;
+}
+
 void AudioOutput::SetPaused(bool paused) {
-    if (std::exchange(paused_, paused) == paused || kind_ == Kind::Silent) return;
+    if (std::exchange(paused_, paused) == paused || kind_ != Kind::Speakers) return;
     paused ? alcDevicePauseSOFT(device_) : alcDeviceResumeSOFT(device_);
 }
 
 void AudioOutput::Update() {
     const float seconds = FrameLoop::Current().RealDeltaTime();
     if (playing_.empty() || paused_) return;
-    if (kind_ == Kind::Silent) {
+    if (kind_ != Kind::Speakers) {
         // No more than a few seconds: after a long pause nobody asks how a sound went on.
         Mix(std::min(static_cast<double>(seconds), 30.0));
     }
@@ -94,7 +106,7 @@ std::vector<float> AudioOutput::Render(double seconds) {
 }
 
 void AudioOutput::Mix(double seconds) {
-    owed_ += std::max(0.0, seconds) * OutputRate;
+    owed_ += std::max(0.0, seconds) * RateOf(kind_);
     const auto frames = static_cast<std::size_t>(owed_);
     owed_ -= static_cast<double>(frames);
     samples_.resize(frames * 2);

@@ -23,6 +23,7 @@ public:
     enum class Kind {
         Speakers,  // turns into Silent when there is no sound card
         Silent,    // sounds take their time, which the frame loop gives, but nobody hears them
+        Timer,     // as Silent, and nobody asks what would be heard: recipes are checked and timed, but not cooked
     };
     explicit AudioOutput(Kind kind = Kind::Speakers);
     ~AudioOutput();
@@ -31,6 +32,8 @@ public:
 
     static AudioOutput& Current();
     static bool Exists();
+    // Whether a Timer exists. For any thread.
+    static bool OnlyKeepsTime();
 
     Kind GetKind() const { return kind_; }
     AudioMixer& Mixer() { return mixer_; }

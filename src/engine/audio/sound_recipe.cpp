@@ -22,6 +22,7 @@ namespace {
 constexpr int Rate = 44100;
 constexpr float Pi = std::numbers::pi_v<float>;
 constexpr double LongestSound = 300;  // seconds
+constexpr float LongestEcho = 1.5f;
 
 template <class... Args>
 [[noreturn]] void Fail(fmt::format_string<Args...> format, Args&&... args) {
@@ -187,7 +188,7 @@ public:
         if (amount <= 0) return;
         for (std::size_t side = 0; side < sides_.size(); ++side) {
             std::vector<float>& dry = sides_[side];
-            dry.resize(dry.size() + static_cast<std::size_t>(amount * 1.5f * Rate));
+            dry.resize(dry.size() + static_cast<std::size_t>(amount * LongestEcho * Rate));
             std::vector<float> wet(dry.size());
             for (const int length : {1557, 1617, 1491, 1422}) {
                 const auto delay = static_cast<std::size_t>(length + 23 * static_cast<int>(side));
@@ -271,9 +272,30 @@ private:
     std::vector<std::vector<float>> sides_;
 };
 
+// Takes a mix's place where only the length of a sound matters.
+class Stopwatch {
+public:
+    explicit Stopwatch(bool /*stereo*/) {}
+
+    void Play(const Instrument& instrument, int /*note*/, double at, double length, float /*volume*/) {
+        seconds_ = std::max(seconds_, at + length + instrument.release);
+    }
+    void AddRoom(float amount) { seconds_ += amount * LongestEcho; }
+    void Loop(double seconds) { seconds_ = seconds; }
+
+    std::shared_ptr<const AudioClip> Finish(float /*volume*/, std::string name) const {
+        const auto samples = static_cast<std::size_t>(std::ceil(seconds_ * AudioClip::LowestRate));
+        return std::make_shared<AudioClip>(std::move(name), AudioClip::LowestRate, 1,
+                                           std::vector<std::int16_t>(samples));
+    }
+
+private:
+    double seconds_ = 0;
+};
+
 // Plays a line of notes; returns the beat where it ends.
 double PlayNotes(const nlohmann::json& track, const std::map<std::string, Instrument>& instruments, double beat,
-                 Mix& mix) {
+                 auto& mix) {
     const std::string name = track.at("play").get<std::string>();
     const auto instrument = instruments.find(name);
     if (instrument == instruments.end()) Fail("There is no instrument '{}'", name);
@@ -307,9 +329,8 @@ double PlayNotes(const nlohmann::json& track, const std::map<std::string, Instru
     return at;
 }
 
-}  // namespace
-
-std::shared_ptr<const AudioClip> CookSound(std::string_view recipe, std::string name) {
+template <class Medium>
+std::shared_ptr<const AudioClip> Perform(std::string_view recipe, std::string name) {
     const auto data = nlohmann::json::parse(recipe, nullptr, true, true);
     for (const auto& [key, value] : data.items()) {
         constexpr std::array<std::string_view, 7> Known = {"tempo",  "instruments", "tracks", "room",
@@ -321,13 +342,23 @@ std::shared_ptr<const AudioClip> CookSound(std::string_view recipe, std::string 
     const double tempo = data.value("tempo", 60.0);
     if (!(tempo >= 1)) Fail("A tempo of {} makes no sense", tempo);
     const double beat = 60 / tempo;
-    Mix mix(data.value("stereo", false));
+    Medium mix(data.value("stereo", false));
     double end = 0;
     for (const auto& track : data.at("tracks")) end = std::max(end, PlayNotes(track, instruments, beat, mix));
     if (end <= 0) Fail("Nothing is played");
     mix.AddRoom(std::clamp(data.value("room", 0.0f), 0.0f, 1.0f));
     if (data.value("loop", false)) mix.Loop(end * beat);
     return mix.Finish(data.value("volume", 1.0f), std::move(name));
+}
+
+}  // namespace
+
+std::shared_ptr<const AudioClip> CookSound(std::string_view recipe, std::string name) {
+    return Perform<Mix>(recipe, std::move(name));
+}
+
+std::shared_ptr<const AudioClip> TimeSound(std::string_view recipe, std::string name) {
+    return Perform<Stopwatch>(recipe, std::move(name));
 }
 
 }  // namespace engine

@@ -38,5 +38,7 @@ struct AudioClip;
 //
 // Throws with what is wrong.
 std::shared_ptr<const AudioClip> CookSound(std::string_view recipe, std::string name);
+// Silence that lasts as long as the sound would, and throws as CookSound does.
+std::shared_ptr<const AudioClip> TimeSound(std::string_view recipe, std::string name);
 
 }  // namespace engine

@@ -1,31 +1,14 @@
 #include "engine/core/log.h"
 
 #include <atomic>
-#include <cstdio>
-#include <mutex>
 
 #include "engine/core/main_thread.h"
+#include "engine/core/terminal.h"
 
 namespace engine {
 namespace {
 
 std::atomic<LogLevel> threshold{LogLevel::Log};
-
-constexpr const char* Tag(LogLevel level) {
-    switch (level) {
-        case LogLevel::Log:
-            return "";
-        case LogLevel::Warning:
-            return "warning: ";
-        case LogLevel::Assert:
-            return "assertion: ";
-        case LogLevel::Error:
-            return "error: ";
-        case LogLevel::Exception:
-            return "exception: ";
-    }
-    return "";
-}
 
 }  // namespace
 
@@ -40,11 +23,7 @@ Event<LogLevel, std::string_view>& Logged() {
 
 void WriteLog(LogLevel level, std::string_view text) {
     if (level < threshold) return;
-    {
-        static std::mutex mutex;
-        const std::lock_guard lock(mutex);
-        std::fprintf(stderr, "%s%.*s\n", Tag(level), static_cast<int>(text.size()), text.data());
-    }
+    PrintToTerminal(level, text);
     if (IsMainThread()) Logged().Raise(level, text);
 }
 

@@ -90,7 +90,9 @@ Task<> OnWorker(std::function<void()> work) {
         work = nullptr;
         job->done = true;
     });
-    Task<> finished = Until([job] { return job->done.load(); });
+    // Never within this frame: whether a quick worker makes it in time would differ from run to run.
+    const FrameLoop& loop = FrameLoop::Current();
+    Task<> finished = Until([job, &loop, frame = loop.Frame()] { return loop.Frame() != frame && job->done; });
     co_await finished;
     if (job->fault) std::rethrow_exception(job->fault);
 }

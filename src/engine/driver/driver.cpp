@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <utility>
 
 #include "engine/core/log.h"
@@ -86,8 +87,10 @@ Node& Driver::Find(std::string_view element) const {
 std::vector<std::string> Driver::Pressable() const {
     const Sight sight(host_.Ui());
     std::vector<std::string> names;
+    std::map<std::string, std::vector<Node*>> byName;
     for (Node* node : sight.Pressable()) {
-        const std::vector<Node*> namesakes = Seen(node->Name(), sight);
+        std::vector<Node*>& namesakes = byName[node->Name()];
+        if (namesakes.empty()) namesakes = Seen(node->Name(), sight);
         const auto index = std::ranges::find(namesakes, node) - namesakes.begin();
         names.push_back(namesakes.size() > 1 ? fmt::format("{}[{}]", node->Name(), index) : node->Name());
     }

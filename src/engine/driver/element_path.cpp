@@ -29,6 +29,15 @@ std::vector<Node*> NamedWithin(const std::vector<Node*>& outer, std::string_view
     return found;
 }
 
+std::vector<Node*> NamedAround(const std::vector<Node*>& inner, std::string_view wanted) {
+    std::vector<Node*> found;
+    for (Node* node : inner) {
+        while (node && node->Name() != wanted && !IsRootOfView(*node, wanted)) node = node->Parent();
+        if (node) found.push_back(node);
+    }
+    return found;
+}
+
 // Takes "[2]" off the end of a name.
 std::optional<std::size_t> TakeIndex(std::string_view& name) {
     const std::size_t bracket = name.rfind('[');
@@ -53,7 +62,7 @@ NamedElements::NamedElements(Node& root, std::string_view element) {
         std::string_view step = element.substr(0, element.find('/'));
         element.remove_prefix(std::min(step.size() + 1, element.size()));
         const std::optional<std::size_t> which = TakeIndex(step);
-        nodes = NamedWithin(nodes, step);
+        nodes = step.starts_with('^') ? NamedAround(nodes, step.substr(1)) : NamedWithin(nodes, step);
         if (which) nodes = *which < nodes.size() ? std::vector{nodes[*which]} : std::vector<Node*>();
     }
 }

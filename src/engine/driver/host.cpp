@@ -62,7 +62,7 @@ Host::Host(const HostOptions& options)
       device_(options_.headless
                   ? nullptr
                   : std::make_unique<engine::Device>(DesktopFolders(), std::make_unique<DesktopPlatform>())),
-      audio_(options_.headless ? AudioOutput::Kind::Silent : AudioOutput::Kind::Speakers),
+      audio_(options_.headless ? AudioOutput::Kind::Timer : AudioOutput::Kind::Speakers),
       begin_(loop_.On(Phase::Draw).Subscribe([this] { Begin(); })),
       finish_(loop_.On(Phase::EndOfFrame).Subscribe([this] { Finish(); })),
       ui_(scene_) {
@@ -71,7 +71,10 @@ Host::Host(const HostOptions& options)
         window_ = std::make_unique<Window>(options_.title, static_cast<int>(size.x), static_cast<int>(size.y));
         renderer_ = std::make_unique<Renderer>(*window_);
         input_ = std::make_unique<WindowInput>(*this, *window_);
-        if (!options_.headless) Device().Info().graphicsDevice = Renderer::DeviceName();
+        if (!options_.headless) {
+            Device().Info().graphicsDevice = Renderer::DeviceName();
+            if (const AssetLocation* icon = assets_.Find("images", "windowIcon")) window_->SetIcon(ReadPng(icon->file));
+        }
     } else {
         SetScreenSize(options_.screen);
     }

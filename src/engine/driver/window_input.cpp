@@ -74,12 +74,8 @@ void WindowInput::MeasureScreen() {
     host_.Ui().SetScreen({.size = size, .safeArea = {0, 0, size.x, size.y}, .keyboardHeight = 0});
 }
 
-Vec2 WindowInput::ToPixels(float x, float y) const {
-    int width = 1, height = 1;
-    SDL_GetWindowSize(window_.Handle(), &width, &height);
-    const auto pixelWidth = static_cast<float>(window_.Width());
-    const auto pixelHeight = static_cast<float>(window_.Height());
-    return {x * pixelWidth / static_cast<float>(width), pixelHeight - y * pixelHeight / static_cast<float>(height)};
+Vec2 WindowInput::ToPixels(int x, int y) const {
+    return window_.ToScreen({static_cast<float>(x), static_cast<float>(y)});
 }
 
 // The system puts the list of words to choose from beside it.
@@ -87,14 +83,10 @@ void WindowInput::ShowFieldToSystem() const {
     const Ui& ui = host_.Ui();
     if (!ui.Selected()) return;
     const Rect place = RectTransform::Of(*ui.Selected()).WorldBounds();
-    const Vec2 corner = ui.ToScreen({place.x, place.y + place.height});
-    int width = 1, height = 1;
-    SDL_GetWindowSize(window_.Handle(), &width, &height);
-    const float scale = static_cast<float>(width) / static_cast<float>(window_.Width());
-    const SDL_Rect field{static_cast<int>(corner.x * scale),
-                         static_cast<int>((static_cast<float>(window_.Height()) - corner.y) * scale),
-                         static_cast<int>(place.width * ui.PixelsPerUnit() * scale),
-                         static_cast<int>(place.height * ui.PixelsPerUnit() * scale)};
+    const Vec2 from = window_.FromScreen(ui.ToScreen({place.x, place.y + place.height}));
+    const Vec2 to = window_.FromScreen(ui.ToScreen({place.x + place.width, place.y}));
+    const SDL_Rect field{static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(to.x - from.x),
+                         static_cast<int>(to.y - from.y)};
     SDL_SetTextInputRect(&field);
 }
 
@@ -114,12 +106,10 @@ void WindowInput::Handle(const SDL_Event& event) {
     Pointers& pointers = host_.Ui().Input();
     Keyboard& keys = host_.Ui().Keys();
     Platform& platform = host_.Device().Platform();
-    const auto mouse = [&](TouchPhase phase, int x, int y) {
-        pointers.Add({Mouse, phase, ToPixels(static_cast<float>(x), static_cast<float>(y))});
-    };
+    const auto mouse = [&](TouchPhase phase, int x, int y) { pointers.Add({Mouse, phase, ToPixels(x, y)}); };
     const auto finger = [&](TouchPhase phase) {
-        const Vec2 place{event.tfinger.x * static_cast<float>(window_.Width()),
-                         (1 - event.tfinger.y) * static_cast<float>(window_.Height())};
+        const Vec2 size = window_.SizeInPoints();
+        const Vec2 place = window_.ToScreen({event.tfinger.x * size.x, event.tfinger.y * size.y});
         pointers.Add({static_cast<int>(event.tfinger.fingerId), phase, place});
     };
     switch (event.type) {
@@ -174,8 +164,7 @@ void WindowInput::Handle(const SDL_Event& event) {
         case SDL_MOUSEWHEEL: {
             int x = 0, y = 0;
             SDL_GetMouseState(&x, &y);
-            pointers.AddWheel(ToPixels(static_cast<float>(x), static_cast<float>(y)),
-                              {event.wheel.preciseX, event.wheel.preciseY});
+            pointers.AddWheel(ToPixels(x, y), {event.wheel.preciseX, event.wheel.preciseY});
             break;
         }
         case SDL_FINGERDOWN:

@@ -23,7 +23,7 @@ private:
     void SetPaused(bool paused);
     void MeasureScreen();
     void ShowFieldToSystem() const;
-    Vec2 ToPixels(float x, float y) const;
+    Vec2 ToPixels(int x, int y) const;
 
     Host& host_;
     Window& window_;

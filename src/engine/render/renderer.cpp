@@ -23,6 +23,9 @@ namespace {
 Renderer* current = nullptr;
 unsigned lastContext = 0;
 
+// The night around the screen, in a window of another shape.
+constexpr Color MarginColor{0.04f, 0.055f, 0.14f, 1};
+
 constexpr const char* VertexShader = R"(
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec4 color;
@@ -209,7 +212,8 @@ void Renderer::Begin(const Camera& camera) {
 }
 
 void Renderer::Begin(const Transform& view, std::optional<Color> clear, const TextureRef& target) {
-    passes_.push_back({view, target, target ? target->Width() : Width(), target ? target->Height() : Height()});
+    passes_.push_back(target ? Pass{view, target, target->Width(), target->Height()}
+                             : Pass{view, target, Width(), Height(), window_.Left(), window_.Bottom()});
     if (compares_) {
         MixValues(fingerprint_, view, clear.value_or(Color{-1, -1, -1, -1}), target.get(), passes_.back().width,
                   passes_.back().height);
@@ -219,9 +223,21 @@ void Renderer::Begin(const Transform& view, std::optional<Color> clear, const Te
         return;
     }
     Enter(passes_.back());
-    if (!clear) return;
-    glClearColor(clear->r * clear->a, clear->g * clear->a, clear->b * clear->a, clear->a);
-    glClear(GL_COLOR_BUFFER_BIT);
+    if (clear) Clear(passes_.back(), *clear);
+}
+
+void Renderer::Clear(const Pass& pass, Color color) {
+    const auto fill = [](Color with) {
+        glClearColor(with.r * with.a, with.g * with.a, with.b * with.a, with.a);
+        glClear(GL_COLOR_BUFFER_BIT);
+    };
+    if (!pass.target && window_.HasMargins()) {
+        fill(MarginColor);
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(pass.left, pass.bottom, pass.width, pass.height);
+    }
+    fill(color);
+    glDisable(GL_SCISSOR_TEST);
 }
 
 void Renderer::End() {
@@ -278,7 +294,7 @@ void Renderer::Note(const DrawList& list) {
 void Renderer::Enter(const Pass& pass) {
     if (pass.target) Upload(*pass.target);
     glBindFramebuffer(GL_FRAMEBUFFER, pass.target ? pass.target->framebuffer_ : 0);
-    glViewport(0, 0, pass.width, pass.height);
+    glViewport(pass.left, pass.bottom, pass.width, pass.height);
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
 }
@@ -364,7 +380,7 @@ void Renderer::ApplyClip(const DrawList& list, std::int32_t clip) {
             const float pixels = (along + 1) / 2 * static_cast<float>(length);
             return static_cast<int>(std::lround(std::clamp(pixels, 0.0f, static_cast<float>(length))));
         };
-        return std::array<int, 2>{place(at.x, pass.width), place(at.y, pass.height)};
+        return std::array<int, 2>{pass.left + place(at.x, pass.width), pass.bottom + place(at.y, pass.height)};
     };
     const auto a = pixel(rect.Min()), b = pixel(rect.Max());
     glEnable(GL_SCISSOR_TEST);
@@ -526,7 +542,8 @@ Image Renderer::Capture(const TextureRef& target) {
     Image image(target ? target->Width() : Width(), target ? target->Height() : Height());
     glBindFramebuffer(GL_FRAMEBUFFER, target ? target->framebuffer_ : 0);
     std::vector<std::uint8_t> pixels(image.pixels.size());
-    glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glReadPixels(target ? 0 : window_.Left(), target ? 0 : window_.Bottom(), image.width, image.height, GL_RGBA,
+                 GL_UNSIGNED_BYTE, pixels.data());
     const std::size_t row = static_cast<std::size_t>(image.width) * 4;
     for (int y = 0; y < image.height; ++y)
         std::memcpy(image.At(0, y), pixels.data() + row * static_cast<std::size_t>(image.height - 1 - y), row);

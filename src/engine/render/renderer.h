@@ -58,7 +58,7 @@ public:
 
     // The graphics chip's name, as its driver has it.
     static std::string DeviceName();
-    // The window's size in pixels.
+    // The size in pixels of the window's screen.
     int Width() const;
     int Height() const;
 
@@ -79,6 +79,7 @@ private:
         Transform view;
         TextureRef target;
         int width, height;
+        int left = 0, bottom = 0;  // of the screen in the window
     };
     struct Program {
         unsigned handle = 0;
@@ -97,6 +98,7 @@ private:
     void Note(const DrawList& list);
     Program Build(const char* variant) const;
     void Enter(const Pass& pass);
+    void Clear(const Pass& pass, Color color);
     void Use(Program& program);
     void Bind(int unit, Texture& texture);
     void Upload(Texture& texture);

@@ -4,15 +4,20 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <stdexcept>
 #include <string_view>
 #include <utility>
 
+#include "engine/render/image.h"
 #include "engine/render/renderer.h"
 
 namespace engine {
 
 namespace {
+
+// Below this nothing can be read.
+constexpr int LeastWidth = 225, LeastHeight = 400;
 
 [[noreturn]] void Fail(const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
@@ -39,10 +44,18 @@ float ScreenDpi() {
     return SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) == 0 ? dpi : 0;
 }
 
+Rect PhoneScreenIn(Vec2 window) {
+    const float width = std::min(window.x, std::ceil(window.y * 9 / 16));
+    const float height = std::min(window.y, std::ceil(window.x * 21 / 9));
+    return {std::floor((window.x - width) / 2), std::floor((window.y - height) / 2), width, height};
+}
+
 Window::Window(const std::string& title, int width, int height) {
     // The video system and the driver stay loaded: the next window opens faster, and drivers that are unloaded leave
     // memory behind.
     const bool first = !SDL_WasInit(SDL_INIT_VIDEO);
+    // What docks and task switchers call the game; otherwise the name of its file.
+    if (first) SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);
     if (first && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display to open a window on");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -63,6 +76,7 @@ Window::Window(const std::string& title, int width, int height) {
         window_ = nullptr;
     }
     if (!context_) Fail("There is no driver for OpenGL ES 3");
+    if (!IsOffscreen()) SDL_SetWindowMinimumSize(window_, LeastWidth, LeastHeight);
     UpdateSize();
 }
 
@@ -84,7 +98,30 @@ void Window::Resize(int width, int height) {
 }
 
 void Window::UpdateSize() {
-    SDL_GL_GetDrawableSize(window_, &width_, &height_);
+    const auto measure = [this](auto ask) {
+        int width = 1, height = 1;
+        ask(window_, &width, &height);
+        return Vec2{static_cast<float>(width), static_cast<float>(height)};
+    };
+    points_ = measure(SDL_GetWindowSize);
+    pixels_ = measure(SDL_GL_GetDrawableSize);
+    screen_ = IsOffscreen() ? Rect{0, 0, pixels_.x, pixels_.y} : PhoneScreenIn(pixels_);
+}
+
+Vec2 Window::ToScreen(Vec2 point) const {
+    const Vec2 pixel = point * (pixels_.x / points_.x);
+    return {pixel.x - screen_.x, pixels_.y - pixel.y - screen_.y};
+}
+
+Vec2 Window::FromScreen(Vec2 pixel) const {
+    return Vec2{pixel.x + screen_.x, pixels_.y - pixel.y - screen_.y} * (points_.x / pixels_.x);
+}
+
+void Window::SetIcon(Image icon) {
+    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,
+                                                                    icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window_, surface);
+    SDL_FreeSurface(surface);
 }
 
 void Window::Present() {

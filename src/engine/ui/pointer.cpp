@@ -83,11 +83,10 @@ void Pointers::Process() {
     }
     std::vector<Wheel> wheel;
     wheel.swap(wheel_);
-    if (!focus_) return;
 
     for (const Touch& touch : arrived) {
         // A handler may have blocked the rest.
-        const bool isBlocked = IsBlocked();
+        const bool isBlocked = IsBlocked() || !focus_;
         // A finger that was down before is still let go, without a click: its button would be held for ever.
         if (touch.indirect || (isBlocked && touch.phase < TouchPhase::Ended)) continue;
         // Handlers may add touches of their own: work on a copy.
@@ -106,7 +105,7 @@ void Pointers::Process() {
             *place = std::move(pointer);
     }
     for (const Wheel& turn : wheel) {
-        if (IsBlocked()) return;
+        if (IsBlocked() || !focus_) return;
         PointerEvent event;
         event.position = ui_.FromScreen(turn.position);
         event.scroll = turn.scroll;

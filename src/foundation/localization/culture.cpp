@@ -1,6 +1,7 @@
 #include "foundation/localization/culture.h"
 
 #include <unicode/coll.h>
+#include <unicode/dcfmtsym.h>
 #include <unicode/dtptngen.h>
 #include <unicode/smpdtfmt.h>
 
@@ -41,6 +42,12 @@ icu::UnicodeString Read(std::string_view text) {
     return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<std::int32_t>(text.size())));
 }
 
+// A sign beyond ASCII is as a rule one of the narrow spaces.
+char SignOf(const icu::DecimalFormatSymbols& symbols, icu::DecimalFormatSymbols::ENumberFormatSymbol which) {
+    const char16_t sign = symbols.getSymbol(which).charAt(0);
+    return sign < 0x80 ? static_cast<char>(sign) : ' ';
+}
+
 }  // namespace
 
 struct Culture::Rules {
@@ -62,10 +69,15 @@ struct Culture::Rules {
             styles[i]->setTimeZone(*icu::TimeZone::getGMT());
         }
         collator.reset(icu::Collator::createInstance(locale, error));
+        const icu::DecimalFormatSymbols symbols(locale, error);
+        if (U_FAILURE(error)) return;
+        signs = {.Group = SignOf(symbols, icu::DecimalFormatSymbols::kGroupingSeparatorSymbol),
+                 .Decimal = SignOf(symbols, icu::DecimalFormatSymbols::kDecimalSeparatorSymbol)};
     }
 
     std::array<std::unique_ptr<icu::SimpleDateFormat>, Contents.size()> styles;
     std::unique_ptr<icu::Collator> collator;
+    NumberSigns signs;
 };
 
 Culture::Culture(std::string_view id) {
@@ -98,6 +110,10 @@ std::string Culture::ToText(const DateTime& date, DateStyle style) const {
     if (!format) return date.ToInvariantText();
     icu::UnicodeString text;
     return ToUtf8(format->format(static_cast<UDate>(ToEpoch(date)) * 1000, text));
+}
+
+NumberSigns Culture::Signs() const {
+    return rules_->signs;
 }
 
 int Culture::Compare(std::string_view a, std::string_view b) const {

@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "foundation/util/number_signs.h"
+
 namespace foundation {
 
 class DateTime;
@@ -15,7 +17,7 @@ enum class DateStyle {
     General,    // 11/14/2023 10:13:20 PM
 };
 
-// How the people of a language write dates and sort names.
+// How the people of a language write dates and numbers, and sort names.
 class Culture {
 public:
     // An id such as "en", "pt-BR" or "zh-Hans"; one that nobody knows counts as English.
@@ -30,6 +32,7 @@ public:
 
     // The date as it reads, whatever its kind.
     std::string ToText(const DateTime& date, DateStyle style) const;
+    NumberSigns Signs() const;
     // Below 0 when the first name comes first, 0 for equal ones.
     int Compare(std::string_view a, std::string_view b) const;
 

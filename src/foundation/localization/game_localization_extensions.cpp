@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/localization/localization_extensions.h"
-#include "foundation/localization/localization_manager.h"
+#include "foundation/localization/localization_language.h"
 
 namespace foundation {
 namespace {
@@ -97,9 +97,9 @@ std::string ToLocalizedRoomName(std::string_view roomId, std::string_view guildN
     }
     if (kind != "language") return LocalizeJoined("chat_room_", rest);
     const std::string_view id = Before(rest, rest.rfind('-'));
-    const auto& languages = LocalizationManager::BuildTimeLanguages();
-    const auto language = std::ranges::find(languages, id, &LocalizationLanguage::Id);
-    return language != languages.end() ? language->DisplayName : LocalizeJoined("chat_room_", id);
+    // Not only those that the game ships: the server has languages of its own.
+    const LocalizationLanguage language = LocalizationLanguage::FromId(id);
+    return language.Language != Language::Unknown ? language.DisplayName : LocalizeJoined("chat_room_", id);
 }
 
 std::string ToLocalizedQuestRarity(std::string_view questRarity) {

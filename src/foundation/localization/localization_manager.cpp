@@ -9,6 +9,7 @@
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
+#include "foundation/localization/culture.h"
 #include "foundation/localization/string_table.h"
 #include "foundation/localization/strings_version.h"
 
@@ -35,6 +36,8 @@ State& Current() {
 void Select(const std::string& langId) {
     Current().selectedId = langId;
     Current().selected = LocalizationManager::FindLocalizationLanguageById(Current().languages, langId);
+    // English needs no look into the tables of cultures, which would slow the start down.
+    NumberSigns::SetCurrent(langId == Current().englishId ? NumberSigns{} : Culture::Of(langId).Signs());
 }
 
 template <class... Args>
@@ -245,6 +248,7 @@ const LocalizationLanguage* LocalizationManager::FindLocalizationLanguageByLangu
 
 void LocalizationManager::Reset() {
     Current() = {};
+    NumberSigns::SetCurrent({});
 }
 
 }  // namespace foundation

@@ -5,6 +5,8 @@
 #include <cmath>
 #include <limits>
 
+#include "foundation/util/number_signs.h"
+
 namespace foundation {
 namespace {
 
@@ -57,19 +59,19 @@ bool IsZero(const Number& number) {
     return std::ranges::all_of(number.whole, zero) && std::ranges::all_of(number.fraction, zero);
 }
 
-std::string Group(const std::string& whole) {
+std::string Group(const std::string& whole, char sign = ',') {
     std::string text;
     for (std::size_t i = 0; i < whole.size(); ++i) {
-        if (i > 0 && (whole.size() - i) % 3 == 0) text += ',';
+        if (i > 0 && (whole.size() - i) % 3 == 0) text += sign;
         text += whole[i];
     }
     return text;
 }
 
-std::string Join(const Number& number, const std::string& whole) {
+std::string Join(const Number& number, const std::string& whole, char point = '.') {
     std::string text = number.negative && !IsZero(number) ? "-" : "";
     text += whole;
-    if (!number.fraction.empty()) text += "." + number.fraction;
+    if (!number.fraction.empty()) text += point + number.fraction;
     return text;
 }
 
@@ -170,9 +172,11 @@ std::optional<std::string> FormatNumber(T value, std::string_view format) {
                 return (number.negative ? "-" : "") + number.whole;
             }
             return std::nullopt;
-        case 'N':
+        case 'N': {
+            const NumberSigns signs = NumberSigns::Current();
             Round(number, decimals);
-            return Join(number, Group(number.whole));
+            return Join(number, Group(number.whole, signs.Group), signs.Decimal);
+        }
         case 'F':
             Round(number, decimals);
             return Join(number, number.whole);

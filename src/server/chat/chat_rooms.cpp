@@ -97,7 +97,8 @@ bool AcceptChatMessage(RouteContext& context, const std::string& user, const std
     const auto message = chat::ChatMessage::Parse(payload);
     if (!message || message->playerId != user || !IsPlayersOwnWord(*message)) return false;
     // A message from the future would stay the newest, and unread, for ever.
-    if (std::abs(message->timestamp - context.Now()) > Bounds::SecondsOfChatClockError) return false;
+    const std::int64_t now = context.Now(), error = Bounds::SecondsOfChatClockError;
+    if (message->timestamp < now - error || message->timestamp > now + error) return false;
     AddToHistory(context, topic, message->ToJson());
     return true;
 }

@@ -61,6 +61,7 @@ std::string Push(Console console, std::istringstream& words) {
 
 const Command Commands[] = {
     {"delay", "delay ROUTE MILLISECONDS [TIMES]   answer late; * stands for every route", Inject(FaultKind::Delay)},
+    {"stall", "stall ROUTE                        do it, but send nothing more until `well`", Inject(FaultKind::Stall)},
     {"fail", "fail ROUTE CODE [MESSAGE]          answer with an error", Inject(FaultKind::Fail)},
     {"ignore", "ignore ROUTE [TIMES]               don't answer", Inject(FaultKind::Ignore)},
     {"drop", "drop ROUTE [TIMES]                 lose the connection instead of answering",

@@ -1,5 +1,7 @@
 #include "session/dispatch/thread_dispatcher.h"
 
+#include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "engine/core/frame_loop.h"
@@ -35,25 +37,32 @@ void ThreadDispatcher::DispatchAfter(float seconds, std::function<void()> action
 }
 
 void ThreadDispatcher::Drain() {
+    Gather();
+    RunDue();
+}
+
+void ThreadDispatcher::Gather() {
+    const std::lock_guard lock(mutex_);
+    std::ranges::move(actions_, std::back_inserter(due_));
+    actions_.clear();
+}
+
+void ThreadDispatcher::RunDue() {
     // Taken out of the member while it is walked, so that an action may drain again.
-    std::vector<std::function<void()>> running = std::exchange(running_, {});
-    {
-        const std::lock_guard lock(mutex_);
-        std::swap(running, actions_);
-    }
-    for (auto& action : running) {
+    for (auto& action : std::exchange(due_, {})) {
         try {
             std::exchange(action, nullptr)();
         } catch (...) {
             engine::ReportCurrentFault("Exception occurred on dispatcher list");
         }
     }
-    running.clear();
-    running_ = std::move(running);
 }
 
 engine::Subscription ThreadDispatcher::DrainEachFrame(engine::FrameLoop& loop) {
-    return loop.On(engine::Phase::EarlyUpdate).Subscribe([this] { Drain(); });
+    // Gathered before anybody acts, so that no answer comes within the frame of its question, however quick it is.
+    const auto running =
+        std::make_shared<engine::Subscription>(loop.On(engine::Phase::EarlyUpdate).Subscribe([this] { RunDue(); }));
+    return loop.On(engine::Phase::Begin).Subscribe([this, running] { Gather(); });
 }
 
 }  // namespace session

@@ -46,9 +46,12 @@ public:
     engine::Subscription DrainEachFrame(engine::FrameLoop& loop);
 
 private:
+    void Gather();
+    void RunDue();
+
     std::mutex mutex_;
     std::vector<std::function<void()>> actions_;
-    std::vector<std::function<void()>> running_;
+    std::vector<std::function<void()>> due_;  // main thread only
 };
 
 }  // namespace session

@@ -34,6 +34,12 @@ TextureRef FourColors() {
     return Texture::FromImage(image);
 }
 
+TEST(Window, AnyShapeHoldsAPhonesScreenInItsMiddle) {
+    EXPECT_EQ(PhoneScreenIn({500, 1000}), (Rect{0, 0, 500, 1000}));
+    EXPECT_EQ(PhoneScreenIn({1920, 1080}), (Rect{656, 0, 608, 1080}));
+    EXPECT_EQ(PhoneScreenIn({300, 1000}), (Rect{0, 150, 300, 700}));
+}
+
 class RendererTest : public testing::Test {
 protected:
     static void SetUpTestSuite() { setenv("SDL_VIDEODRIVER", "offscreen", 0); }

@@ -148,6 +148,18 @@ TEST_F(TouchTest, AFingerThatIsLiftedDuringABlockLetsGoWithoutAClick) {
     EXPECT_EQ(holds, 0);
 }
 
+TEST_F(TouchTest, AButtonIsNotHeldOnAfterTheWindowHasLostTheFocus) {
+    Show(R"(<TextButton name="buy" anchor="center"/>)");
+    const Vec2 middle = host_.Ui().ToScreen(Get<Button>("buy").Box().WorldCenter().Xy());
+    host_.Ui().Input().Add({.id = 0, .phase = TouchPhase::Began, .position = middle});
+    host_.RunFrame();
+    ASSERT_TRUE(Get<Button>("buy").IsPressed());
+    host_.Ui().Input().SetFocus(false);
+    host_.Ui().Input().Add({.id = 0, .phase = TouchPhase::Ended, .position = middle});
+    host_.RunFrame();
+    EXPECT_FALSE(Get<Button>("buy").IsPressed());
+}
+
 TEST_F(TouchTest, HoldsBeginAfterHalfASecondOfGameTime) {
     Show(R"(<TextButton name="buy"/>)");
     std::string log;

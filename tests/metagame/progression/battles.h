@@ -14,7 +14,8 @@
 namespace testing {
 
 // Plays a battle to its end as an eager player would: ultimates as soon as they are there, always the first buff.
-inline metagame::MatchReport Play(battle::Match& match) {
+// What else the player does before each tick is up to the caller.
+inline metagame::MatchReport Play(battle::Match& match, void (*eachTick)(battle::GameSimulation&) = nullptr) {
     battle::GameSimulation simulation(battle::SimulationDataFactory::CreateSimulationData(match), battle::Components());
     std::optional<battle::OnMatchEndEvent> end;
     simulation.Events().Subscribe<battle::OnMatchEndEvent>([&](const auto& event) { end = event; });
@@ -26,6 +27,7 @@ inline metagame::MatchReport Play(battle::Match& match) {
         }
         if (const auto chosen = std::exchange(buff, {}))
             simulation.InputBuffSelection(chosen->Index, chosen->TargetKey);
+        if (eachTick) eachTick(simulation);
         simulation.Update();
     }
     return metagame::MatchReport::FromBattle(match, simulation, end.value());

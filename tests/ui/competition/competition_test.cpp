@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "app/game.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
@@ -11,7 +12,10 @@
 #include "metagame/progression/stages/metagame_chapters_config.h"
 #include "metagame/social/leaderboard/listed_goals.h"
 #include "metagame/social/pvp/metagame_pvp_arena_cache.h"
+#include "metagame/social/pvp/metagame_pvp_legends_cache.h"
 #include "tour/playtest/playtest.h"
+#include "ui/framework/root/scene_wireframe.h"
+#include "ui/framework/view_controller.h"
 #include "ui/screens/competition/forest/forest_run_map.h"
 #include "ui/screens/competition/rankings/goal_rows.h"
 #include "ui/screens/competition/rankings/score_text.h"
@@ -61,6 +65,29 @@ TEST(Arena, ARefreshThatFailsUnderAPopupClosesTheScreenItself) {
     test.Play(ToArena + " recordButton; expect pvp_no_records; fail getPvPArenaLeaderboard");
     test.Play(SkipTo(test, test.Provider().PvPArenaCache().Leaderboard()->UnixFinishAt + 5) +
               "expect error_loading_pvp_arena; press error_generic_button; expect PvPHubView");
+}
+
+TEST(Legends, ASeasonEndsOnTheOpenScreenAndPaysOnce) {
+    tour::Playtest test({.Account = "week"});
+    test.Play("form-legends; " + ToCompete + "pvpButton pvpLegendsButton beginButton playButton btn_play");
+    test.Play("finish-battle; press tapToContinue; expect PvPOpponentRow; back; expect LeaderboardItem");
+    const metagame::PvPArenaLeaderboard season = *test.Provider().PvPLegendsCache().Leaderboard();
+    const std::int64_t diamonds = test.Provider().CurrenciesCache().Hard();
+
+    test.Play(SkipTo(test, season.UnixFinishAt + 5) + "expect RewardPopupView; back; expect LeaderboardItem");
+    EXPECT_NE(test.Provider().PvPLegendsCache().Leaderboard()->Id, season.Id);
+    const std::int64_t paid = test.Provider().CurrenciesCache().Hard();
+    EXPECT_GT(paid, diamonds);
+
+    test.Play("back; press pvpLegendsButton; expect LeaderboardItem; advance 1; expect-in-sync");
+    EXPECT_EQ(test.Provider().CurrenciesCache().Hard(), paid);
+}
+
+TEST(ForestRun, ABattleThatIsTakenAwayFreesTheMap) {
+    tour::Playtest test({.Account = "week"});
+    test.Play(ToCompete + "forestRunButton playButton \"1\" beginButton; expect shooterProgressBar");
+    test.Game().Screens().Presenter().Peek()->ViewController->Close();
+    test.Play("press \"1\" beginButton; expect shooterProgressBar");
 }
 
 TEST(Gauntlet, AnEndedRunIsReplacedAndAFailureIsToldOnce) {

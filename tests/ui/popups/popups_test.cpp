@@ -106,7 +106,7 @@ TEST_F(Popups, ARewardPopupKeepsItsItemsBelowANewerOneAndMailedItemsDontFly) {
 }
 
 TEST_F(Popups, ShardsSummonAndTheirPopupGoesWithTheLastOfThem) {
-    test.Play("have currency_shard_elite 0; have currency_shard_rare 120; open RareShards");
+    test.Play("have currency_shard_elite 0; have currency_shard_rare 120; press rightSideBar/fold bag_label \"120\"");
     const std::size_t heroes = test.Provider().HeroCache().GetAllHeroes().size();
     test.Play("press-twice summon_label; advance 1");
     for (int i = 0; i < 12 && Screens().Presenter().Entries().size() > 1; ++i) test.Play("advance 3; back");

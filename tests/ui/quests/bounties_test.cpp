@@ -1,8 +1,12 @@
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/bounties/metagame_bounty_cache.h"
+#include "protocol/codec.h"
+#include "protocol/data_bounty.pb.h"
 #include "tour/playtest/playtest.h"
 #include "ui/screens/bounties/bounty_rules.h"
 
@@ -83,11 +87,29 @@ TEST_F(BountyBoard, ATeamIsSentByHandAndTheBoardOpensOnItWhenItIsBack) {
         "bounty_heroes_full;"
         "press BountyDispatchView/dispatchButton; expect bounty_away; expect-in-sync; back; advance 1; skip 8h; "
         "advance 5");
-    const std::int64_t before = test.Provider().CurrenciesCache().GetCurrencyAmount("soft");
-    const std::int64_t prize = test.Provider().BountyCache().GetTeamSlots().front().Rewards.front().Amount;
+    const metagame::Reward prize = test.Provider().BountyCache().GetTeamSlots().front().Rewards.front();
+    const std::int64_t before = test.Provider().CurrenciesCache().GetCurrencyAmount(prize.Type);
     test.Play("press bountyButton; press-twice collectButton; advance 3; expect-in-sync");
-    EXPECT_EQ(test.Provider().CurrenciesCache().GetCurrencyAmount("soft"), before + prize);
+    EXPECT_EQ(test.Provider().CurrenciesCache().GetCurrencyAmount(prize.Type), before + prize.Amount);
     EXPECT_THAT(test.Problems(), testing::IsEmpty());
+}
+
+// On the days of double rewards the log-in deals the board before it has opened the event.
+TEST(Bounties, WhatIsMarkedAsDoubledIsDoubled) {
+    tour::Playtest test;
+    test.Play("start; skip 14d; start");
+    std::ifstream file("content/server/bounties.json");
+    protos::DataBounty offers;
+    ASSERT_EQ(protocol::DecodeInto(offers, std::string(std::istreambuf_iterator(file), {}), protocol::Format::Json),
+              "");
+    int doubled = 0;
+    for (const BountySlot& slot : test.Provider().BountyCache().GetSoloSlots()) {
+        const auto offer = std::ranges::find(offers.slots(), slot.MissionName, &protos::DataBountySlot::missionname);
+        const metagame::Reward& reward = slot.Rewards.front();
+        EXPECT_EQ(reward.Amount, offer->rewards(0).amount() * (reward.DoubleRewards ? 2 : 1)) << slot.MissionName;
+        doubled += reward.DoubleRewards;
+    }
+    EXPECT_GT(doubled, 0);
 }
 
 TEST_F(BountyBoard, APaidRefreshCostsOnceAndNothingWithoutTheGems) {

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "app/game.h"
+#include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
@@ -106,13 +107,31 @@ TEST_F(QuestScreens, TheExplorationIsPlayedToItsHero) {
     const metagame::QuestPtr exploration = Quest("quest_exploration_1");
     std::string deeds;
     for (const auto& mission : exploration->Missions()) deeds += fmt::format("did {} 15;", mission.StepId);
-    test.Play(deeds + "press event_name_quest_exploration");
+    test.Play(deeds + "without portraits; press event_name_quest_exploration");
     constexpr auto Collect = "press {} collectButton; expect RewardPopupView; advance 1; back; advance 1";
     for (int i = 0; i < 15; ++i) test.Play(fmt::format(Collect, fmt::format("basicButton[{}]", i)));
     for (int i = 0; i < 8; ++i) test.Play(fmt::format(Collect, fmt::format("chestButton[{}]", i)));
     const std::size_t heroes = test.Provider().HeroCache().GetAllHeroes().size();
-    test.Play("press finalPrizeItem/chestButton collectButton; expect RewardPopupView; expect-in-sync");
+    test.Play("press finalPrizeItem/chestButton collectButton; expect HeroIntroView; advance 4; back");
+    test.Play("expect RewardPopupView; expect-in-sync");
     EXPECT_EQ(test.Provider().HeroCache().GetAllHeroes().size(), heroes + 1);
+    test.Play("advance 1; back; advance 2; expect finalPrizeItem/collectedContainer; expect-no fogs");
+    EXPECT_THAT(test.Problems(), testing::IsEmpty());
+}
+
+TEST_F(QuestScreens, TheNextRoundOfAnExplorationBeginsInFogWithANewFinalReward) {
+    const auto seen = [] {
+        return foundation::LocalPersistencePlayer::GetViewSeen(
+            "ExplorationQuestViewController.quest_exploration_1.final_reward");
+    };
+    test.Play(
+        "did start_match 5; press event_name_quest_exploration basicButton[0] collectButton; expect RewardPopupView;"
+        "advance 1; back; press finalPrizeItem/chestButton goButton; advance 1; back; press "
+        "event_name_quest_exploration;"
+        "expect doneMark");
+    EXPECT_TRUE(seen());
+    test.Play("back; advance 1; skip 28d; start; press event_name_quest_exploration; expect fogs; expect-no doneMark");
+    EXPECT_FALSE(seen());
 }
 
 TEST_F(QuestScreens, AnExplorationThatEndsUnderAPopupClosesWithIt) {

@@ -70,7 +70,6 @@ TEST(Settings, TheServerHasThePagesThatTheGameLinksTo) {
 
 TEST(Settings, ALanguageOfTheServerIsFetchedBeforeTheHubIsDrawn) {
     const OwnContent content;
-    content.Patch("feature_flag.json", {{"AvailableLanguages", {"en", "de"}}});
     content.Patch("server/strings/de.json", {{"qel_i18n_version", "9.0.0"}, {"btn_begin", "Anpfiff"}});
     tour::Playtest test({.Account = "day", .ContentFolder = content.Path});
     test.Play(

@@ -49,7 +49,7 @@ TEST_F(Offers, AdvancementPaysAllChaptersThatAreDoneAndNoOther) {
 }
 
 TEST_F(Offers, APassShowsAsReachedOnlyWhatItPays) {
-    test.Play("start; give currency_gauntlet_token 250; press offers_label season_passes_tab");
+    test.Play("start; give currency_gauntlet_token 850; press offers_label season_passes_tab");
     test.Play(
         "press GauntletPassCellView[2]/freeLaneHolder/ItemView; advance 1; expect-no RewardPopupView; back; advance 1");
     EXPECT_EQ(Earn("GauntletPassCellView[1]/freeLaneHolder/ItemView"), 50);

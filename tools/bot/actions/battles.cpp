@@ -14,6 +14,9 @@
 #include "metagame/progression/shooter/metagame_shooter_config.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "metagame/progression/towers/metagame_faction_tower_config.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
+#include "metagame/social/guild/metagame_guild_client.h"
+#include "metagame/social/guild/metagame_guild_config.h"
 
 namespace bot {
 
@@ -37,6 +40,29 @@ bool CanClimb(Player& player, MatchType mode) {
            player->FactionTowerCache().GetStageConfig(mode) &&
            player->ConfigCache().FactionTowerConfig().IsValidWeekDay(tower->FactionName,
                                                                      player->SafeClock().GetSameDayOfWeek());
+}
+
+bool RunThroughForest(Player& player, std::int32_t stageId) {
+    const auto* stage = player->ConfigCache().StagesConfig().GetStageConfig(MatchType::Shooter, stageId);
+    if (!player->FeatureFlagCache().IsForestRunEnabled() || !stage ||
+        !player->ConfigCache().ShooterConfig().IsStageAvailable(stage->Stage,
+                                                                player->PlayerCache().CampaignStageId())) {
+        return false;
+    }
+    player.Follow(player->ShooterClient().SetPlayingShooterStage(stage->Id));
+    player.Fight(MatchType::Shooter, *stage);
+    return true;
+}
+
+bool HuntBoss(Player& player, const std::string& bossKey) {
+    const auto& guild = player->GuildCache();
+    if (!guild.HasGuild() || !guild.IsGuildBossUnlocked(bossKey) || guild.GetRemainingTrials(bossKey) <= 0 ||
+        !player.HasTeams(MatchType::Guild)) {
+        return false;
+    }
+    player.Follow(player->GuildClient().SetPlayingGuildBoss(bossKey));
+    player.Fight(MatchType::Guild, player->ConfigCache().GuildBossesConfig().Bosses.At(bossKey));
+    return true;
 }
 
 const Actions battles({
@@ -74,16 +100,7 @@ const Actions battles({
     {"run through the forest",
      [](Player& player) {
          const std::int32_t reached = player->PlayerCache().ForestRunStageId();
-         const auto* stage = player->ConfigCache().StagesConfig().GetStageConfig(
-             MatchType::Shooter, player.Between(std::max(6, reached - 2), reached));
-         if (!player->FeatureFlagCache().IsForestRunEnabled() || !stage ||
-             !player->ConfigCache().ShooterConfig().IsStageAvailable(stage->Stage,
-                                                                     player->PlayerCache().CampaignStageId())) {
-             return false;
-         }
-         player.Follow(player->ShooterClient().SetPlayingShooterStage(stage->Id));
-         player.Fight(MatchType::Shooter, *stage);
-         return true;
+         return RunThroughForest(player, player.Between(std::max(6, reached - 2), reached));
      }},
     {"collect the forest's prizes",
      [](Player& player) {

@@ -1,28 +1,15 @@
-#include <algorithm>
-
 #include "../action.h"
+#include "battles.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
-#include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/guild/metagame_guild_client.h"
 #include "metagame/social/guild/metagame_guild_config.h"
 #include "metagame/social/mailbox/metagame_mailbox_client.h"
 
 namespace bot {
-
-namespace {
-
-bool CanFightBoss(Player& player, const std::string& bossKey) {
-    const auto& guild = player->GuildCache();
-    const auto team = player->DeckCache().GetDeckHeroes(battle::MatchType::Guild, 0);
-    return guild.HasGuild() && guild.IsGuildBossUnlocked(bossKey) && guild.GetRemainingTrials(bossKey) > 0 &&
-           std::ranges::any_of(team, [](const metagame::HeroPtr& hero) { return hero != nullptr; });
-}
-
-}  // namespace
 
 const Actions social({
     {"claim all mail", [](Player& player) { return player->MailboxClient().ClaimAll({}, player.Failure()).HasAny(); }},
@@ -47,14 +34,7 @@ const Actions social({
          player.Follow(player->GuildClient().DisbandGuild());
          return true;
      }},
-    {"hunt the guild's boss",
-     [](Player& player) {
-         const std::string bossKey = "boss1";
-         if (!CanFightBoss(player, bossKey)) return false;
-         player.Follow(player->GuildClient().SetPlayingGuildBoss(bossKey));
-         player.Fight(battle::MatchType::Guild, player->ConfigCache().GuildBossesConfig().Bosses.At(bossKey));
-         return true;
-     }},
+    {"hunt the guild's boss", [](Player& player) { return HuntBoss(player, "boss1"); }},
 });
 
 }  // namespace bot

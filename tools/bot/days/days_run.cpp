@@ -3,8 +3,10 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <map>
+#include <ranges>
 #include <set>
 
 #include "../actions/battles.h"
@@ -12,11 +14,13 @@
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/time/date_time.h"
 #include "foundation/time/safe_clock.h"
+#include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
+#include "metagame/progression/shooter/metagame_shooter_cache.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "metagame/progression/towers/metagame_faction_tower_config.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
@@ -64,6 +68,7 @@ public:
 
     void PlayDay(int day) {
         tallies_.clear();
+        millions_.clear();
         const double secondsBefore = player_.SecondsFought();
         for (const bool isMorning : {true, false}) {
             {
@@ -118,16 +123,49 @@ private:
         }
     }
 
+    void Hunt(Visit& visit) {
+        if (!visit->GuildCache().HasGuild() || !LineUp(visit, MatchType::Guild)) return;
+        for (const std::string boss : {"boss1", "boss2"}) {
+            while (HuntBoss(player_, boss)) {
+                visit.Settle();
+                player_.Follow(visit->GuildClient().RefreshGuildBossMatches());
+                visit.Settle();
+                const auto damage = static_cast<double>(visit->GuildCache().GetBossLastDamage(boss));
+                millions_[boss] = std::max(millions_[boss], std::round(damage / 1e6));
+            }
+        }
+    }
+
+    // On to the next run, until two were lost.
+    void RunThroughTheForest(Visit& visit) {
+        Tally& tally = tallies_[MatchType::Shooter];
+        while (tally.Lost < 2) {
+            const std::int32_t next = visit->PlayerCache().ForestRunStageId();
+            if (visit->ShooterCache().GetShooterStage(next).Stars > 0 || !RunThroughForest(player_, next)) break;
+            tally.Count(visit.Settle());
+        }
+        visit.Do("collect the forest's prizes");
+    }
+
+    // The tracks whose last free prize was collected since the day before.
+    std::vector<std::string> TakeFinishedSeasons(Visit& visit) {
+        std::vector<std::string> kinds;
+        for (const auto& season : visit->SeasonsCache().GetAllSeasons()) {
+            if (season->HasCollectedAllNonPremiumRewards() && finished_.emplace(season->Kind, season->EndsAt).second) {
+                kinds.push_back(season->Kind);
+            }
+        }
+        return kinds;
+    }
+
     void PlayDailyModes(Visit& visit) {
         player_.OpenScreens();
         visit.Settle();
         Climb(visit, MatchType::Gauntlet, "fight in the gauntlet");
         for (int i = 0; i < 2; ++i) Fight(visit, MatchType::PvpArena, "challenge a club in the arena");
         Fight(visit, MatchType::PvpLegends, "challenge a club in the legends");
-        for (int i = 0; i < 2; ++i) {
-            Fight(visit, MatchType::Guild, "hunt the guild's boss");
-            if (visit->GuildCache().HasGuild()) player_.Follow(visit->GuildClient().RefreshGuildBossMatches());
-        }
+        Hunt(visit);
+        RunThroughTheForest(visit);
         for (const auto& [mode, faction] : FactionTowers) {
             while (CanClimb(player_, mode) && LineUp(visit, mode, faction)) {
                 player_.Fight(mode, *visit->FactionTowerCache().GetStageConfig(mode));
@@ -154,27 +192,28 @@ private:
         for (const auto& tower : visit->FactionTowerCache().GetAllFactionTowers()) {
             factionFloors += tower.StageId - 1;
         }
+        const auto& stage = visit->ConfigCache().StagesConfig().GetCampaignStage(club.CampaignStageId());
         std::string gauntletText;
         if (const auto& gauntlet = visit->GauntletCache(); gauntlet.HasGauntlet()) {
             const std::string end = gauntlet.HasFinished() ? "won" : fmt::format("wave {}", gauntlet.MaxWave());
             gauntletText = fmt::format("{}: {}", gauntlet.CurrentPhase(), end);
         }
-        fmt::print(
-            "| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {:.1f} | {} | {:.0f} | {} |\n", day, club.CampaignStageId(),
-            visit->ConfigCache().StagesConfig().GetCampaignStage(club.CampaignStageId()).StageCode(),
-            fmt::join(team, ", "), club.WorldTowerStageId(), factionFloors, gauntletText,
-            tallies_[MatchType::PvpArena].Text(), tallies_[MatchType::PvpLegends].Text(),
-            visit->GuildCache().HasGuild() ? static_cast<double>(visit->GuildCache().GetBossLastDamage("boss1")) / 1e6
-                                           : 0.0,
-            visit->PlayerEventsCache().GetAvailableEvents(visit->SafeClock().Now(), false).size(), seconds / 60,
-            fmt::join(opened, ", "));
+        fmt::print("| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {} | {} | {} | {} | {:.0f} | {} | {} |\n", day,
+                   club.CampaignStageId(), isCampaignOver_ ? "won" : stage.StageCode(), fmt::join(team, ", "),
+                   club.WorldTowerStageId(), factionFloors, gauntletText, tallies_[MatchType::PvpArena].Text(),
+                   tallies_[MatchType::PvpLegends].Text(), fmt::join(std::views::values(millions_), ", "),
+                   tallies_[MatchType::Shooter].Text(), visit->ShooterCache().TotalStars(),
+                   visit->PlayerEventsCache().GetAvailableEvents(visit->SafeClock().Now(), false).size(), seconds / 60,
+                   fmt::join(opened, ", "), fmt::join(TakeFinishedSeasons(visit), ", "));
         std::fflush(stdout);
     }
 
     testing::LocalGame local_;
     Player player_;
     std::map<MatchType, Tally> tallies_;
+    std::map<std::string, double> millions_;  // the day's best damage to each of the guild's bosses
     std::set<FeatureFlag> open_;
+    std::set<std::pair<std::string, std::int64_t>> finished_;
     double firstChapter_ = 0;
     bool isCampaignOver_ = false;
 };
@@ -184,8 +223,8 @@ private:
 void PlayDays(std::uint64_t seed, int days) {
     fmt::print(
         "| day | stage | team | tower | faction floors won | gauntlet phase | arena, won:lost | legends | "
-        "boss, millions | events | minutes of battles at 1x | opened "
-        "|\n|---|---|---|---|---|---|---|---|---|---|---|---|\n");
+        "bosses, millions | forest, won:lost | its stars | events | minutes of battles at 1x | opened | finished "
+        "|\n|---|---|---|---|---|---|---|---|---|---|---|---|---|---|---|\n");
     DaysRun run(seed);
     for (int day = 1; day <= days; ++day) run.PlayDay(day);
     fmt::print("\nThe battles of the first chapter took {:.0f} minutes.\n", run.SecondsForFirstChapter() / 60);

@@ -141,7 +141,7 @@ PLACES = {
     "forest": Place(lawn, "#A9D46C", WHITE, "#8A5A3A", "#3F9A4E", "#8FD0F8", clubhouse(), tree("#4FBA4E"), bush("#3FA85A")),
     "volcano": Place(basalt, "#554A60", "#FFB060", "#35283F", "#5A2C3A", "#F0602E", mouth_of_fire(), dead_tree("#3F2A3C"), flame(), GOLD, "#FF7A2E"),
     "graveyard": Place(mossy, "#7C9C98", "#D8FFE8", "#3F4468", "#27444F", "#3F8A88", church(), dead_tree("#4A4470"), grave("#9A9CC0"), "#8A62E0"),
-    "city": Place(asphalt, "#2F4468", "#6FF0FF", "#E060B0", "#4A4A8F", "#C870B8", city(), lantern("#8FF0FF"), crystal("#FFD84A"), "#F070B0"),
+    "city": Place(asphalt, "#A6C4D2", "#3A5A8C", "#E060B0", "#4A4A8F", "#C870B8", city(), lantern("#8FF0FF"), crystal("#FFD84A"), "#F070B0"),
     "swamp": Place(planks, "#C9A678", "#FFF6DC", "#6A4A38", "#35684A", "#A8D890", stilt_hut(), tree("#5F9A3F"), reeds("#9BD04F"), "#F09A3A", "#4FB89A"),
     "glacier": Place(ice, "#2F68B0", WHITE, "#F0FAFF", "#C8E2F8", "#6FA8E8", glacier(), pine("#3F8F96", WHITE), crystal("#8FDCFF"), RED),
     "desert": Place(sand, "#F2D296", "#B8683F", "#B8683F", "#DD9A52", "#7FD0E8", pyramid(), cactus("#5FA84E"), rock("#C8683F"), "#2FB5A6"),

@@ -165,4 +165,5 @@ if __name__ == "__main__":
     save(folder / "explorationIsle.svg", 170, 96, [flat(oval(85, 50, 84, 44), WHITE, .45), solid(oval(85, 48, 72, 34), SAND, 5)])
     save(folder / "bountySeat.svg", 124, 124, [rounded(124, 22, "#E6CFA4", "#A8855A", 5, ' stroke-dasharray="14 11"'), rod("M62 40V84M40 62H84", LEAF, 12)])
     save(folder / "bountySeatGlow.svg", 148, 148, [rounded(148, 30, LAMP, "#FF8A2E", 7)])
+    save(folder / "bountyStripes.svg", 960, 36, [flat("".join(f"M{x} 36l24-36h24l-24 36Z" for x in range(0, 960, 48)), WHITE, .16)])
     save(folder / "bountyPaper.svg", 160, 160, [solid("M8 8H152V126L128 152H8Z", "#FBE3AE", 5), solid("M152 126H128V152Z", "#E2BC7A", 4), solid(oval(22, 20, 9), RED, 4)], ' data-border="44"')

@@ -2,7 +2,6 @@
 
 #include "app/game.h"
 #include "battle/presentation/match/match_controller.h"
-#include "battle/stages/shooter_factory.h"
 #include "engine/driver/host.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
@@ -15,7 +14,6 @@
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/match/stage_match.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
-#include "metagame/progression/shooter/metagame_shooter_client.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/ui_context.h"
@@ -29,28 +27,18 @@ using engine::DriverError;
 
 namespace {
 
-// With the campaign's team, and without the screens that lead there. Only a forest run asks for its stage.
-engine::Task<bool> BeginBattle(ui::UIContext& context, MatchType type, int stageNumber) {
+// With the campaign's team, and without the screens that lead there.
+engine::Task<bool> BeginBattle(ui::UIContext& context, MatchType type) {
     metagame::MetagameProvider& provider = context.Provider();
     ui::GameplaySetup setup;
-    if (type == MatchType::Shooter) {
-        constexpr int CampaignRuns = 5;
-        const auto* stage = provider.ConfigCache().StagesConfig().GetStageConfig(type, CampaignRuns + stageNumber);
-        const auto run = battle::ShooterFactory::GetForestRunMatch(provider, stageNumber);
-        if (!stage || !run) throw DriverError("there is no such stage");
-        co_await provider.ShooterClient().SetPlayingShooterStage(stage->Id);
-        setup.Match = run->Match;
-        setup.StageConfig = *stage;
-    } else {
-        if (type == MatchType::Gauntlet) co_await provider.GauntletClient().RefreshGauntlet();
-        const auto team = provider.DeckCache().GetDeckHeroes(MatchType::Campaign, 0);
-        provider.DeckClient().SetMultipleDecks(type, {{0, metagame::MetagameDeckCache::GetHeroIds(team)}});
-        setup.StageConfig =
-            type == MatchType::Gauntlet
-                ? provider.GauntletCache().GenerateStageConfig()
-                : provider.ConfigCache().StagesConfig().GetCampaignStage(provider.PlayerCache().CampaignStageId());
-        setup.Match = metagame::BuildPlayerMatch(provider, type, 0, setup.StageConfig);
-    }
+    if (type == MatchType::Gauntlet) co_await provider.GauntletClient().RefreshGauntlet();
+    const auto team = provider.DeckCache().GetDeckHeroes(MatchType::Campaign, 0);
+    provider.DeckClient().SetMultipleDecks(type, {{0, metagame::MetagameDeckCache::GetHeroIds(team)}});
+    setup.StageConfig =
+        type == MatchType::Gauntlet
+            ? provider.GauntletCache().GenerateStageConfig()
+            : provider.ConfigCache().StagesConfig().GetCampaignStage(provider.PlayerCache().CampaignStageId());
+    setup.Match = metagame::BuildPlayerMatch(provider, type, 0, setup.StageConfig);
     provider.QuestCache().QuestTracker().StartTrack("match");
     provider.MatchClient().StartMatch(type, 0, {}, {});
     const auto started = ui::StartBattle(context, std::move(setup));
@@ -71,11 +59,12 @@ void Playtest::AddBattleCommands() {
                       Provider().DeckClient().SetMultipleDecks(MatchType::PvpLegends, decks);
                       driver_.Advance(0.1);
                   }});
-    script_->Add({"battle", "Campaign|Gauntlet|Shooter [STAGE]", [this](const engine::Script::Words& words) {
+    script_->Add({"battle", "Campaign|Gauntlet", [this](const engine::Script::Words& words) {
                       const auto type = base::EnumFromName<MatchType>(words[0]);
-                      if (!type) throw DriverError("there is no such mode");
-                      const auto started = BeginBattle(Game().Screens().Presenter().Peek()->ViewController->Context(),
-                                                       *type, words.size() > 1 ? std::stoi(words[1]) : 1);
+                      if (type != MatchType::Campaign && type != MatchType::Gauntlet)
+                          throw DriverError("there is no such mode");
+                      const auto started =
+                          BeginBattle(Game().Screens().Presenter().Peek()->ViewController->Context(), *type);
                       driver_.Until([&] { return started.IsDone(); });
                       started.Result();
                   }});

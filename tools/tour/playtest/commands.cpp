@@ -27,6 +27,7 @@
 #include "tour/playtest/accounts.h"
 #include "tour/playtest/playtest.h"
 #include "tour/playtest/second_game.h"
+#include "tour/playtest/translation.h"
 #include "tour/playtest/tree.h"
 
 namespace tour {
@@ -128,7 +129,7 @@ void Playtest::Play(std::string_view commands) {
 void Playtest::Run(const Words& command) {
     if (Second() && !staysHere_.contains(command.front())) return Second()->Run(command);
     if (!beforeStart_.contains(command.front())) Player();
-    script_->Run(command);
+    script_->Run(InTheGamesLanguage(command));
 }
 
 void Playtest::AddSetUp(engine::Script::Command command) {
@@ -254,6 +255,8 @@ void Playtest::AddServerCommands() {
                       trouble(fmt::format("{} {} {}", name, FullRoute(words[0]), WordAt(words, 1)));
                   }});
     }
+    // A slow line is no excuse for errors.
+    AddSetUp({"stall", "ROUTE", [tell](const Words& words) { tell("stall " + FullRoute(words[0])); }});
     for (const char* name : {"kick", "cut"}) script_->Add({name, "", [trouble, name](const Words&) { trouble(name); }});
     AddSetUp({"well", "", [tell](const Words&) { tell("well"); }});
     script_->Add({"push", "ROUTE [JSON]", [this, tell, withIds](const Words& words) {

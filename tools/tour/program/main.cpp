@@ -12,8 +12,8 @@
 
 int main(int count, char** words) {
     CLI::App app("Plays its way to the game's screens and checks each for problems; see tools/tour/README.md.", "tour");
-    std::vector<std::string> names;
-    std::string shots;
+    std::vector<std::string> names, seenBefore;
+    std::string shots, seen;
     std::pair size{540u, 960u};
     bool wanders = false, listsCommands = false, isSecondGame = false;
     tour::PlaytestOptions playtest{.Account = ""};
@@ -24,6 +24,9 @@ int main(int count, char** words) {
         ->delimiter('x')
         ->type_name("WxH");
     app.add_option("--language", playtest.Language, "The id of a language");
+    app.add_option("--seen", seen, "A file for the keys of the views that were seen");
+    app.add_option("--all-seen", seenBefore, "Play nothing: these files together must name every view")
+        ->check(CLI::ExistingFile);
     app.add_flag("--commands", listsCommands, "List what rows can say");
     app.add_flag("--second-game", isSecondGame, "How a row that says `as` starts it")->group("");
     CLI::Option* const wandering = app.add_flag("--wander", wanders, "Play by chance instead");
@@ -31,6 +34,8 @@ int main(int count, char** words) {
     app.add_option("--steps", wander.Steps)->needs(wandering);
     app.add_option("--account", playtest.Account, "Otherwise the seed chooses")->needs(wandering);
     app.add_flag("--faults", wander.Faults, "On a bad line")->needs(wandering);
+    app.add_flag("--chat", wander.Chat, "With the chat's broker")->needs(wandering);
+    app.add_flag("--tell", wander.Tells, "Print the steps, whatever is found")->needs(wandering);
     CLI11_PARSE(app, count, words);
     playtest.Screen = {static_cast<float>(size.first), static_cast<float>(size.second)};
     // Each row's game needs the memory that the last one gave back; fetching it anew would be a third of the time.
@@ -48,11 +53,16 @@ int main(int count, char** words) {
         }
         tour::Tour tour(playtest, shots);
         if (wanders) {
+            wander.Shots = shots;
             tour::Wander(tour, playtest, wander);
+        } else if (!seenBefore.empty()) {
+            for (const std::string& file : seenBefore) tour.ReadViewsSeen(file);
+            tour.ReportViewsNotReached();
         } else {
             tour.Play(tour::ChooseRows(tour::TreeFolder("tools/tour") / "rows", names));
-            if (names.empty()) tour.PrintViewsNotReached();
+            if (names.empty()) tour.ReportViewsNotReached();
         }
+        if (!seen.empty()) tour.WriteViewsSeen(seen);
         return tour.Conclude() ? 0 : 1;
     } catch (const std::exception& error) {
         fmt::print(stderr, "tour: {}\n", error.what());

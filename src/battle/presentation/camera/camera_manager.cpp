@@ -23,7 +23,7 @@ constexpr uint32_t FieldLayers = ~(Overlay | MetagameLayer | UiLayer | Overlay3D
 
 /// Low behind the runners, so that much of the road is seen.
 constexpr float ShooterAngle = 25;
-/// The road is seen from kerb to kerb; a high screen shows more of its length.
+/// The road is seen from wood to wood; a high screen shows more of its length.
 constexpr float RoadHalfWidth = 2.85f;
 constexpr float ShooterSize = 5;
 

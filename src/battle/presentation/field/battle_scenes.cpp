@@ -101,6 +101,15 @@ void BuildField(Node& root, const Place& place) {
                                  }};
 }
 
+/// To the right of a stretch of road, or mirrored to its left. They hide nobody who runs past them.
+void AddWoods(Node& tile, int stretch, float side) {
+    constexpr const char* Drawings[] = {"road_woods_0", "road_woods_1", "road_woods_2"};
+    auto& woods = AddSprite(tile, Drawings[stretch % std::ssize(Drawings)], 4, {side * 3.65f, 0, side * 0.6f},
+                            DrawOrder::Ground + 1);
+    woods.SetFacesCamera(true);
+    woods.Owner().SetScale({side, 1, 1});
+}
+
 void BuildRoad(Node& root, const Place& place) {
     constexpr int TileCount = 9;
     auto& map = root.Add<MapShooterInitializer>();
@@ -110,6 +119,8 @@ void BuildRoad(Node& root, const Place& place) {
         // A little longer than it has to be: no gap shows between two.
         auto& ground = AddSprite(tile, place.ground, map.RoadTileOffset * 1.004f, {}, DrawOrder::Ground);
         ground.Owner().SetEulerAngles({90, 0, 0});
+        AddWoods(tile, i, 1);
+        AddWoods(tile, i + 1, -1);
         map.Tiles.emplace_back(&tile.Add<MapShooterTile>());
     }
 }

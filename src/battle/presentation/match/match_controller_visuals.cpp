@@ -1,5 +1,6 @@
 // How entities get their visuals and lose them: what a battle shows for each of its events.
 
+#include <cmath>
 #include <set>
 
 #include "battle/components/enemies/enemy_component.h"
@@ -291,6 +292,11 @@ Task<> MatchController::InstantiateHeroVisual(HeroPlace place) {
     }
     const auto visual = std::make_shared<HeroVisual2d>(model);
     if (data_->SimulationType == SimulationType::Shooter) model->IsPlayerControllable = true;
+    // A large squad has its places on rings. Each a step aside, it looks like a crowd.
+    if (constexpr int SmallSquad = 8; model->IsPlayerControllable && place.heroesCount > SmallSquad) {
+        const float turn = 2.4f * static_cast<float>(place.id);
+        place.initialPosition += Vec3(0.07f * std::cos(turn), 0, 0.3f * std::sin(turn));
+    }
     visual->Bind(FutureEventBus(), place.id, foundation::Localize(place.heroKey), place.heroKey, place.team,
                  place.maxHP, place.initialPosition);
     // The radius also divides the damage that gear adds, so a club's heroes have the least there is. That is no size.
@@ -342,6 +348,8 @@ Task<> MatchController::InstantiateEnemyVisual(EnemyPlace place) {
     }
     Node& root = model->Owner();
     root.SetName(root.Name() + "_" + std::to_string(place.id));
+    // The small enemies of a run would be specks on the road: they are drawn about as wide as they are hit.
+    if (data_->SimulationType == SimulationType::Shooter) place.scale = 0.32f + 0.84f * place.scale;
     const auto visual = std::make_shared<EnemyVisual2d>(model);
     visual->Bind(*presentEvents_, place.id, place.scale, place.level, place.tier, cameraAngle_);
     root.SetScale({place.scale, place.scale, place.scale});

@@ -38,7 +38,7 @@ public:
 /// Figures are drawn about two units high; on the field a hero stands on a tile of one.
 constexpr float HeroSize = 0.66f;
 // Runners take less room, and are to be seen among their enemies.
-constexpr float RunnerSize = 1;
+constexpr float RunnerSize = 0.9f;
 constexpr float EnemySize = 0.6f;
 constexpr float PropSize = 0.8f;
 constexpr float BarrierSize = 0.72f;

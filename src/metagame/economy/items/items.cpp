@@ -49,18 +49,21 @@ std::string GetTextAssetTag(const IItem& item) {
 }
 
 std::string GetNameLocalizationKey(const IItem& item) {
+    if (item.Category() == "hero") return "hero_name_" + item.Type();
     const auto* dynamic = UIAssets::FindDynamicItem(item.Type());
     if (dynamic && !dynamic->LocalizedName.empty()) return dynamic->LocalizedName;
     return fmt::format("item_name_{}_{}", item.Category(), item.Type());
 }
 
 std::string GetDescriptionLocalizationKey(const IItem& item) {
+    if (item.Category() == "hero") return "hero_desc_" + item.Type();
     const auto* dynamic = UIAssets::FindDynamicItem(item.Type());
     if (dynamic && !dynamic->LocalizedDescription.empty()) return dynamic->LocalizedDescription;
     return fmt::format("item_description_{}_{}", item.Category(), item.Type());
 }
 
 std::string GetDisplayTypeLocalizationKey(const IItem& item) {
+    if (item.Category() == "hero") return "hero_title_" + item.Type();
     return fmt::format("item_display_type_{}", GetDisplayType(item));
 }
 

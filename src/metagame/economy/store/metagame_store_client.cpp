@@ -223,7 +223,11 @@ engine::Task<> MetagameStoreClient::Pay(Purchase purchase) {
     const Result<modules::content::Content> paid = co_await paying;
     if (paid) {
         --purchase.Product->Supply;
+        // A store that was loaded while the player paid may be from before the payment.
+        const MetagameStoreCache& cache = Provider().StoreCache();
+        const bool isStale = cache.IsLoading() || cache.GetProduct(purchase.Product->Id) != purchase.Product;
         Deliver(purchase, paid.Data);
+        if (isStale) RefreshStore(true).Forget();
     } else {
         Fail(purchase.Failure, paid.Error.Message);
     }

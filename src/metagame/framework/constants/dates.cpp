@@ -90,8 +90,8 @@ std::optional<std::int64_t> ParseIso8601(std::string_view text) {
 }
 
 std::string ToLocalizedDateTime(std::int64_t time) {
-    const auto* selected = foundation::LocalizationManager::SelectedLocalizationLanguage();
-    return ToLocalizedDateTime(time, selected ? selected->Language : foundation::Language::Unknown);
+    const std::string& selected = foundation::LocalizationManager::SelectedLanguageId();
+    return ToLocalizedDateTime(time, foundation::LocalizationLanguage::FromId(selected).Language);
 }
 
 std::string ToLocalizedDateTime(std::int64_t time, foundation::Language language) {

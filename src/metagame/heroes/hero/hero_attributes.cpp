@@ -56,7 +56,7 @@ std::string HeroAttributes::VisualStatsText(std::size_t stat) const {
                                               ToFloat(Stats[stat]) / 100.0f * ToFloat(DiceRollFactor)));
         }
         case Stats::AttackCooldown:
-            return FormatText("{0:0.0}s", ToFloat(Stats[stat]) / 1000.0f);
+            return FormatText("{0:N1}s", ToFloat(Stats[stat]) / 1000.0f);
         case Stats::CritChance:
             return FormatText("{0:N0}%", total);
         case Stats::CritMultiplier:

@@ -3,13 +3,14 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "foundation/localization/localization_extensions.h"
 #include "metagame/framework/config/configuration.h"
 #include "metagame/heroes/hero/factions.h"
 
 namespace metagame {
 
 std::string MetagamePortraitConfig::PortraitProgressionConfig::GetValueText() const {
-    if (StatKey == "barrier-hp") return std::to_string(Value) + " HP";
+    if (StatKey == "barrier-hp") return foundation::Localize("n_hp", Value);
     throw std::invalid_argument("There is no value text format for stat key: " + StatKey);
 }
 

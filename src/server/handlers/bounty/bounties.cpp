@@ -66,6 +66,8 @@ void DealBoard(RouteContext& context, bool all) {
     const auto& byLevel = Config<MetagameBountyConfig>(context).BountyRarityPerLevel;
     if (byLevel.empty()) return;
     const auto& rarities = byLevel[std::min(byLevel.size() - 1, static_cast<std::size_t>(GetLevel(context)))];
+    // At a log-in the board may be dealt before anything else has looked at the calendar.
+    OpenDueEvents(context);
     const bool isDoubled = IsEventFlagActive(context, "double_bounty_rewards");
     for (const bool isTeam : {false, true}) {
         const auto isOfKind = [isTeam](const protos::DataBountySlot& slot) {
@@ -172,7 +174,8 @@ const Serve<routes::BountyDispatchHeroes> dispatchHeroes([](RouteContext& contex
         Require(bounty.heroes_size() <= slot.PlayerHeroSlotsAmount + slot.FriendHeroSlotsAmount, "Too many heroes");
         const metagame::HeroList heroes = GetSent(context, bounty);
         Require(static_cast<std::int32_t>(heroes.size()) >= slot.PlayerHeroSlotsAmount, "Too few heroes");
-        if (slot.IsSoloSlot()) Require(slot.FulfillAllRequirements(heroes), "Heroes that don't fit the bounty");
+        const bool hasLentHeroes = std::ssize(heroes) < bounty.heroes_size();
+        Require(hasLentHeroes || slot.FulfillAllRequirements(heroes), "Heroes that don't fit the bounty");
         data.set_finishtime(context.Now() + slot.Duration);
         *data.mutable_heroids() = bounty.heroes();
         soloBounties += slot.IsSoloSlot() ? 1 : 0;

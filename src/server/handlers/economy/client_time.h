@@ -12,6 +12,8 @@ namespace server {
 inline std::int64_t CheckClientTime(const RouteContext& context, std::int64_t clientNow) {
     constexpr std::int64_t Tolerance = 60;
     Require(clientNow <= context.Now() + Tolerance, "A time that hasn't come yet");
+    // Reckoning with the lowest numbers would overflow, and make them the far future.
+    Require(clientNow >= 0, "A time that never was");
     return clientNow;
 }
 

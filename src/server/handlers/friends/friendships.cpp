@@ -5,6 +5,7 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/social/friends/friends.h"
 #include "metagame/social/friends/metagame_friends_config.h"
+#include "server/bounds.h"
 #include "server/handlers/house/house_clubs.h"
 #include "server/handlers/player/presence.h"
 #include "server/handlers/player/public_profile.h"
@@ -98,6 +99,7 @@ protos::DataFriend& Friendships::Open(const std::string& playerId, const std::st
 void Friendships::Relate(const std::string& playerId, FriendshipStatus mine, FriendshipStatus theirs) const {
     for (const auto& [owner, other, status] :
          {std::tuple(context_.PlayerId(), playerId, mine), std::tuple(playerId, context_.PlayerId(), theirs)}) {
+        if (IsHouseClub(owner)) continue;
         protos::DataFriend& entry = Open(owner, other);
         entry.set_status(status);
         if (status == FriendshipStatus::requested || status == FriendshipStatus::pending) {
@@ -126,7 +128,11 @@ void Friendships::Request(const std::string& playerId) {
     Check(GetStatus(playerId) == FriendshipStatus::none, "error_friend_operation_failed");
     const auto& rules = GetRules(context_);
     Check(Count(FriendshipStatus::approved) < rules.MaxFriendsAllowed, "error_friends_limit_reached");
-    if (IsHouseClub(playerId)) return Relate(playerId, FriendshipStatus::approved, FriendshipStatus::approved);
+    if (IsHouseClub(playerId)) {
+        Require(context_.HasAccount(playerId), "No such club");
+        return Relate(playerId, FriendshipStatus::approved, FriendshipStatus::approved);
+    }
+    Check(Count(FriendshipStatus::requested) < Bounds::MostAskedOrBlocked, "error_friend_operation_failed");
     Check(CountIn(Of(playerId), FriendshipStatus::pending) < rules.MaxRequestsAllowed,
           "error_friend_has_too_many_requests");
     Relate(playerId, FriendshipStatus::requested, FriendshipStatus::pending);
@@ -158,6 +164,7 @@ void Friendships::Delete(const std::string& playerId) {
 
 void Friendships::Block(const std::string& playerId) {
     Require(playerId != context_.PlayerId(), "Nobody blocks themselves");
+    Check(Count(FriendshipStatus::blocked) < Bounds::MostAskedOrBlocked, "error_friend_operation_failed");
     const bool isMutual = HasBlocked(Of(playerId), context_.PlayerId());
     Part(playerId);
     Relate(playerId, FriendshipStatus::blocked, isMutual ? FriendshipStatus::blocked : FriendshipStatus::blockedBy);
@@ -180,8 +187,8 @@ void Friendships::SendGift(const std::string& playerId) {
     Require(CanSendGift(playerId), "No gift can be sent to this player now");
     Open(context_.PlayerId(), playerId).set_lastsent(context_.Now());
     own_.set_sentgifts(own_.sentgifts() + 1);
-    Open(playerId, context_.PlayerId()).set_pendinggift(true);
-    if (IsHouseClub(playerId)) Open(context_.PlayerId(), playerId).set_pendinggift(true);
+    (IsHouseClub(playerId) ? Open(context_.PlayerId(), playerId) : Open(playerId, context_.PlayerId()))
+        .set_pendinggift(true);
 }
 
 bool Friendships::CanCollectGift(const std::string& playerId) const {

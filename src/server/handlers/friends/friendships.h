@@ -12,7 +12,8 @@ class RouteContext;
 
 // How the logged-in player stands to others, and their gifts. Each of two players keeps an entry of the other; both are
 // changed together. The player's gift day begins anew at midnight, and requests that were never answered expire.
-// Clubs of the house accept every request and return every gift at once.
+// Clubs of the house accept every request and return every gift at once. They keep no entries, since everybody
+// may be their friend.
 class Friendships {
 public:
     explicit Friendships(RouteContext& context);

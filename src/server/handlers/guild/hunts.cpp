@@ -38,6 +38,8 @@ void MailShare(RouteContext& context, Guild& guild, const records::GuildHunts::H
 }  // namespace
 
 void JoinHunt(RouteContext& context, const Guild& guild, const protos::DataGuildBoss& tries, std::int64_t damage) {
+    // A fight may end after its hunt, when the share for an earlier one may have been paid.
+    const bool mayHaveShare = tries.unixendsat() <= context.Now() && tries.trials() > 1;
     auto& hunts = *guild.Own<records::GuildHunts>().mutable_hunts();
     auto hunt = std::ranges::find_if(hunts, [&](const records::GuildHunts::Hunt& each) {
         return each.boss_key() == tries.key() && each.ends_at() == tries.unixendsat();
@@ -52,7 +54,7 @@ void JoinHunt(RouteContext& context, const Guild& guild, const protos::DataGuild
         hunt->set_best_damage(damage);
         hunt->set_best_player(context.PlayerId());
     }
-    if (std::ranges::find(hunt->hunters(), context.PlayerId()) == hunt->hunters().end()) {
+    if (!mayHaveShare && std::ranges::find(hunt->hunters(), context.PlayerId()) == hunt->hunters().end()) {
         hunt->add_hunters(context.PlayerId());
     }
 }

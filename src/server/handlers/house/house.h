@@ -18,7 +18,7 @@ struct House {
         std::int64_t Score = 0;           // at the start of a season of the ladders
         std::int32_t Level = 1;           // of its heroes
         std::int32_t Stage = 1;           // of the campaign
-        std::int32_t Floor = 1;           // of the world tower; half as high in those of the factions
+        std::int32_t Floor = 1;           // of the world tower; in a faction's, a sixth of it for each such hero
         std::vector<std::string> Heroes;  // five for each team
         FIELDS(Name, BadgeId, Score, Level, Stage, Floor, Heroes)
     };

@@ -42,7 +42,10 @@ protos::AuthenticatePayload Describe(RouteContext& context, const std::string& i
     for (const auto& [faction, rules] : Config<metagame::MetagameFactionTowerConfig>(context).ConfigMap) {
         protos::DataFactionTower& tower = *state.add_datafactiontowers();
         tower.set_factionname(faction);
-        tower.set_stageid(club.Floor / 2);
+        const auto climbers = std::ranges::count(club.Heroes, faction, [&](const std::string& heroKey) {
+            return config.GetHeroInfo(heroKey, "House club").Metadata.Faction;
+        });
+        tower.set_stageid(std::max(club.Floor * static_cast<std::int32_t>(climbers) / 6, 1));
     }
     for (const std::string& heroKey : club.Heroes) {
         protos::DataInventoryHero& hero = *state.add_heroes();

@@ -8,7 +8,7 @@
 #include "protocol/get_leaderboards_top_1_players.pb.h"
 #include "server/document_list.h"
 #include "server/handlers/leaderboard/progress_score.h"
-#include "server/handlers/leaderboard/ranking.h"
+#include "server/handlers/leaderboard/show_rank.h"
 #include "server/route.h"
 
 namespace server {

@@ -57,27 +57,35 @@ void AddWaves(const PvPRules& rules, protos::DataStageConfig& stage) {
     }
 }
 
-}  // namespace
-
-std::vector<protos::DataStageConfig> GetDefence(RouteContext& context, const std::string& playerId,
-                                                battle::MatchType matchType) {
-    RouteContext owner = context.For(playerId);
-    const protos::AuthenticatePayload& state = owner.State();
-    const PvPRules& rules = PvPRules::Get(context);
-    const std::int32_t teams = metagame::GetPvPTeamCount(matchType);
-    std::vector<protos::DataStageConfig> defence;
-    for (std::int32_t team = 0; team < teams; ++team) {
-        protos::DataStageConfig& stage = defence.emplace_back();
+// Stages with nothing on them but the club and its heroes.
+std::vector<protos::DataStageConfig> GetSavedTeams(const protos::AuthenticatePayload& state,
+                                                   battle::MatchType matchType) {
+    std::vector<protos::DataStageConfig> teams;
+    for (std::int32_t team = 0; team < metagame::GetPvPTeamCount(matchType); ++team) {
+        protos::DataStageConfig& stage = teams.emplace_back();
+        stage.mutable_opponentinfo()->set_name(state.dataplayer().username());
+        stage.mutable_opponentinfo()->set_badgeid(state.dataplayer().clubbadgemask());
         protos::DataStageHeroConfigList& heroes = *stage.add_opponentheroespermatch();
         for (const protos::DataDeck& deck : state.datadecks()) {
             if (deck.deckkey() != metagame::GetDeckKey(matchType) || deck.deckid() != team) continue;
             for (const std::string& heroId : deck.heroids()) AddHero(state, heroId, heroes);
         }
         if (std::ranges::all_of(heroes.heroes(), [](const auto& hero) { return hero.id().empty(); })) return {};
+    }
+    return teams;
+}
 
+}  // namespace
+
+std::vector<protos::DataStageConfig> GetDefence(RouteContext& context, const std::string& playerId,
+                                                battle::MatchType matchType) {
+    RouteContext owner = context.For(playerId);
+    const PvPRules& rules = PvPRules::Get(context);
+    std::vector<protos::DataStageConfig> defence = GetSavedTeams(owner.State(), matchType);
+    const auto teams = static_cast<std::int32_t>(defence.size());
+    for (std::int32_t team = 0; team < teams; ++team) {
+        protos::DataStageConfig& stage = defence[static_cast<std::size_t>(team)];
         stage.set_enemyplayerid(playerId);
-        stage.mutable_opponentinfo()->set_name(state.dataplayer().username());
-        stage.mutable_opponentinfo()->set_badgeid(state.dataplayer().clubbadgemask());
         for (const auto& [key, value] : GetPortraitStats(owner)) (*stage.mutable_visitorportraitstatmap())[key] = value;
         stage.set_id(team + 1);
         stage.set_stage(team + 1);
@@ -92,11 +100,12 @@ std::vector<protos::DataStageConfig> GetDefence(RouteContext& context, const std
     return defence;
 }
 
-std::int32_t GetPower(RouteContext& context, const std::vector<protos::DataStageConfig>& defence) {
+std::int32_t GetDefencePower(RouteContext& context, const std::string& playerId, battle::MatchType matchType) {
+    const auto& state = context.Account(playerId).Read<protos::AuthenticatePayload>();
     const metagame::StageFighters fighters(Config<metagame::MetagameHeroConfig>(context),
                                            Config<metagame::MetagameGearConfig>(context));
     std::int32_t power = 0;
-    for (const protos::DataStageConfig& stage : defence) {
+    for (const protos::DataStageConfig& stage : GetSavedTeams(state, matchType)) {
         for (const auto& hero : fighters.GetOpponentHeroes(metagame::MetagameStagesConfig::StageConfig(stage))) {
             if (hero) power += hero->Power();
         }

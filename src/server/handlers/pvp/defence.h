@@ -15,6 +15,7 @@ class RouteContext;
 // players who have yet to put all of them together.
 std::vector<protos::DataStageConfig> GetDefence(RouteContext& context, const std::string& playerId,
                                                 battle::MatchType matchType);
-std::int32_t GetPower(RouteContext& context, const std::vector<protos::DataStageConfig>& defence);
+// Of all those teams together; 0 without them.
+std::int32_t GetDefencePower(RouteContext& context, const std::string& playerId, battle::MatchType matchType);
 
 }  // namespace server

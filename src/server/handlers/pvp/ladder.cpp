@@ -8,6 +8,7 @@
 #include "protocol/data_pvp_arena.pb.h"
 #include "server/handlers/house/house.h"
 #include "server/handlers/house/house_clubs.h"
+#include "server/handlers/leaderboard/show_rank.h"
 #include "server/handlers/pvp/defence.h"
 #include "server/handlers/pvp/pvp_rules.h"
 #include "server/records/competition.pb.h"
@@ -21,27 +22,33 @@ std::int64_t GetLength(RouteContext& context) {
     return std::max<std::int64_t>(1, PvPRules::Get(context).SeasonDays) * foundation::SecondsPerDay;
 }
 
+std::string NameOfLadder(battle::MatchType matchType, std::int64_t startsAt) {
+    return "pvp/" + std::string(metagame::GetDeckKey(matchType)) + "/" + std::to_string(startsAt);
+}
+
 }  // namespace
 
 Ladder::Ladder(RouteContext& context, battle::MatchType matchType, std::int64_t startsAt)
-    : context_(context),
-      startsAt_(startsAt),
-      document_(context.Documents().Open("pvp/" + std::string(metagame::GetDeckKey(matchType)) + "/" +
-                                         std::to_string(startsAt))) {}
+    : context_(context), startsAt_(startsAt), scores_(context.Documents(), NameOfLadder(matchType, startsAt)) {
+    // Earlier servers kept a ladder as one document.
+    const std::string name = NameOfLadder(matchType, startsAt);
+    if (Document* earlier = context.Documents().Find(name)) {
+        for (const auto& [id, score] : earlier->Read<records::LadderScores>().scores()) scores_.Set({id, score});
+        context.Documents().Delete(name);
+    }
+}
 
 Ladder Ladder::Current(RouteContext& context, battle::MatchType matchType) {
     constexpr std::int64_t firstMonday = 4 * foundation::SecondsPerDay;
     const std::int64_t length = GetLength(context);
     Ladder ladder(context, matchType, context.Now() - (context.Now() - firstMonday) % length);
-    if (ladder.document_.Read<records::LadderScores>().scores().empty()) ladder.Begin();
+    if (ladder.GetBest(1).empty()) ladder.Begin();
     return ladder;
 }
 
 void Ladder::Begin() {
     const std::vector<std::string> ids = GetHouseClubIds(context_);
-    for (std::size_t i = 0; i < ids.size(); ++i) {
-        (*document_.Get<records::LadderScores>().mutable_scores())[ids[i]] = House::Get(context_).Clubs[i].Score;
-    }
+    for (std::size_t i = 0; i < ids.size(); ++i) scores_.Set({ids[i], House::Get(context_).Clubs[i].Score});
 }
 
 std::int64_t Ladder::FinishesAt() const {
@@ -53,35 +60,27 @@ std::int64_t Ladder::FreezesAt() const {
 }
 
 std::int64_t Ladder::GetScore(const std::string& playerId) const {
-    const auto& scores = document_.Read<records::LadderScores>().scores();
-    const auto score = scores.find(playerId);
-    return score == scores.end() ? PvPRules::Get(context_).FirstScore : score->second;
+    return scores_.Find(playerId).value_or(PvPRules::Get(context_).FirstScore);
 }
 
 std::int64_t Ladder::AddScore(const std::string& playerId, std::int64_t delta) {
     const std::int64_t before = GetScore(playerId);
     const std::int64_t after = std::max<std::int64_t>(0, before + delta);
     // Each look at the ladder comes by here, and most change nothing.
-    if (after != before || !document_.Read<records::LadderScores>().scores().contains(playerId)) {
-        (*document_.Get<records::LadderScores>().mutable_scores())[playerId] = after;
-    }
+    if (scores_.Find(playerId) != after) scores_.Set({playerId, after});
     return after - before;
 }
 
-Ranking Ladder::GetRanking() const {
-    std::vector<Ranking::Entry> entries;
-    for (const auto& [playerId, score] : document_.Read<records::LadderScores>().scores()) {
-        entries.push_back({playerId, score});
-    }
-    return Ranking(std::move(entries));
+std::vector<Scoreboard::Entry> Ladder::GetNeighbours(const std::string& playerId, std::int64_t onEachSide) const {
+    const std::int64_t before = scores_.CountBefore({playerId, GetScore(playerId)});
+    return scores_.GetEntries(std::max<std::int64_t>(0, before - onEachSide), 2 * onEachSide + 1);
 }
 
 protos::DataPvPArenaLeaderboardPlayer ShowPvPRank(RouteContext& context, battle::MatchType matchType,
-                                                  const Ranking& ranking, const Ranking::Entry& entry) {
+                                                  const Scoreboard::Entry& entry, std::int64_t position) {
     protos::DataPvPArenaLeaderboardPlayer player;
-    *player.mutable_dataleaderboardplayer() =
-        ShowRank(context, metagame::Leaderboards::PvPArena, entry, ranking.GetPosition(entry.PlayerId));
-    player.set_power(GetPower(context, GetDefence(context, entry.PlayerId, matchType)));
+    *player.mutable_dataleaderboardplayer() = ShowRank(context, metagame::Leaderboards::PvPArena, entry, position);
+    player.set_power(GetDefencePower(context, entry.Id, matchType));
     return player;
 }
 

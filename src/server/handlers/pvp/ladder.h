@@ -2,9 +2,10 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "battle/simulation/data/match_type.h"
-#include "server/handlers/leaderboard/ranking.h"
+#include "server/scoreboard.h"
 
 namespace protos {
 class DataPvPArenaLeaderboardPlayer;
@@ -12,7 +13,6 @@ class DataPvPArenaLeaderboardPlayer;
 
 namespace server {
 
-class Document;
 class RouteContext;
 
 // A season of the arena or the legends: who takes part, and with how many points.
@@ -30,18 +30,22 @@ public:
     std::int64_t GetScore(const std::string& playerId) const;
     // Returns by how much it changed; nobody falls below nothing.
     std::int64_t AddScore(const std::string& playerId, std::int64_t delta);
-    Ranking GetRanking() const;
+    // From 1; 0 for those who don't take part.
+    std::int64_t GetPosition(const std::string& playerId) const { return scores_.GetPosition(playerId); }
+    std::vector<Scoreboard::Entry> GetBest(std::int64_t most) const { return scores_.GetEntries(0, most); }
+    // Those in the places before and after the player's, or the place that they would begin in.
+    std::vector<Scoreboard::Entry> GetNeighbours(const std::string& playerId, std::int64_t onEachSide) const;
 
 private:
     void Begin();
 
     RouteContext& context_;
     std::int64_t startsAt_;
-    Document& document_;
+    Scoreboard scores_;
 };
 
 // A player as ladders show them, with the power of their teams.
 protos::DataPvPArenaLeaderboardPlayer ShowPvPRank(RouteContext& context, battle::MatchType matchType,
-                                                  const Ranking& ranking, const Ranking::Entry& entry);
+                                                  const Scoreboard::Entry& entry, std::int64_t position);
 
 }  // namespace server

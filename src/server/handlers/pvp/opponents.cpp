@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <optional>
+#include <set>
 
 #include "metagame/heroes/deck/deck.h"
 #include "protocol/get_pvp_arena_possible_opponents.pb.h"
@@ -31,49 +32,54 @@ DocumentList::Describe DescribeDefender(MatchType matchType) {
 const DocumentList arenaDefenders("arena defenders", "accounts", DescribeDefender(MatchType::PvpArena));
 const DocumentList legendsDefenders("legends defenders", "accounts", DescribeDefender(MatchType::PvpLegends));
 
-std::vector<std::string> GetDefenders(RouteContext& context, MatchType matchType) {
-    std::vector<std::string> ids;
+// The player's neighbours on the ladder, and a few others: on a small server they may have yet to enter this season.
+std::vector<std::string> GetDefenders(RouteContext& context, MatchType matchType, const Ladder& ladder) {
+    constexpr int few = 50;
     const DocumentList& defenders = matchType == MatchType::PvpArena ? arenaDefenders : legendsDefenders;
+    std::set<std::string> ids;
     defenders.ForEach(context.Documents(), [&](const DocumentList::Entry& entry) {
-        if (!IsHouseClub(entry.Id)) ids.push_back(entry.Id);
-        return true;
+        if (!IsHouseClub(entry.Id)) ids.insert(entry.Id);
+        return ids.size() < few;
     });
-    return ids;
+    for (const Scoreboard::Entry& entry : ladder.GetNeighbours(context.PlayerId(), few)) {
+        if (!IsHouseClub(entry.Id) && defenders.Contains(context.Documents(), entry.Id)) ids.insert(entry.Id);
+    }
+    return {ids.begin(), ids.end()};
 }
 
 // Some of those whose scores are near the player's own; each look brings others. Clubs of the house only fill up.
-std::vector<Ranking::Entry> ChooseOpponents(RouteContext& context, MatchType matchType, const Ladder& ladder) {
+std::vector<Scoreboard::Entry> ChooseOpponents(RouteContext& context, MatchType matchType, const Ladder& ladder) {
     constexpr std::size_t near = 10;
     constexpr std::size_t wanted = 5;
     const std::int64_t score = ladder.GetScore(context.PlayerId());
-    std::vector<Ranking::Entry> chosen;
-    for (const std::vector<std::string>& ids : {GetDefenders(context, matchType), GetHouseClubIds(context)}) {
+    std::vector<Scoreboard::Entry> chosen;
+    for (const std::vector<std::string>& ids : {GetDefenders(context, matchType, ladder), GetHouseClubIds(context)}) {
         std::vector<std::pair<std::int64_t, std::string>> candidates;
         for (const std::string& id : ids) candidates.emplace_back(std::abs(ladder.GetScore(id) - score), id);
         std::ranges::sort(candidates);
-        std::vector<Ranking::Entry> found;
+        std::vector<Scoreboard::Entry> found;
         for (const auto& [distance, id] : candidates) {
             if (found.size() == near) break;
-            const bool canFight = id != context.PlayerId() && !GetDefence(context, id, matchType).empty();
+            const bool canFight = id != context.PlayerId() && GetDefencePower(context, id, matchType) > 0;
             if (canFight) found.push_back({id, ladder.GetScore(id)});
         }
         std::ranges::shuffle(found, context.Random());
         found.resize(std::min(found.size(), wanted - chosen.size()));
         std::ranges::move(found, std::back_inserter(chosen));
     }
-    return Ranking(std::move(chosen)).Entries();
+    std::ranges::sort(chosen, {}, [](const Scoreboard::Entry& entry) { return std::pair(-entry.Score, entry.Id); });
+    return chosen;
 }
 
 auto GetPossibleOpponents(MatchType matchType) {
     return [matchType](RouteContext& context, const protos::DefaultArgs&) {
         PvPPlayer player = PvPPlayer::Enter(context, matchType);
         const Ladder ladder = Ladder::Current(context, matchType);
-        const Ranking ranking = ladder.GetRanking();
         protos::GetPvPArenaPossibleOpponentsResponse answer;
         std::vector<std::string> ids;
-        for (const Ranking::Entry& entry : ChooseOpponents(context, matchType, ladder)) {
-            *answer.add_dataplayers() = ShowPvPRank(context, matchType, ranking, entry);
-            ids.push_back(entry.PlayerId);
+        for (const Scoreboard::Entry& entry : ChooseOpponents(context, matchType, ladder)) {
+            *answer.add_dataplayers() = ShowPvPRank(context, matchType, entry, ladder.GetPosition(entry.Id));
+            ids.push_back(entry.Id);
         }
         player.Offer(ids);
         *answer.mutable_dataplayerarena() = player.RefreshTickets(ladder);

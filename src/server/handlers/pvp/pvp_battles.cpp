@@ -92,7 +92,7 @@ MatchOutcome::Settle Settle(MatchType matchType) {
         score.set_enemyscoredelta(ladder.AddScore(enemyId, -delta));
         score.set_playerscore(ladder.GetScore(context.PlayerId()));
         score.set_enemyscore(ladder.GetScore(enemyId));
-        score.set_playerposition(ladder.GetRanking().GetPosition(context.PlayerId()));
+        score.set_playerposition(ladder.GetPosition(context.PlayerId()));
         Remember(context, matchType, enemyId, score, result.homewon());
         PvPPlayer(context, context.PlayerId(), matchType).Enemy().Clear();
 

@@ -45,7 +45,7 @@ std::vector<metagame::Reward> PvPPlayer::GetDueRewards(const Ladder& current) co
     std::vector<metagame::Reward> rewards;
     if (Standing().season() == 0) return rewards;
     const Ladder ladder(context_, matchType_, Standing().season());
-    const std::int64_t position = ladder.GetRanking().GetPosition(playerId_);
+    const std::int64_t position = ladder.GetPosition(playerId_);
     const bool isOver = ladder.StartsAt() != current.StartsAt();
     const std::int64_t end = isOver ? ladder.FinishesAt() : SafeClock::Midnight(context_.Now());
     const PvPRules::Mode& rules = PvPRules::Get(context_).GetMode(matchType_);

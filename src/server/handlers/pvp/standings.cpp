@@ -1,3 +1,5 @@
+#include <fmt/chrono.h>
+
 #include "foundation/time/safe_clock.h"
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "protocol/get_pvp_arena_leaderboard.pb.h"
@@ -17,23 +19,22 @@ using protos::DefaultArgs;
 namespace {
 
 protos::DataPvPArenaLeaderboard Show(RouteContext& context, MatchType matchType, const Ladder& ladder) {
-    constexpr std::size_t mostShown = 100;
+    constexpr std::int64_t mostShown = 100;
     const PvPRules::Mode& rules = PvPRules::Get(context).GetMode(matchType);
-    const Ranking ranking = ladder.GetRanking();
     protos::DataPvPArenaLeaderboard leaderboard;
-    leaderboard.set_id(std::to_string(ladder.StartsAt()));
+    // Players read it: a season is named by its first day.
+    leaderboard.set_id(fmt::format("{:%F}", fmt::gmtime(ladder.StartsAt())));
     leaderboard.set_leaderboardkey(std::string(metagame::Leaderboards::PvPArena));
     leaderboard.set_unixfreezeat(ladder.FreezesAt());
     leaderboard.set_unixfinishat(ladder.FinishesAt());
     leaderboard.set_unixdailyrewardat(foundation::SafeClock::Midnight(context.Now()) + foundation::SecondsPerDay);
-    for (const Ranking::Entry& entry : ranking.Entries()) {
-        if (entry.PlayerId == context.PlayerId()) {
-            *leaderboard.mutable_currentplayer() = ShowPvPRank(context, matchType, ranking, entry);
-        }
-        if (static_cast<std::size_t>(leaderboard.players_size()) == mostShown) continue;
-        *leaderboard.add_players() = ShowPvPRank(context, matchType, ranking, entry);
+    for (const Scoreboard::Entry& entry : ladder.GetBest(mostShown)) {
+        const std::int64_t place = leaderboard.players_size() + 1;
+        *leaderboard.add_players() = ShowPvPRank(context, matchType, entry, place);
     }
-    const std::int64_t position = ranking.GetPosition(context.PlayerId());
+    const std::string& own = context.PlayerId();
+    const std::int64_t position = ladder.GetPosition(own);
+    *leaderboard.mutable_currentplayer() = ShowPvPRank(context, matchType, {own, ladder.GetScore(own)}, position);
     for (const metagame::Reward& reward : PvPRules::GetRewards(rules.DailyRewards, position)) {
         *leaderboard.add_dailyrewards() = reward.ToProto();
     }

@@ -16,6 +16,7 @@
 #include "protocol/store/content.pb.h"
 #include "protocol/store/get_pending_orders_response.pb.h"
 #include "protocol/store/product.pb.h"
+#include "server/bounds.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/mailbox/mail.h"
@@ -105,6 +106,7 @@ const Serve<routes::PayWithPlayMoney> payWithPlayMoney([](RouteContext& context,
     protos::Product& product = GetProduct(context, args.productid());
     const StoreCatalogue::SkuPrice* price = GetCatalogue(context).SkuPrices.Find(args.sku());
     Check(price && product.price().sku() == args.sku(), "error_store_product_id_not_found");
+    Check(GetOrders(context).size() < Bounds::MostOpenOrders, "error_store_purchases_unavailable");
     TakeOneOf(context, product);
 
     protos::Order& order = *GetOrders(context).Add();

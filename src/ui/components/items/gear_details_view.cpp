@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 #include <string>
 
@@ -9,6 +10,7 @@
 #include "foundation/localization/game_localization_extensions.h"
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/ui/smart_text.h"
+#include "foundation/util/number_signs.h"
 #include "metagame/economy/items/items.h"
 #include "metagame/heroes/gear/gear.h"
 #include "metagame/heroes/hero/stats.h"
@@ -53,10 +55,11 @@ std::string ToAttributeLine(const AttributeInfo& info) {
 std::string ToTenths(float value) {
     std::string text = fmt::format("{:.1f}", value);
     if (text.ends_with(".0")) text.resize(text.size() - 2);
+    std::ranges::replace(text, '.', foundation::NumberSigns::Current().Decimal);
     return text;
 }
 
-ELEMENT(GearDetailsView, Widget, itemView, nameText, tierText, powerText, factionText, descriptionText,
+ELEMENT(GearDetailsView, Widget, itemView, nameText, tierPlate, tierText, powerText, factionText, descriptionText,
         factionAttributeDescText, typeTexts, attributeTexts, typeImage, factionImage, searchButton, factionContainer,
         factionAttributeContainer, OnSearch)
 
@@ -65,7 +68,7 @@ void GearDetailsView::Setup(std::shared_ptr<metagame::Gear> gear, TipRegister& t
     const auto tier = static_cast<std::int32_t>(gear->Tier());
     nameText->SetText(metagame::GetNameLocalizationKey(*gear));
     tierText->SetText(foundation::ToLocalizedTierName(tier));
-    tierText->SetColor(Colors::Tier::GetColorByTierNumber(tier));
+    tierPlate->SetColor(Colors::Tier::GetColorByTierNumber(tier));
     powerText->SetText(foundation::ToLongNumber(gear->Power()));
     descriptionText->SetText(metagame::GetDescriptionLocalizationKey(*gear));
     for (const auto& text : typeTexts) text->SetText(gear->GetHeroTypeLocalizationKey());

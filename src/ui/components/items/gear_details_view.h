@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/ui/picture.h"
 #include "engine/ui/widget.h"
 
 namespace foundation {
@@ -30,6 +31,7 @@ std::string ToTenths(float value);
 class GearDetailsView final : public Widget {
 public:
     Ref<ItemView> itemView;
+    Ref<Picture> tierPlate;
     Ref<foundation::SmartText> nameText, tierText, powerText, factionText, descriptionText, factionAttributeDescText;
     std::vector<Ref<foundation::SmartText>> typeTexts, attributeTexts;
     Ref<AssetSpriteHandler> typeImage, factionImage;

@@ -1,6 +1,6 @@
 #include "ui/components/lists/indicators_panel.h"
 
-#include <iterator>
+#include <algorithm>
 
 #include "engine/views/element.h"
 #include "engine/views/views.h"
@@ -26,11 +26,24 @@ void IndicatorsPanel::SetNumberOfActiveItems(int itemsAmount) {
         });
         items_.emplace_back(&dot);
     }
-    for (int index = 0; const auto& dot : items_) dot->SetVisible(index++ < itemsAmount);
+    count_ = itemsAmount;
+    ShowDots();
+}
+
+void IndicatorsPanel::ShowDots() {
+    constexpr int MostDots = 6;
+    const int first = std::max(0, std::min(selected_ - MostDots / 2, count_ - MostDots));
+    const int end = std::min(count_, first + MostDots);
+    for (int index = 0; const auto& dot : items_) {
+        dot->SetVisible(index >= first && index < end);
+        ++index;
+    }
 }
 
 void IndicatorsPanel::SetSelectedIndex(int index, bool shouldNotify) {
     for (int other = 0; const auto& dot : items_) dot->SetSelected(other++ == index);
+    selected_ = index;
+    ShowDots();
     if (shouldNotify && itemClicked_) itemClicked_(index);
 }
 

@@ -18,7 +18,8 @@ public:
     void SetSelected(bool isSelected);
 };
 
-// The dots below a carousel. A press only asks for a page: the owner shows it and calls SetSelectedIndex.
+// The dots below a carousel. A press only asks for a page: the owner shows it and calls SetSelectedIndex. Of many
+// pages, only those around the selected one have a dot.
 class IndicatorsPanel final : public Widget {
 public:
     void Setup(int itemsAmount, bool resetSelectedIndex, std::function<void(int)> onItemClick);
@@ -26,6 +27,9 @@ public:
     void SetSelectedIndex(int index, bool shouldNotify = false);
 
 private:
+    void ShowDots();
+
+    int count_ = 0, selected_ = 0;
     std::vector<Ref<IndicatorsPanelItem>> items_;
     std::function<void(int)> itemClicked_;
 };

@@ -21,7 +21,7 @@ void ShowSoMany(std::size_t count, std::vector<Ref<T>>& made, Node& holder) {
 
 }  // namespace
 
-ELEMENT(BountyHeading, Widget, bountyNameLabel, rewardsList, starsList)
+ELEMENT(BountyHeading, Widget, namePlate, bountyNameLabel, rewardsList, starsList)
 ELEMENT(BountyHeroSlot, Widget, heroTile, slotEmptyImage, selectedMark, OnSlotPressed)
 ELEMENT(BountyRequirementItem, Widget, requirementIcon, requirementAmountText, achievedIcon)
 ELEMENT(BountyTeam, Widget, bountyHeroSlotsHolder, requirementsHolder)
@@ -29,7 +29,7 @@ ELEMENT(BountyLevelCard, Widget, levelHeaderText, rarities)
 
 void BountyHeading::Setup(const BountySlot& slot, int stars, UIContext& context) {
     bountyNameLabel->SetText(slot.MissionName);
-    bountyNameLabel->SetColor(Colors::Tier::GetColorByRarityName(slot.BountyRarity));
+    namePlate->SetColor(Colors::Tier::GetColorByRarityName(slot.BountyRarity));
     for (int index = 0; const Ref<Node>& star : starsList) star->SetActive(index++ < stars);
     rewardsList->Show(std::vector(slot.Rewards.rbegin(), slot.Rewards.rend()), context);
 }

@@ -9,9 +9,10 @@
 
 namespace ui {
 
-// What a bounty is, in a row of a list: its rewards, its name in the colour of its rarity, and its stars.
+// What a bounty is, in a row of a list: its rewards, its name on the colour of its rarity, and its stars.
 class BountyHeading final : public Widget {
 public:
+    Ref<Picture> namePlate;
     Ref<foundation::SmartText> bountyNameLabel;
     Ref<ItemList> rewardsList;
     std::vector<Ref<Node>> starsList;

@@ -50,8 +50,6 @@ public:
     virtual ~IOffersScreen() = default;
     virtual void ShowVIPTab() = 0;
     virtual void ShowDiamondShopTab() = 0;
-    virtual void ShowKingsRoadDealsTab() = 0;
-    virtual void ShowDailyDealsTab() = 0;
 };
 
 // The screen of a live event.

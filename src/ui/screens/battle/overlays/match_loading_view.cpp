@@ -1,6 +1,8 @@
 // The curtain that covers the screens while a battle loads: two gates that close, with the club's ball between them.
 
 #include "engine/motion/node_tweens.h"
+#include "foundation/audio/events.h"
+#include "ui/components/sound.h"
 #include "ui/framework/root/overlays.h"
 #include "ui/framework/screen.h"
 
@@ -50,6 +52,7 @@ public:
     Task<> Show() override {
         if (std::exchange(isVisible_, true)) return DoneTask();
         view_->ShowIn();
+        PlaySound(foundation::EVENTS::PLAY_SFX_MATCH_LOAD_START);
         return Delay(1, LifeToken());
     }
     Task<> Hide() override {

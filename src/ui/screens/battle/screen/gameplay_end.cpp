@@ -150,6 +150,7 @@ Task<> GameplayViewController::PresentResultsViewController(metagame::MatchResul
     PlaySound(foundation::EVENTS::STOP_MX_GAMEPLAY);
     co_await Delay(1.8, dismissed);
     PlaySound(result.Won ? foundation::EVENTS::PLAY_SFX_MATCH_VICTORY : foundation::EVENTS::PLAY_SFX_MATCH_DEFEAT);
+    PlaySound(foundation::EVENTS::PLAY_MX_MATCH_END);
 
     BattleResults results =
         BattleResults::Of(setup_.Match, setup_.AllStageConfigs, std::move(result), std::move(stats));

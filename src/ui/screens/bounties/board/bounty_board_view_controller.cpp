@@ -29,8 +29,8 @@ enum BountyTab { SoloTab, TeamTab };
 
 }  // namespace
 
-ELEMENT(BountyBoardView, CanvasView, tabBarView, refreshText, refreshGroup, wallet, scroller, state, dispatchAllButton,
-        collectAllButton, levelButton, refreshAllButton)
+ELEMENT(BountyBoardView, CanvasView, tabBarView, refreshText, refreshGroup, wallet, scroller, state, teamHint,
+        dispatchAllButton, collectAllButton, levelButton, refreshAllButton)
 
 ScreenTask<BountyBoardViewController> ViewControllerFactory::CreateBountiesViewController(CancellationToken token) {
     return Create<BountyBoardViewController>("BountyBoardView", token);
@@ -86,6 +86,8 @@ void BountyBoardViewController::UpdateViewWithSelectedTabName(bool fromTop) {
     std::erase_if(shownSlots_, [](const BountySlot& slot) { return slot.Collected; });
     std::ranges::stable_sort(shownSlots_, std::greater(), &BountySlot::BountyRank);
     view_->state->ShowIfEmpty(shownSlots_.empty());
+    // It stands where further rows would.
+    view_->teamHint->SetActive(tabs.SelectedTabIndex() == TeamTab && shownSlots_.size() == 1);
     view_->scroller->Setup<BountyMissionItem>(
         shownSlots_.size(), fromTop,
         Guard([this](BountyMissionItem& cell, int index) { SetBountyMissionItem(index, cell); }));

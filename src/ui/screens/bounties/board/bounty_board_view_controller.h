@@ -23,6 +23,7 @@ public:
     Ref<SimpleWalletView> wallet;
     Ref<ScrollerGrid> scroller;
     Ref<StateView> state;
+    Ref<Node> teamHint;
     Ref<SmartButton> dispatchAllButton, collectAllButton, levelButton;
     Ref<PriceButton> refreshAllButton;
 };

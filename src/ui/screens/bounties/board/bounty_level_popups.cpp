@@ -1,11 +1,13 @@
 #include "ui/screens/bounties/board/bounty_level_popups.h"
 
+#include "foundation/audio/events.h"
 #include "foundation/localization/game_localization_extensions.h"
 #include "foundation/util/text_utils.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/progression/bounties/metagame_accomplishment_cache.h"
 #include "metagame/progression/bounties/metagame_bounty_config.h"
 #include "ui/components/colors.h"
+#include "ui/components/sound.h"
 #include "ui/framework/screen.h"
 
 namespace ui {
@@ -45,6 +47,7 @@ void BountyBoardLevelViewController::PresentImplementation() {
 void BountyLevelUpPopupViewController::Setup(int currentLevel) {
     view_->previousLevel->Show(currentLevel - 1, Provider());
     view_->newLevel->Show(currentLevel, Provider());
+    PlaySound(foundation::EVENTS::PLAY_SFX_GENERIC_CELEBRATION_POPUP_IN);
 }
 
 }  // namespace ui

@@ -8,7 +8,7 @@
 namespace ui {
 
 ELEMENT(BountyMissionItem, Widget, card, heading, bountyDuration, bountyTimeProgress, dispatchButton, collectButton,
-        awayMark)
+        awayMark, stripes)
 
 void BountyMissionItem::Setup(const BountySlot& slot, UIContext& context) {
     slot_ = slot;
@@ -26,6 +26,7 @@ void BountyMissionItem::UpdateState(std::int64_t now) {
     bountyDuration->SetVisible(state == BountySlotState::Waiting);
     dispatchButton->SetVisible(state == BountySlotState::Waiting);
     awayMark->SetActive(isAway);
+    stripes->SetActive(isAway);
     collectButton->SetVisible(isBack);
     bountyTimeProgress->SetVisible(isAway || isBack);
     if (isBack) {

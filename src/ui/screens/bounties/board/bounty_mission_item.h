@@ -14,7 +14,7 @@ public:
     Ref<foundation::SmartText> bountyDuration;
     Ref<ProgressBarView> bountyTimeProgress;
     Ref<Button> dispatchButton, collectButton;
-    Ref<Node> awayMark;
+    Ref<Node> awayMark, stripes;
 
     void Setup(const BountySlot& slot, UIContext& context);
     void UpdateState(std::int64_t now);

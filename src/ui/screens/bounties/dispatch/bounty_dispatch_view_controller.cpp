@@ -8,8 +8,27 @@
 
 namespace ui {
 
+namespace {
+
+// What the badges ask for, in words.
+std::string DescribeRequirements(const BountySlot& slot) {
+    using foundation::Localize;
+    std::string lines;
+    for (const auto& [name, amount] : slot.RarityRequirements) {
+        if (const auto tier = base::EnumFromName<metagame::TierType>(name)) {
+            const std::string tierName = foundation::ToLocalizedTierName(static_cast<std::int32_t>(*tier));
+            lines += "\n" + Localize("bounty_needs_tier", amount, tierName);
+        }
+    }
+    for (const auto& [faction, amount] : slot.FactionRequirements)
+        lines += "\n" + Localize("bounty_needs_faction", amount, foundation::ToLocalizedFactionName(faction));
+    return lines.empty() ? Localize("bounty_needs_nothing") : Localize("bounty_needs", lines);
+}
+
+}  // namespace
+
 ELEMENT(BountyDispatchView, CanvasView, bountyMissionName, bountyMissionDescription, bountyDuration, bountyRewardsList,
-        team, heroesContainer, chooseSeatHint, heroesItemBox, factionFilterView, dispatchButton)
+        team, heroesContainer, chooseSeatHint, requirementsText, heroesItemBox, factionFilterView, dispatchButton)
 SCREEN(BountyDispatchViewController)
 
 // The board goes on fetching behind its popups, so the new bounties may be there already.
@@ -57,6 +76,7 @@ void BountyDispatchViewController::PresentImplementation() {
     view_->bountyMissionName->SetText(slot_.MissionName);
     view_->bountyMissionDescription->SetText(foundation::ToLocalizedDesc(slot_.MissionName));
     view_->bountyDuration->SetLocalizationKey("bounty_duration", foundation::ToTimer(slot_.Duration));
+    view_->requirementsText->SetText(DescribeRequirements(slot_));
     view_->bountyRewardsList->Show(slot_.Rewards, Context());
     view_->team->Show(slot_, selectedHeroes_);
     for (std::size_t seat = 0; seat < selectedHeroes_.size(); ++seat) {

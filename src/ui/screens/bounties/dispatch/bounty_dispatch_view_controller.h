@@ -10,7 +10,7 @@ namespace ui {
 
 class BountyDispatchView final : public CanvasView {
 public:
-    Ref<foundation::SmartText> bountyMissionName, bountyMissionDescription, bountyDuration;
+    Ref<foundation::SmartText> bountyMissionName, bountyMissionDescription, bountyDuration, requirementsText;
     Ref<ItemList> bountyRewardsList;
     Ref<BountyTeam> team;
     Ref<Node> heroesContainer, chooseSeatHint;

@@ -13,6 +13,7 @@
 #include "ui/screens/campaign/tab/campaign_menu_view_controller.h"
 #include "ui/screens/campaign/tab/campaign_team_view.h"
 #include "ui/screens/campaign/tab/strip/campaign_menu_scroll_view.h"
+#include "ui/screens/store/contextual/contextual_offers_flow.h"
 
 // What waits for a player who comes back to the campaign tab, shown one thing after the other.
 
@@ -36,13 +37,20 @@ Task<> CampaignMenuViewController::ProcessPresentationStack() {
     const Task<> levelsSeen = Until(
         [&player] { return !player.LevelUpInfo().HasLeveledUp && !player.VIPLevelUpInfo().HasLeveledUp; }, dismissed);
     co_await levelsSeen;
-    co_await Flow().Reward().TryShowNewHeroesIntro(dismissed);
+    // In turn with the rewards, whose popups would cover an intro.
+    const Task<> introduced = WithToken(Flow().Reward().TryShowNewHeroesIntro(), dismissed);
+    co_await introduced;
     AnimateScroller().Forget();
     if (LocalPersistenceVolatile::GotoNextMatch()) {
         LocalPersistenceVolatile::SetGotoNextMatch(false);
         BeginButtonClicked().Forget();
     }
     CheckRatingPopup().Forget();
+    // The hub may be greeting with an offer of its own.
+    if (const ContextualOffersFlow& flow = Flow().ContextualOffers(); flow.IsRunning()) {
+        const Task<> greeted = Until([&flow] { return !flow.IsRunning(); }, dismissed);
+        co_await greeted;
+    }
     const Task<> offers = WithToken(ShowNewContextualOffers(Context()), dismissed);
     co_await offers;
     if (player.CampaignStageId() >= FirstStageWithEvents) co_await CheckEventsPopups();

@@ -149,7 +149,7 @@ Task<> CampaignMenuViewController::BeginButtonClicked() {
 Task<> CampaignMenuViewController::StartShooterStage() {
     const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
     const auto shooter = battle::ShooterFactory::CreateShooterMatch(Provider(), player.ShooterStageId());
-    if (!shooter) co_return;
+    if (!shooter) co_return co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
     analytics::AnalyticsWrapper::MatchEntering(
         "Shooter", shooter->Match->MatchId.value_or(""), 0, metagame::HeroList(), shooter->StageConfig.StageCode(),
         player.GetNumberOfTriesPerMatchType(battle::MatchType::Shooter),

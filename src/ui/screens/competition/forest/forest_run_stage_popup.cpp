@@ -9,7 +9,7 @@
 
 namespace ui {
 
-ELEMENT(ForestRunStagePopupView, CanvasView, stageNumberText, starImages, rewardsList, beginButton)
+ELEMENT(ForestRunStagePopupView, CanvasView, stageNumberText, starImages, heroesForStar, rewardsList, beginButton)
 SCREEN(ForestRunStagePopupViewController)
 
 ForestRunStagePopupViewController::ForestRunStagePopupViewController(ForestRunStagePopupView& view, UIContext& context)
@@ -23,6 +23,8 @@ void ForestRunStagePopupViewController::Setup(std::int32_t stageId) {
     view_->stageNumberText->SetLocalizationKey("stage_n", stage->Stage);
     std::int32_t stars = Provider().ShooterCache().GetShooterStage(stageId).Stars;
     for (const auto& star : view_->starImages) star->SetActive(stars-- > 0);
+    for (std::size_t i = 0; const std::int32_t heroes : stage->GetHeroesCountToStars())
+        view_->heroesForStar.at(i++)->SetText(std::to_string(heroes));
     const bool isWon = stageId < Provider().PlayerCache().ShooterStageId();
     view_->rewardsList->Show(stage->Rewards, Context(),
                              ItemViewConfig::HideNewIcon | (isWon ? ItemViewConfig::IsSelected : ItemViewConfig::None));

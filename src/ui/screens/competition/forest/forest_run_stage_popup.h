@@ -10,6 +10,7 @@ class ForestRunStagePopupView final : public CanvasView {
 public:
     Ref<foundation::SmartText> stageNumberText;
     std::vector<Ref<Node>> starImages;
+    std::vector<Ref<Label>> heroesForStar;
     Ref<ItemList> rewardsList;
     Ref<Button> beginButton;
 };

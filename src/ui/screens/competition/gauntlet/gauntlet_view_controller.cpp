@@ -147,6 +147,7 @@ void GauntletViewController::OnPrizeClicked() {
 
 Task<> GauntletViewController::GoToMatchSetupView() {
     const auto busy = BeBusy();
+    if (!busy) co_return;
     const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
     const Task<> checked = ResolveWithBackToMainMenuOnError(Provider().GauntletCache().ValidateHasGauntlet(),
                                                             Wireframe(), MainHubTab::None, DismissCancellationToken());

@@ -2,6 +2,7 @@
 
 #include "foundation/audio/audio_manager.h"
 #include "foundation/time/safe_clock.h"
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
@@ -23,7 +24,7 @@ namespace ui {
 using foundation::Localize;
 
 ELEMENT(CompeteMenuView, CanvasView, gauntletButton, pvpButton, bountyButton, challengesButton, forestRunButton,
-        gauntletTimer)
+        gauntletTimer, arenaTicketsText)
 SCREEN(CompeteMenuViewController)
 
 std::span<const CompeteMenuViewController::Mode> CompeteMenuViewController::Modes() {
@@ -64,6 +65,8 @@ void CompeteMenuViewController::Draw() {
         const bool isOpen = Provider().FeatureFlagCache().CheckStage(mode.Flag, lockMessage, "compete_opens_after");
         (GetView().*mode.Card)->SetState(isOpen, isOpen ? (this->*mode.State)() : lockMessage);
     }
+    view_->arenaTicketsText->SetText(
+        foundation::ToShortNumber(Provider().CurrenciesCache().GetCurrencyAmount(ArenaMode.Ticket)));
     const auto& gauntlet = Provider().GauntletCache();
     const bool isRunning = gauntlet.HasGauntlet() && gauntlet.UnixFinishAt() > Provider().SafeClock().Now();
     view_->gauntletTimer->SetVisible(isRunning);
@@ -100,6 +103,7 @@ std::string CompeteMenuViewController::ForestRunState() const {
 
 Task<> CompeteMenuViewController::OnCardClicked(Mode mode) {
     const auto busy = BeBusy();
+    if (!busy) co_return;
     std::string lockMessage;
     const bool isOpen = Provider().FeatureFlagCache().CheckStage(mode.Flag, lockMessage, "complete_stage_to_unlock");
     const Task<> shown =

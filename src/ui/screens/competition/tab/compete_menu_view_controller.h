@@ -12,6 +12,7 @@ class CompeteMenuView final : public CanvasView {
 public:
     Ref<ModeCard> gauntletButton, pvpButton, bountyButton, challengesButton, forestRunButton;
     Ref<Countdown> gauntletTimer;
+    Ref<Label> arenaTicketsText;
 };
 
 // The hub's way into the tower, the gauntlet, PvP, the bounties and the forest run.

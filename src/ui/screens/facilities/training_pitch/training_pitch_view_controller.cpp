@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <random>
 
+#include "engine/core/random.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/resonation/metagame_resonation_cache.h"
@@ -32,8 +32,7 @@ HeroList SortedHeroes(HeroList heroes, metagame::ItemSorter sorter) {
 }
 
 std::string PickLeaderTip() {
-    static std::minstd_rand dice(std::random_device{}());
-    return "resonating_crystal_tip_" + std::to_string(std::uniform_int_distribution(0, 3)(dice));
+    return "resonating_crystal_tip_" + std::to_string(engine::Chance().Whole(0, 4));
 }
 
 }  // namespace

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "foundation/audio/events.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "ui/components/assets/asset_keys.h"
+#include "ui/components/sound.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/heroes/common/skill_texts.h"
 #include "ui/screens/heroes/level_up/level_up_rules.h"
@@ -79,6 +81,7 @@ void StatChangeRow::Show(std::int64_t before, std::int64_t after) {
 void HeroLevelUpStatsPopupViewController::Setup(const metagame::Hero& hero, const metagame::Hero& raised) {
     view_->hero3d->Set3dAsset(ToHeroUIAssetName(hero));
     view_->hero3d->HeroUI()->PlayLevelUp();
+    PlaySound(foundation::EVENTS::PLAY_SFX_GENERIC_CELEBRATION_POPUP_IN);
     view_->power->Show(hero.Power(), raised.Power());
     view_->level->Show(hero.Level(), raised.Level());
     view_->attack->Show(hero.PowerATK(), raised.PowerATK());

@@ -7,8 +7,8 @@
 #include "ui/framework/factory/screen_roles.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
-#include "ui/screens/hub/hub_roles.h"
-#include "ui/screens/popups/acquire/i_quest_screen.h"
+#include "ui/screens/quests/standing/quest_view_controller.h"
+#include "ui/screens/store/offers/offers_view_controller.h"
 
 namespace ui {
 
@@ -30,14 +30,17 @@ public:
     AcquireResourcesPopupViewController(AcquireResourcesPopupView& view, UIContext& context)
         : ViewControllerOf(view, context) {
         OnClick(view.dailyQuests->goButton, [this] { return GoToDailyQuests(); });
-        OnClick(view.eventDeals->goButton, [this] { return GoToOffers(&IOffersScreen::ShowKingsRoadDealsTab); });
-        OnClick(view.dailyDeals->goButton, [this] { return GoToOffers(&IOffersScreen::ShowDailyDealsTab); });
+        OnClick(view.eventDeals->goButton, [this] { return GoToOffers(OffersTab::KingsRoadEventDeals, SubTab::None); });
+        OnClick(view.dailyDeals->goButton,
+                [this] { return GoToOffers(OffersTab::MerchantShip, SubTab::MerchantShip_DailyDealsView); });
         Listen(view.Tick, [this] { ShowTimers(); });
     }
 
     void SetupToKingsRoadButtons() override { ShowTimers(); }
 
 private:
+    using SubTab = OffersViewController::SubTab;
+
     void ShowTimers() {
         const metagame::PlayerEvent* event = Provider().PlayerEventsCache().TryGetPlayerEventByKind("kings_road");
         const std::int64_t now = Provider().SafeClock().Now();
@@ -51,16 +54,19 @@ private:
 
     Task<> GoToDailyQuests() {
         co_await Wireframe().PresentMainHub();
-        const ScreenPtr<> quests = co_await Factory().CreateQuestViewController();
+        const auto quests = co_await Factory().CreateQuestViewController();
         co_await PresentStackFullScreen(quests);
-        if (const auto screen = quests.As<IQuestScreen>()) screen->SelectTabByQuestId("quest_daily");
+        quests->SelectTabByQuestId("quest_daily");
     }
 
-    Task<> GoToOffers(void (IOffersScreen::*showTab)()) {
+    Task<> GoToOffers(OffersTab tab, SubTab subTab) {
         co_await Wireframe().PresentMainHub();
-        const ScreenPtr<> offers = co_await Factory().CreateOffersViewController();
+        const auto offers = co_await Factory().CreateOffersViewController();
         co_await PresentStackFullScreen(offers);
-        if (const auto screen = offers.As<IOffersScreen>()) (*screen.*showTab)();
+        if (subTab == SubTab::None)
+            offers->ShowTab(tab);
+        else
+            offers->ShowSubTab(tab, subTab);
     }
 };
 

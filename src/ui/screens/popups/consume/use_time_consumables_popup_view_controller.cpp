@@ -40,7 +40,7 @@ public:
 };
 
 ELEMENT(UseTimeConsumablesButton, Widget, itemView, amountText, decrementButton)
-ELEMENT(UseTimeConsumablesPopupView, CanvasView, scrollerGrid, costBarView, bagButton, confirmButton)
+ELEMENT(UseTimeConsumablesPopupView, CanvasView, shelf, scrollerGrid, costBarView, bagButton, confirmButton)
 SCREEN(UseTimeConsumablesPopupViewController)
 
 UseTimeConsumablesPopupViewController::UseTimeConsumablesPopupViewController(UseTimeConsumablesPopupView& view,
@@ -84,6 +84,11 @@ void UseTimeConsumablesPopupViewController::Preselect() {
 }
 
 void UseTimeConsumablesPopupViewController::Draw() {
+    // High enough that no chosen item is out of sight, as a rule.
+    constexpr float RowHeight = 276, Padding = 44;
+    const int columns = view_->scrollerGrid->Columns(), count = static_cast<int>(choice_.Entries().size());
+    const int rows = count == 0 ? 2 : std::min((count + columns - 1) / columns, 3);
+    RectTransform::Of(*view_->shelf).SetSize(Axis::Vertical, static_cast<float>(rows) * RowHeight + Padding);
     view_->costBarView->Setup(GetCostDataList(), TipRegister());
     view_->scrollerGrid->Setup<UseTimeConsumablesButton>(
         choice_.Entries().size(), Guard([this](UseTimeConsumablesButton& cell, int place) {

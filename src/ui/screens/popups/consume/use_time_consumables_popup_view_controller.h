@@ -14,6 +14,7 @@ class SmartButton;
 
 class UseTimeConsumablesPopupView final : public CanvasView {
 public:
+    Ref<Node> shelf;
     Ref<ScrollerGrid> scrollerGrid;
     Ref<CostBarView> costBarView;
     Ref<SmartButton> bagButton, confirmButton;

@@ -46,13 +46,6 @@ InventoryViewController::InventoryViewController(InventoryView& view, UIContext&
     });
 }
 
-void InventoryViewController::BackButtonImplementation() {
-    if (onClose_)
-        onClose_();
-    else
-        Close();
-}
-
 bool InventoryViewController::ShowsOnlyGear() const {
     return view_->tabBarView->SelectedTabIndex() == GearTab;
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 
@@ -30,12 +29,8 @@ class InventoryViewController final : public ViewControllerOf<InventoryView> {
 public:
     InventoryViewController(InventoryView& view, UIContext& context);
 
-    // For a caller that closes it in a way of its own.
-    void Setup(std::function<void()> onClose) { onClose_ = std::move(onClose); }
-
 private:
     void PresentImplementation() override { Draw(); }
-    void BackButtonImplementation() override;
 
     bool ShowsOnlyGear() const;
     void Draw();
@@ -47,7 +42,6 @@ private:
     Task<> UseEliteChoiceCard(ItemUsagePopupViewController* usage);
 
     std::shared_ptr<metagame::ListItemGetter> items_;
-    std::function<void()> onClose_;
 };
 
 }  // namespace ui

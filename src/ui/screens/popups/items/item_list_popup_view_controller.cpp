@@ -17,9 +17,12 @@ ItemListPopupViewController::ItemListPopupViewController(ItemListPopupView& view
 
 void ItemListPopupViewController::Setup(const std::string& header, bool showOverlay, metagame::ListedItems items) {
     view_->headerText->SetText(header);
-    // The shade stays in its place, unseen, to take the tap that closes.
-    if (!showOverlay) view_->Owner().GetInChildren<Frame>(true)->shade->Get<Picture>()->SetAlpha(0);
     view_->items->Show(std::move(items));
+    if (showOverlay) return;
+    const Frame& frame = *view_->Owner().GetInChildren<Frame>(true);
+    // The shade stays in its place, unseen, to take the tap that closes.
+    frame.shade->Get<Picture>()->SetAlpha(0);
+    RectTransform::Of(*frame.panel).Pin(Anchor::Bottom, {0, 40});
 }
 
 }  // namespace ui

@@ -24,7 +24,7 @@ class ItemListPopupViewController final : public ViewControllerOf<ItemListPopupV
 public:
     ItemListPopupViewController(ItemListPopupView& view, UIContext& context);
 
-    // Without the overlay, what lies below isn't darkened once more.
+    // Without the overlay, what lies below isn't darkened once more, and the list stands at the bottom, out of its way.
     void Setup(const std::string& header, bool showOverlay, metagame::ListedItems items);
 };
 

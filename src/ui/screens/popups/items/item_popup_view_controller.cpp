@@ -1,5 +1,7 @@
 #include "ui/screens/popups/items/item_popup_view_controller.h"
 
+#include <algorithm>
+
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
@@ -31,7 +33,8 @@ void ItemPopupViewController::SetupGearSearchButton(std::function<void()> onSear
 
 std::int64_t ItemPopupViewController::GetOwnedAmount(const metagame::IItem& item) const {
     if (item.Category() == "currency") return Provider().CurrenciesCache().GetCurrencyAmount(item.Type());
-    if (item.Category() == "hero") return Provider().HeroCache().GetHero(item.Type()) ? 1 : 0;
+    if (item.Category() == "hero")
+        return std::ranges::count(Provider().HeroCache().GetAllNotTrialHeroes(), item.Type(), &metagame::Hero::HeroKey);
     const auto season = item.Category() == "season" ? Provider().SeasonsCache().GetSeason(item.Type()) : nullptr;
     return season ? season->Score : 0;
 }

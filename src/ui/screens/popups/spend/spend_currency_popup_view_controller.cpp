@@ -6,7 +6,8 @@
 #include "ui/components/buttons/smart_button.h"
 #include "ui/components/items/item_view.h"
 #include "ui/framework/screen.h"
-#include "ui/screens/hub/hub_roles.h"
+#include "ui/screens/popups/spend/gems_offer.h"
+#include "ui/screens/store/offers/offers_view_controller.h"
 
 namespace ui {
 
@@ -14,7 +15,7 @@ ELEMENT(SpendCurrencyPopupView, CanvasView, price, descriptionText, costInfo, co
 SCREEN(SpendCurrencyPopupViewController)
 
 SpendCurrencyPopupViewController::SpendCurrencyPopupViewController(SpendCurrencyPopupView& view, UIContext& context)
-    : ViewControllerOf(view, context) {
+    : ViewControllerOf(view, context), gemsOffer_(AddComponent<GemsOffer>()) {
     OnClick(view.confirmButton, &SpendCurrencyPopupViewController::Confirm);
     AddCacheObserverCallback(Provider().CurrenciesCache(), &SpendCurrencyPopupViewController::UpdateViewCost);
 }
@@ -60,17 +61,14 @@ Task<> SpendCurrencyPopupViewController::Confirm() {
 
 // Whether or not anything was bought, the caller sees a plain close.
 Task<> SpendCurrencyPopupViewController::OfferDiamonds() {
-    const std::string question = foundation::Localize("insufficient_currencies_would_like_to_purchase",
-                                                      foundation::Localize(GetNameLocalizationKey(*Payable())));
-    const Task<bool> answer =
-        Popups().ShowConfirmationPopup("notice", question, "btn_cancel", "btn_ok", DismissCancellationToken());
+    const Task<bool> answer = gemsOffer_.AskToBuy({Payable()->Type(), Payable()->Amount()});
     const bool wantsMore = co_await answer;
     if (!wantsMore) co_return;
 
-    const ScreenPtr<> offers = co_await Factory().CreateOffersViewController(DismissCancellationToken());
+    const auto offers = co_await Factory().CreateOffersViewController(DismissCancellationToken());
     co_await PresentStackFullScreen(offers);
-    if (const auto screen = offers.As<IOffersScreen>()) screen->ShowDiamondShopTab();
-    co_await offers.Get()->WaitDismiss();
+    offers->ShowTab(OffersTab::DiamondShop);
+    co_await offers->WaitDismiss();
     Close();
 }
 

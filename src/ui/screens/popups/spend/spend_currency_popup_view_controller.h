@@ -14,6 +14,7 @@ class SmartText;
 namespace ui {
 
 class CostInfo;
+class GemsOffer;
 class ItemView;
 class SmartButton;
 
@@ -45,6 +46,7 @@ private:
     Task<> Confirm();
     Task<> OfferDiamonds();
 
+    GemsOffer& gemsOffer_;
     Item cost_, fallback_;
     std::function<void()> onConfirm_;
 };

@@ -11,13 +11,11 @@ void ForceDot(NotificationBadge& badge, bool isLit) {
 
 }  // namespace
 
-ELEMENT(ExplorationQuestBannerItem, Widget, numberText, fog, image, highlightImage, doneMark, notificationBadge,
-        basicButton)
+ELEMENT(ExplorationQuestBannerItem, Widget, numberText, image, highlightImage, doneMark, notificationBadge, basicButton)
 ELEMENT(ExplorationQuestProgressPrizeItem, Widget, prizeItem, notificationBadge, progressBar)
 
 void ExplorationQuestBannerItem::Setup(int number, MissionState state) {
     numberText->SetText(std::to_string(number));
-    fog->SetActive(state != MissionState::Collected);
     image->SetActive(state == MissionState::Incomplete);
     highlightImage->SetActive(state == MissionState::Complete);
     doneMark->SetActive(state == MissionState::Collected);

@@ -6,11 +6,11 @@
 
 namespace ui {
 
-// A numbered banner in the fog. Both go when its mission is collected, and the map shows.
+// A numbered banner on the map. A small flag takes its place when its mission is collected.
 class ExplorationQuestBannerItem final : public Widget {
 public:
     Ref<foundation::SmartText> numberText;
-    Ref<Node> fog, image, highlightImage, doneMark;
+    Ref<Node> image, highlightImage, doneMark;
     Ref<NotificationBadge> notificationBadge;
     Ref<Button> basicButton;
 

@@ -19,7 +19,7 @@ namespace ui {
 using foundation::Localize;
 
 ELEMENT(ExplorationQuestView, CanvasView, refreshText, infoButton, wallet, heroImage, heroName, particles,
-        finalPrizeItem, bannerItems, prizeItems)
+        finalPrizeItem, bannerItems, prizeItems, fogs)
 SCREEN(ExplorationQuestViewController)
 
 ExplorationQuestViewController::ExplorationQuestViewController(ExplorationQuestView& view, UIContext& context)
@@ -39,6 +39,8 @@ void ExplorationQuestViewController::PresentImplementation() {
     UpdateView();
     if (!selectedQuest_) return;
     ShowHero();
+    // Each round of the event has the same quest id, and a final reward that is new again.
+    if (foundation::LocalPersistencePlayer::GetEventSeen(playerEvent_.Id).IsZero()) MarkFinalRewardSeen(false);
     analytics::AnalyticsWrapper::OpenView("ExplorationQuestView");
     MarkEventVisited(Provider(), playerEvent_);
     view_->refreshText->Run(Provider().SafeClock(), selectedQuest_->UnixEndDate, Guard([this] { Finish(); }));
@@ -71,6 +73,11 @@ std::string ExplorationQuestViewController::FinalSeenKey() const {
     return "ExplorationQuestViewController." + selectedQuest_->QuestId + ".final_reward";
 }
 
+void ExplorationQuestViewController::MarkFinalRewardSeen(bool isSeen) {
+    foundation::LocalPersistencePlayer::SetViewSeen(FinalSeenKey(), isSeen);
+    SetFinalQuestPrizeItem();
+}
+
 void ExplorationQuestViewController::UpdateView() {
     const metagame::PlayerEvent* event = Provider().PlayerEventsCache().TryGetPlayerEventById(playerEvent_.Id);
     const metagame::QuestPtr quest = event ? Provider().QuestCache().GetQuestById(event->Key) : nullptr;
@@ -95,6 +102,7 @@ void ExplorationQuestViewController::SetQuestBannerItem(std::size_t index) {
     const GroupMission* group = GroupAt(index);
     view_->bannerItems[index]->SetVisible(group && group->HasMissions());
     if (group) view_->bannerItems[index]->Setup(static_cast<int>(index) + 1, group->GetState());
+    view_->fogs.at(index)->SetActive(group && group->GetState() != MissionState::Collected);
 }
 
 void ExplorationQuestViewController::SetQuestPrizeItem(std::size_t index) {
@@ -116,6 +124,8 @@ void ExplorationQuestViewController::SetFinalQuestPrizeItem() {
 
 Task<> ExplorationQuestViewController::OpenBanner(std::size_t index) {
     if (GroupAt(index)->GetState() == MissionState::Collected) co_return;
+    const auto busy = BeBusy();
+    if (!busy) co_return;
     const CancellationToken dismissed = DismissCancellationToken();
     // The treasures count on only when the particles have reached them.
     const auto deaf = DisableCacheObserverForThisMethod();
@@ -128,8 +138,10 @@ Task<> ExplorationQuestViewController::OpenBanner(std::size_t index) {
     dismissed.ThrowIfCancelled();
     const metagame::RewardsOutput rewards = popup->RewardsOutput();
     if (!rewards.HasAny()) co_return UpdateView();
+    // The server may have sent the quests anew while the popup was open.
+    if (const auto quest = Provider().QuestCache().GetQuestById(playerEvent_.Key)) selectedQuest_ = quest;
 
-    view_->bannerItems[index]->Setup(static_cast<int>(index) + 1, MissionState::Collected);
+    SetQuestBannerItem(index);
     SendParticlesToTreasures(index);
     const Task<> flown = WithBlockTouches(Delay(0.8, dismissed));
     co_await flown;
@@ -163,8 +175,7 @@ Task<> ExplorationQuestViewController::OpenFinalReward() {
     if (playerEvent_.CollectedRewards) co_return;
     const auto busy = BeBusy();
     if (!busy) co_return;
-    foundation::LocalPersistencePlayer::SetViewSeen(FinalSeenKey(), true);
-    SetFinalQuestPrizeItem();
+    MarkFinalRewardSeen(true);
     const CancellationToken dismissed = DismissCancellationToken();
     const auto popup = co_await Factory().CreateQuestMissionPopupViewController(dismissed);
     popup->Setup(FinalHeading(), FinalState(), playerEvent_.Rewards, /*showRewardsPopup=*/true,

@@ -23,6 +23,7 @@ public:
     // In the order of the quest's group missions: first the banners, then the treasures.
     std::vector<Ref<ExplorationQuestBannerItem>> bannerItems;
     std::vector<Ref<ExplorationQuestProgressPrizeItem>> prizeItems;
+    std::vector<Ref<Node>> fogs;  // one behind each banner
 };
 
 // An event's map: a mission under each banner, a treasure for each full row and column, and a hero for all of it.
@@ -44,6 +45,7 @@ private:
     Heading FinalHeading() const;
     MissionState FinalState() const;
     std::string FinalSeenKey() const;
+    void MarkFinalRewardSeen(bool isSeen);
 
     void UpdateView();
     void ShowHero();

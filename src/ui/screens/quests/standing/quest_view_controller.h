@@ -5,7 +5,6 @@
 #include "ui/components/time/countdown.h"
 #include "ui/components/wallet/simple_wallet_view.h"
 #include "ui/framework/view_controller.h"
-#include "ui/screens/popups/acquire/i_quest_screen.h"
 #include "ui/screens/quests/common/quest_view_controller_helper.h"
 #include "ui/screens/quests/rows/progress_quest_view.h"
 
@@ -25,10 +24,10 @@ public:
 
 // The quests that every player always has: of the day, of the week and of the campaign. Each tab is named by the id of
 // its quest.
-class QuestViewController final : public ViewControllerOf<QuestView>, public IQuestScreen {
+class QuestViewController final : public ViewControllerOf<QuestView> {
 public:
     QuestViewController(QuestView& view, UIContext& context);
-    void SelectTabByQuestId(const std::string& questId) override { view_->tabBarView->SelectTabByName(questId); }
+    void SelectTabByQuestId(const std::string& questId) { view_->tabBarView->SelectTabByName(questId); }
 
 private:
     void PresentImplementation() override;

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/log.h"
+#include "foundation/localization/localization_extensions.h"
 #include "foundation/util/text_utils.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -166,7 +167,7 @@ Task<bool> AccountSettingsViewController::AskToRecover(std::string additionalPay
         return {std::to_string(stage->Chapter), std::to_string(stage->Stage)};
     };
     const protos::RecoveredAccountAdditionalPayload other = SummaryIn(additionalPayload);
-    const std::string otherName = other.username().empty() ? "Player" : other.username();
+    const std::string otherName = other.username().empty() ? foundation::Localize("default_name") : other.username();
     const auto there = placeOf(other.campaignstageid()), here = placeOf(Provider().PlayerCache().CampaignStageId());
     ViewController* const question = popup.Get();
     popup->Setup("settings_account",

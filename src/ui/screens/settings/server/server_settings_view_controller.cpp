@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "foundation/localization/localization_extensions.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/framework/player/metagame_server_cache.h"
 #include "metagame/framework/player/metagame_server_client.h"
@@ -51,7 +52,8 @@ void ServerButton::Setup(std::int32_t server, bool isNew, bool isCurrent, const 
     note->SetText(account ? "settings_server_current" : "settings_server_empty");
     if (!account) return;
     clubBadge->Setup(account->club().badgeid());
-    usernameLabel->SetPlayerText(account->club().name().empty() ? "Player" : account->club().name());
+    usernameLabel->SetPlayerText(account->club().name().empty() ? foundation::Localize("default_name")
+                                                                : account->club().name());
 }
 
 ServerSettingsViewController::ServerSettingsViewController(ServerSettingsView& view, UIContext& context)

@@ -17,6 +17,7 @@ public:
         return TryShowContextualOffers(Mode::OnlyIfNoneIsNew);
     }
     Task<bool> TryShowAnyContextualDealOrPackOffer() { return TryShowContextualOffers(Mode::Any); }
+    bool IsRunning() const { return locker_.IsLocked(); }
 
 private:
     enum class Mode { OnlyNew, OnlyIfNoneIsNew, Any };

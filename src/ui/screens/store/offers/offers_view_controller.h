@@ -24,8 +24,6 @@ public:
     void ShowSubTab(Tab tab, SubTab subTab);
     void ShowVIPTab() override { ShowTab(Tab::VIP); }
     void ShowDiamondShopTab() override { ShowTab(Tab::DiamondShop); }
-    void ShowKingsRoadDealsTab() override { ShowTab(Tab::KingsRoadEventDeals); }
-    void ShowDailyDealsTab() override { ShowSubTab(Tab::MerchantShip, SubTab::MerchantShip_DailyDealsView); }
 
     // The key of a group's name.
     static std::string GetTabName(Tab tab);

@@ -1,7 +1,7 @@
 // Where each pass is bought, and where it sends the player for points.
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "ui/framework/screen.h"
-#include "ui/screens/popups/acquire/i_quest_screen.h"
+#include "ui/screens/quests/standing/quest_view_controller.h"
 #include "ui/screens/store/passes/season_pass_page.h"
 
 namespace ui {
@@ -33,10 +33,9 @@ private:
 
     Task<> ProceedClicked() override {
         const bool isWeekly = !HasPrizeWaiting("quest_daily") && HasPrizeWaiting("quest_weekly");
-        const ScreenPtr<> quests = co_await Factory().CreateQuestViewController(DismissCancellationToken());
+        const auto quests = co_await Factory().CreateQuestViewController(DismissCancellationToken());
         co_await GoTo(quests);
-        if (const auto screen = quests.As<IQuestScreen>())
-            screen->SelectTabByQuestId(isWeekly ? "quest_weekly" : "quest_daily");
+        quests->SelectTabByQuestId(isWeekly ? "quest_weekly" : "quest_daily");
     }
 
     bool HasPrizeWaiting(std::string_view questId) const {
