@@ -8,7 +8,6 @@
 #include "engine/driver/host.h"
 #include "ui/framework/view.h"
 
-
 namespace {
 
 // This runs in every frame: only plain widgets are asked whether they are views.

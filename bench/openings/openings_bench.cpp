@@ -1,5 +1,6 @@
 // What it costs to open each screen, and to leave it alone: the tour's rows are played with a meter on the frames.
-// Every row has a new game, which has read no screen's files yet; every family a new process, which has drawn no letters.
+// Every row has a new game, which has read no screen's files yet; every family a new process, which has drawn no
+// letters.
 //
 //     openings_bench [FAMILY|ROW…]
 

@@ -52,8 +52,9 @@ void ScrollThousandMessages(benchmark::State& state) {
     for (int i = 0; i < 1000; ++i) {
         const std::int64_t time = 1'700'000'000 + i;
         const auto text = fmt::format("Message {}{}", i, i % 3 ? "" : ", which is long enough to need a second line");
-        messages.push_back(
-            {std::make_shared<chat::ChatMessage>("g", "g:p", text, time), {ui::ChatEntry::Type::UserMessage, "Zoë"}, time});
+        messages.push_back({std::make_shared<chat::ChatMessage>("g", "g:p", text, time),
+                            {ui::ChatEntry::Type::UserMessage, "Zoë"},
+                            time});
     }
     view.UpdateEntireContent(messages);
     engine::ListView& list = *view.chatMessageScroller;

@@ -39,7 +39,7 @@ namespace fs = std::filesystem;
 using engine::Clip;
 
 constexpr float FramesPerSecond = 30;
-constexpr int Gap = 3;  // pixels between neighbours in the texture
+constexpr int Gap = 3;     // pixels between neighbours in the texture
 constexpr int Levels = 5;  // of the texture: a hero's is eight times as fine as he is in a list
 
 struct Piece {
@@ -298,7 +298,8 @@ engine::Image Halve(const engine::Image& image) {
         std::uint8_t* const row = half.At(0, y);
         for (int at = 0; at < half.width * 4; ++at) {
             const int from = at / 4 * 8 + at % 4;
-            row[at] = static_cast<std::uint8_t>((upper[from] + upper[from + 4] + lower[from] + lower[from + 4] + 2) / 4);
+            row[at] =
+                static_cast<std::uint8_t>((upper[from] + upper[from + 4] + lower[from] + lower[from + 4] + 2) / 4);
         }
     }
     return half;

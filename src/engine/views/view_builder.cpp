@@ -355,11 +355,11 @@ void ViewBuilder::Connect(Component& component, const ElementMember& event, cons
     if (connected) return;
     std::vector<std::string> methods;
     VisitOwners(value.node, *value.scope, value.scope->root, [&](Component&, const ElementType& type) {
-            for (const ElementType* base = &type; base; base = base->Base()) {
-                for (const ElementMember& member : base->Members()) {
-                    if (member.role == ElementMember::Role::Handler) methods.push_back(member.name);
-                }
+        for (const ElementType* base = &type; base; base = base->Base()) {
+            for (const ElementMember& member : base->Members()) {
+                if (member.role == ElementMember::Role::Handler) methods.push_back(member.name);
             }
+        }
         return false;
     });
     value.Fail("no element around has a method " + Quoted(value.text) + Suggestion(value.text, methods));
