@@ -147,8 +147,15 @@ void ScrollView::OnEndDrag(const PointerEvent&) {
 }
 
 void ScrollView::OnWheel(const PointerEvent& event) {
+    // A strip that comes under the pointer doesn't stop the list that it is in.
+    const bool goesUpAndDown = vertical_ && canDrag_ && ScrollRange().y > 0;
+    if (!goesUpAndDown && std::abs(event.scroll.y) > std::abs(event.scroll.x) && Owner().Parent()) {
+        ScrollView* const outer = Owner().Parent()->GetInParents<ScrollView>();
+        if (outer && outer->vertical_) return outer->OnWheel(event);
+    }
     if (!canDrag_) return;
-    const Vec2 turn = vertical_ ? event.scroll : Vec2{event.scroll.y, 0};
+    // Most wheels only turn one way, which then serves for a row too.
+    const Vec2 turn = vertical_ ? event.scroll : Vec2{event.scroll.y - event.scroll.x, 0};
     SetScrollPosition(position_ - Allowed(turn) * WheelStep);
 }
 

@@ -118,6 +118,22 @@ TEST_F(TouchTest, DragsGoToWhatMovesThatWay) {
     EXPECT_GT(Get<ScrollView>("page").ScrollPosition().y, 100);
 }
 
+TEST_F(TouchTest, TheWheelMovesThePageAlsoOverARowInIt) {
+    Show(R"(
+        <ScrollPage name="page">
+          <ScrollView name="row" height="300" vertical="false" horizontal="true">
+            <Picture id="content" size="3000 300" color="gold"/>
+          </ScrollView>
+          <Node height="3000"/>
+        </ScrollPage>)");
+    const Vec2 onRow = host_.Ui().ToScreen(Box("row").WorldCenter().Xy());
+    host_.Ui().Input().AddWheel(onRow, {2, 0});
+    host_.Ui().Input().AddWheel(onRow, {0, -1});
+    host_.RunFrame();
+    EXPECT_EQ(Get<ScrollView>("row").ScrollPosition().x, 240);
+    EXPECT_EQ(Get<ScrollView>("page").ScrollPosition().y, 120);
+}
+
 TEST_F(TouchTest, BlocksAreCounted) {
     Show(R"(<TextButton name="buy"/>)");
     const int& clicks = Count("buy");

@@ -34,4 +34,12 @@ void TransferCardScroll::OnEndDrag(const PointerEvent& event) {
     GoToTransferCard(static_cast<int>(std::lround(Place() + std::copysign(Lead, Place() - dragStart_))));
 }
 
+void TransferCardScroll::OnWheel(const PointerEvent& event) {
+    if (!CanDrag()) return;
+    turned_ += event.scroll.x - event.scroll.y;
+    if (std::abs(turned_) < 1) return;
+    GoToTransferCard(CenteredCardIndex() + (turned_ > 0 ? 1 : -1));
+    turned_ = 0;
+}
+
 }  // namespace ui

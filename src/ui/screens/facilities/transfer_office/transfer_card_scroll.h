@@ -14,12 +14,14 @@ public:
 
     void OnBeginDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;
+    void OnWheel(const PointerEvent& event) override;
 
 private:
     // In cards.
     float Place() const;
 
     float dragStart_ = 0;
+    float turned_ = 0;  // a touchpad tells parts of a notch
 };
 
 }  // namespace ui

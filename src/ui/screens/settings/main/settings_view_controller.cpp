@@ -107,7 +107,8 @@ void SettingsViewController::OnMusicClicked(bool enabled) {
 
 Task<> SettingsViewController::OnLanguageClicked() {
     const auto popup = co_await Factory().CreateGenericOptionsViewController(DismissCancellationToken());
-    const auto languages = OfferedLanguages(Provider().ConfigCache().FeatureFlagConfig().AvailableLanguages);
+    const auto languages = OfferedLanguages(Provider().ConfigCache().FeatureFlagConfig().AvailableLanguages,
+                                            /*canFetch=*/!services::Site::PolicySiteBaseUrl.empty());
     std::vector<std::string> names;
     int selected = -1;
     for (const foundation::LocalizationLanguage& language : languages) {
