@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the forest run into assets/sprites/battle: a stretch of its road, and the woods that stand beside it.
+"""Draws the forest run into assets/sprites/battle: a stretch of its road, the woods beside it, and the glade at its end.
 
 Run it from the top of the tree and commit what it wrote.
 """
@@ -62,8 +62,34 @@ def woods(seed):
         yield at(x, y, shadow(oval(0, 0, 90, 24)), thing, size=size)
 
 
+def glade(has_won):
+    """Behind the results. The team stands at y 1080; a phone of 9:16 shows 360 to 2280."""
+    chance = Random(9)
+    yield fading(box(0, 0, 1080, 920), "#2F8CF5", "#F4FFD0") + glow(540, 760, 460, "#FFF6C8")
+    yield from (at(x, chance.uniform(880, 910), pine("#6FB89A"), size=chance.uniform(.5, .75)) for x in range(20, 1100, 80))
+    yield fading(box(0, 880, 1080, 1760), lit(GRASS, .2), dim(GRASS, .3)) + line("M0 880H1080", dim(GRASS), 6)
+    way = "M470 880H610Q640 960 900 1020 1120 1100 940 1260 760 1420 900 2640H180Q320 1420 140 1260-40 1100 180 1020 440 960 470 880Z"
+    yield line(way, dim(GRASS, .2), 22) + flat(way, EARTH) + glow(540, 1100, 520, "#FFF6C8", .7, 130)
+    yield "".join(flat(f"M{x} {y}h40v18h-40Z", INK if (x // 40 + y // 18) % 2 else WHITE, .8) for x in range(260, 820, 40) for y in (1908, 1926, 1944))
+    yield at(540, 1962, both(at(286, 0, flag(RED, 170))))
+    for _ in range(34):
+        yield at(chance.uniform(290, 790), chance.uniform(1250, 2600), flat(oval(0, 3, 15, 7), dim(EARTH), .6), flat(oval(0, 0, 12, 7), lit(EARTH, .5)))
+    trees = [(250, 930, pine, 1), (830, 930, pine, 1), (130, 960, tree, 1.25), (950, 960, tree, 1.25), (-10, 1040, pine, 1.9), (1090, 1040, pine, 1.9)]
+    yield from (at(x, y, shadow(oval(0, 0, 80, 18)), kind(GREENS[i % 4]), size=size) for i, (x, y, kind, size) in enumerate(trees))
+    for y in range(1290, 2700, 190):
+        for x in (chance.uniform(0, 50), chance.uniform(1030, 1080)):
+            yield at(x, y, bush(chance.choice(GREENS)), size=1.5) + at(x + (90 if x < 540 else -90), y + 60, mushroom("#E0484C"), size=chance.uniform(.2, .32))
+    yield crown(GREENS[0], [(x, 60 + (x - 540) ** 2 / 1100, chance.uniform(110, 140)) for x in range(-20, 1150, 140)] + [(x, 40, 200) for x in (0, 260, 820, 1080)])
+    yield mist(box(0, 1300, 1080, 1340), "#17204A", .95)
+    if not has_won:
+        yield flat(box(0, 0, 1080, 2640), "#1B1F55", .62)
+        yield line("".join(f"M{chance.uniform(0, 1090):.0f} {chance.uniform(0, 2640):.0f}l-12 54" for _ in range(170)), "#A8C1FF", 4, .35)
+
+
 if __name__ == "__main__":
     folder = Path("assets/sprites/battle")
     save(folder / "road_forest.svg", WIDTH, HEIGHT, road())
+    for name, has_won in (("Victory", True), ("Defeat", False)):
+        save(folder / f"resultsForest{name}.svg", 1080, 2640, glade(has_won), ' data-scale="0.6"')
     for number in range(3):
         save(folder / f"road_woods_{number}.svg", 500, 570, woods(number))

@@ -3,6 +3,7 @@
 
 Run it from the top of the tree and commit what it wrote.
 """
+import math
 import sys
 from pathlib import Path
 from random import Random
@@ -103,22 +104,74 @@ def shore():
     yield standing(40, 640, palm(LEAF), 1.5) + glow(300, 440, 260, "#FFF6C8", .6) + at(520, 660, rock(STONE), size=.6) + at(1020, 730, palm(LEAF), size=1.1, flip=True)
 
 
+# The island has a province for each banner, five by three. In each, the banner and a landmark take turns in standing on top.
+COAST = ("M22 130Q10 30 120 34T270 22 440 34 600 20 750 30Q846 36 828 160T838 330 824 500 822 660Q820 780 690 762T520 772 350 760 170 772"
+         "Q20 790 28 650T18 470 30 300 22 130Z")
+PROVINCES = [("#EAF6FF", pine("#7FB8C8", WHITE), .38), ("#D4ECFA", crystal("#9FE0FF"), .46), (GRASS, tent(RED), .42), ("#8FD460", tower(STONE, BLUE, 110, 140), .44),
+             ("#A8867A", volcano("#7A5A66"), .17), ("#5DB85A", tree(LEAF), .38), ("#8FD460", house(PAPER, RED), .36), (GRASS, mushroom(VIOLET), .44),
+             ("#B4D870", temple(), .2), ("#C9A67A", dead_tree("#7A5A66"), .4), (SAND, palm(LEAF), .4), ("#8FD460", rock(STONE), .8),
+             ("#C8DC78", pine(FIR), .38), ("#F2CF82", pyramid(), .17), (SAND, cactus(LEAF), .44)]
+
+
+def banner_place(index):
+    row, column = divmod(index, 5)
+    return 108 + column * 158, 100 + row * 242 + column % 2 * 104
+
+
+def province(index):
+    def corner(column, row):
+        chance = Random(column * 7 + row)
+        return (-20 if column == 0 else 870 if column == 5 else 29 + column * 158 + chance.uniform(-10, 10),
+                -20 if row == 0 else 810 if row == 3 else 32 + row * 242 + chance.uniform(-12, 12))
+
+    def border(start, end):
+        (x0, y0), (x1, y1), sway = corner(*start), corner(*end), 1 if start < end else -1
+        return [(x0 + (x1 - x0) * t + wave, y0 + (y1 - y0) * t + wave) for t in (i / 12 for i in range(12)) for wave in [7 * sway * math.sin(t * math.tau)]]
+
+    row, column = divmod(index, 5)
+    corners = [(column, row), (column + 1, row), (column + 1, row + 1), (column, row + 1)]
+    return polygon(point for i in range(4) for point in border(corners[i], corners[(i + 1) % 4]))
+
+
+def land(index, ground):
+    x, y = banner_place(index)
+    _, landmark, size = PROVINCES[index]
+    shape = f'{flat(province(index), ground)}<g stroke-dasharray="10 9">{line(province(index), WOOD, 3, .5)}</g>'
+    return shape, at(x, y + (-54 if index % 5 % 2 else 160), landmark, size=size)
+
+
+def inland(*parts):
+    return f'<clipPath id="the-coast"><path d="{COAST}"/></clipPath><g clip-path="url(#the-coast)">{"".join(parts)}</g>'
+
+
 def island():
-    """The map below the banners; the treasures lie in the sea to its right and below."""
+    """The map as it is once explored; the treasures lie in the sea to its right and below."""
     chance = Random(8)
-    yield fading(box(0, 0, 1000, 1000), "#6FD0EE", "#3AA2E0")
-    yield line("".join(f"M{chance.uniform(0, 960):.0f} {chance.uniform(0, 1000):.0f}q10-9 20 0 10-9 20 0" for _ in range(90)), WHITE, 3, .5)
-    coast = "M40 120Q30 26 170 36T450 30 740 40Q830 60 806 200T816 440 800 660Q770 750 600 726T300 740 70 700Q10 640 36 480T40 120Z"
-    yield line(coast, WHITE, 40, .45) + solid(coast, SAND) + at(26, 22, flat(coast, lit(GRASS, .15)), size=.94)
-    yield flat(oval(680, 590, 120, 96), SAND) + flat(oval(170, 140, 104, 76), "#EAF6FF")
-    river = "M250 190C330 290 210 380 330 470S400 640 360 738"
-    yield line(river, dim(WATER, .3), 30) + line(river, lit(WATER), 22)
-    yield f'<g stroke-dasharray="2 20">{line("M110 230H700C800 300 700 420 600 430S160 400 110 520 300 680 730 660", RED, 10)}</g>'
-    things = [(120, 180, pine("#7FB8C8", WHITE), .42), (200, 170, crystal("#9FE0FF"), .4), (400, 170, tent(RED), .42), (540, 190, tower(STONE, BLUE, 90, 170), .46),
-              (700, 190, volcano("#7A5A66"), .24), (110, 400, tree(LEAF), .42), (190, 420, tree(FIR), .36), (420, 400, house(PAPER, RED), .36),
-              (560, 390, mushroom(VIOLET), .42), (720, 400, column(BONE), .4), (762, 410, column(BONE, 150), .4), (120, 640, palm(LEAF), .46),
-              (250, 620, rock(STONE), .6), (490, 620, pine(FIR), .42), (630, 620, cactus(LEAF), .4), (730, 620, skull(), .5)]
-    yield from (at(x, y, thing, size=size) for x, y, thing, size in things)
+    yield fading(box(0, 0, 1008, 1016), "#5CC6EC", "#2F8FD8")
+    yield line("".join(f"M{chance.uniform(0, 960):.0f} {chance.uniform(0, 1016):.0f}q10-9 20 0 10-9 20 0" for _ in range(110)), WHITE, 3, .45)
+    yield line(COAST, "#A8ECF8", 64, .5) + line(COAST, WHITE, 40, .7) + line(COAST, SAND, 24)
+    lands = [land(index, ground) for index, (ground, _, _) in enumerate(PROVINCES)]
+    yield inland(*(shape for shape, _ in lands), *(landmark for _, landmark in lands))
+
+
+def uncharted(index):
+    """Lies on a province until it is explored: paper, with a sketch of what is there."""
+    shape, landmark = land(index, mix("#F6E3B4", "#E4C68A", Random(index).random()))
+    sepia = ".14 .44 .04 0 .42 .17 .55 .05 0 .22 .16 .52 .05 0 .08 0 0 0 1 0"
+    sketch = f'<filter id="in-sepia" color-interpolation-filters="sRGB"><feColorMatrix values="{sepia}"/></filter><g filter="url(#in-sepia)">{landmark}</g>'
+    row, column = divmod(index, 5)
+    return [at(-column * 158, -row * 242, inland(shape, sketch))]
+
+
+def trails():
+    """Over the provinces: the shore, and the ways from the banners to the treasures of their row and column."""
+    yield line(COAST, INK, 7)
+    ways = ""
+    for row in range(3):
+        stops = [banner_place(row * 5 + column) for column in range(5)] + [(920, 150 + row * 242)]
+        ways += "M{} {}".format(*stops[0]) + "".join(f"C{x0 + 90} {y0} {x - 90} {y} {x} {y}" for (x0, y0), (x, y) in zip(stops, stops[1:]))
+    down = "".join(f"M{banner_place(column)[0]} 786v50" for column in range(5))
+    yield f'<g stroke-dasharray="9 16">{line(ways, "#C8323F", 8)}{line(down, WHITE, 7)}</g>'
 
 
 def assembly():
@@ -135,11 +188,6 @@ def banner(cloth, *emblem):
                rod("M-56 20H56", WOOD, 8), both(solid(oval(58, 20, 9), GOLD, 4)), *emblem)]
 
 
-def fog():
-    balls = [(110, 150, 84), (62, 72, 52), (156, 66, 56), (54, 150, 50), (168, 156, 50), (66, 228, 56), (156, 232, 54), (110, 56, 48), (110, 246, 48)]
-    return [flat(oval(*ball), "#C9D4F2") for ball in balls] + [flat(oval(x - 2, y - 7, r - 6), "#EEF2FF") for x, y, r in balls]
-
-
 def rounded(size, radius, fill, stroke, width, more=""):
     return f'<rect x="5" y="5" width="{size - 10}" height="{size - 10}" rx="{radius}" fill="{fill}" stroke="{stroke}" stroke-width="{width}"{more}/>'
 
@@ -152,7 +200,10 @@ if __name__ == "__main__":
     save(folder / "sceneBounties.svg", 1080, 800, bounty_square())
     save(folder / "sceneBootcamp.svg", 1080, 800, bootcamp())
     save(folder / "sceneExploration.svg", 1080, 800, shore())
-    save(folder / "explorationMap.svg", 1000, 1000, island())
+    save(folder / "explorationMap.svg", 1008, 1016, island())
+    save(folder / "explorationTrails.svg", 1008, 1016, trails())
+    for index in range(len(PROVINCES)):
+        save(folder / f"explorationUncharted{index + 1}.svg", 220, 310, uncharted(index))
     save(folder / "bannerAssembly.svg", 880, 340, assembly())
     folder = Path("assets/sprites/quests")
     save(folder / "questPoints.svg", 128, 128, [solid(spokes(64, 64, (60, 50), 12), "#FF8A2E"), solid(oval(64, 64, 42), GOLD, 4),
@@ -161,7 +212,6 @@ if __name__ == "__main__":
     save(folder / "explorationBanner.svg", 140, 190, banner(BLUE))
     save(folder / "explorationBannerDone.svg", 140, 190, banner(GOLD, rod("M-22 90-6 108 24 68", WHITE, 12)))
     save(folder / "explorationFlag.svg", 90, 100, [at(14, 92, flag(RED, 80))])
-    save(folder / "explorationFog.svg", 220, 300, fog())
     save(folder / "explorationIsle.svg", 170, 96, [flat(oval(85, 50, 84, 44), WHITE, .45), solid(oval(85, 48, 72, 34), SAND, 5)])
     save(folder / "bountySeat.svg", 124, 124, [rounded(124, 22, "#E6CFA4", "#A8855A", 5, ' stroke-dasharray="14 11"'), rod("M62 40V84M40 62H84", LEAF, 12)])
     save(folder / "bountySeatGlow.svg", 148, 148, [rounded(148, 30, LAMP, "#FF8A2E", 7)])

@@ -37,6 +37,22 @@ private:
 };
 ELEMENT(ForestRunStars, Widget, starImages, starParticleList)
 
+// How near the squad has come to the size that each star asks for.
+class ForestRunGoals final : public Widget {
+public:
+    std::vector<Ref<Picture>> goalCards;
+    std::vector<Ref<ProgressBarView>> goalBars;
+
+    void Show(int heroesCount, std::span<const int> heroesCountToStars) {
+        for (std::size_t i = 0; i < goalBars.size() && i < heroesCountToStars.size(); ++i) {
+            const int goal = heroesCountToStars[i];
+            goalCards[i]->SetSpriteKey(heroesCount >= goal ? "cardGold" : "card");
+            goalBars[i]->Show(std::min(heroesCount, goal), goal);
+        }
+    }
+};
+ELEMENT(ForestRunGoals, Widget, goalCards, goalBars)
+
 class ForestRunGameplayResultsViewController final : public GameplayResultsViewController {
 public:
     using GameplayResultsViewController::GameplayResultsViewController;
@@ -48,6 +64,11 @@ public:
         const bool counts = Results().MatchResult.Won && !scores.empty() && scores.front() && !stages.empty();
         view_->Part<ForestRunStars>().SetupForestRun(
             counts ? CountShooterStars(scores.front()->HeroesCount, stages.front().GetHeroesCountToStars()) : 0);
+        ForestRunGoals& goals = view_->Part<ForestRunGoals>();
+        // The sheet has no room for both the goals and the quests.
+        goals.SetVisible(!stages.empty() && !view_->questProgressContainer->ActiveSelf());
+        if (!stages.empty())
+            goals.Show(counts ? scores.front()->HeroesCount : 0, stages.front().GetHeroesCountToStars());
     }
 };
 SCREEN(ForestRunGameplayResultsViewController)

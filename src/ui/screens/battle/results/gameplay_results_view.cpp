@@ -10,7 +10,7 @@ ELEMENT(GameplayResultsView, CanvasView, resultsLabel, totalDamageLabel, scene, 
         sheet, versusContainer, confetti, statisticDamageHeroes, homeClub, visitorClub, rewardsContainer,
         questProgressContainer, defeatTipsContainer, defeatActionContainer, multipleMatchResultsContainer, rewards,
         questProgressItems, tapToContinue, nextStageButton, tryAgainButton, shareButton, adjustFormationButton,
-        ascendHeroesButton, equipGearButton)
+        ascendHeroesButton, equipGearButton, victoryScene, defeatScene)
 
 void GameplayResultsView::Setup(const Switches& switches, const BattleResults& results, ResultTeam heroes,
                                 const TrackedMissions& missions) {
@@ -20,7 +20,7 @@ void GameplayResultsView::Setup(const Switches& switches, const BattleResults& r
                                      : hasWon_     ? "results_victory"
                                                    : "results_defeat",
                                      foundation::LocalizationPreprocess::AllUpperCase);
-    scene->SetSpriteKey(hasWon_ ? "resultsVictory" : "resultsDefeat");
+    scene->SetSpriteKey(hasWon_ ? victoryScene : defeatScene);
     ribbon->SetSpriteKey(hasWon_ ? "titleRibbonRed" : "titleRibbonDark");
     victoryLight->SetActive(hasWon_);
     ShowClubs(results);

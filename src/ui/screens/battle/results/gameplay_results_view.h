@@ -22,6 +22,7 @@ public:
     };
 
     Ref<foundation::SmartText> resultsLabel, totalDamageLabel;
+    std::string victoryScene = "resultsVictory", defeatScene = "resultsDefeat";
     Ref<Picture> scene, ribbon;
     Ref<Node> victoryLight, totalDamageHolder, sheet, versusContainer;
     Ref<Particles> confetti;

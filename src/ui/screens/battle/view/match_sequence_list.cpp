@@ -6,7 +6,7 @@
 namespace ui {
 
 ELEMENT(NextMatchNode, Widget, connectionLineNonComplete, connectionLineComplete, scoreLabel, states)
-ELEMENT(MatchSequenceList, Widget, lines, maxPerLine)
+ELEMENT(MatchSequenceList, Widget, lines, winsLabel, lossesLabel, maxPerLine)
 
 void NextMatchNode::SetState(State state, bool hasNext) {
     for (std::size_t i = 0; i < states.size(); ++i) states[i]->SetActive(i == static_cast<std::size_t>(state));
@@ -19,6 +19,7 @@ void NextMatchNode::SetState(State state, bool hasNext) {
 void MatchSequenceList::Setup(const Scores& allMatchesScores) {
     using enum NextMatchNode::State;
     bool currentSet = false;
+    int wins = 0, losses = 0;
     for (std::size_t i = 0; i < allMatchesScores.size(); ++i) {
         Node& line = *lines[std::cmp_less(i, maxPerLine) ? 0 : 1];
         if (i == nodes_.size()) nodes_.emplace_back(&Views::Current().Create<NextMatchNode>(line));
@@ -27,7 +28,10 @@ void MatchSequenceList::Setup(const Scores& allMatchesScores) {
                            : std::exchange(currentSet, true) ? NotPlayed
                                                              : CurrentMatch;
         nodes_[i]->SetState(state, i + 1 < allMatchesScores.size());
+        if (score) ++(score->Won ? wins : losses);
     }
+    winsLabel->SetText(std::to_string(wins));
+    lossesLabel->SetText(std::to_string(losses));
 }
 
 }  // namespace ui

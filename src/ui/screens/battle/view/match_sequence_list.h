@@ -28,6 +28,7 @@ public:
     using Scores = std::vector<std::optional<metagame::MatchResult::MatchScore>>;
 
     std::vector<Ref<Node>> lines;
+    Ref<Label> winsLabel, lossesLabel;
     int maxPerLine = 4;
 
     void Setup(const Scores& allMatchesScores);

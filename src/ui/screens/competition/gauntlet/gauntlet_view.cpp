@@ -5,8 +5,8 @@
 
 namespace ui {
 
-ELEMENT(UIGauntletWave, Widget, titleText, winIcon, loseIcon, openIcon)
-ELEMENT(UIGauntletStage, Widget, titleText, card, previousStateOverlay, waves)
+ELEMENT(UIGauntletWave, Widget, titleText, winIcon, loseIcon, foe)
+ELEMENT(UIGauntletStage, Widget, titleText, previousStateOverlay, currentStateOverlay, upcomingStateOverlay, waves)
 ELEMENT(UIGauntletStageNumber, Widget, bgImage, numberText)
 ELEMENT(GauntletView, CanvasView, timerTextTop, infoButton, playButton, storeButton, proceedButton, prizeButton,
         prizeImage, phaseText, gauntletStages, gauntletStageNumber, clubPanel, clubBadge, tournamentCanvasGroup,
@@ -16,12 +16,13 @@ void UIGauntletWave::Setup(int waveNumber, State state) {
     titleText->SetLocalizationKey("wave_n", waveNumber);
     winIcon->SetActive(state == State::Win);
     loseIcon->SetActive(state == State::Lose);
-    openIcon->SetActive(state == State::None);
+    foe->SetActive(state != State::Win);
 }
 
 void UIGauntletStage::Setup(std::string_view title, State state) {
     titleText->SetText(title);
-    card->SetSpriteKey(state == State::Current ? "cardGold" : state == State::Previous ? "cardDone" : "card");
+    currentStateOverlay->SetActive(state == State::Current);
+    upcomingStateOverlay->SetActive(state == State::Upcoming);
     previousStateOverlay->SetActive(state == State::Previous);
 }
 

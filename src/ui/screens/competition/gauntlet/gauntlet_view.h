@@ -16,19 +16,18 @@ public:
     enum class State { None, Win, Lose };
 
     Ref<foundation::SmartText> titleText;
-    Ref<Node> winIcon, loseIcon, openIcon;
+    Ref<Node> winIcon, loseIcon, foe;
 
     void Setup(int waveNumber, State state);
 };
 
-// A stage of the phase, with its waves.
+// A stage of the phase: a floor of the castle, with a foe for each of its waves.
 class UIGauntletStage final : public Widget {
 public:
     enum class State { Current, Previous, Upcoming };
 
     Ref<foundation::SmartText> titleText;
-    Ref<Picture> card;
-    Ref<Node> previousStateOverlay;
+    Ref<Node> previousStateOverlay, currentStateOverlay, upcomingStateOverlay;
     std::vector<Ref<UIGauntletWave>> waves;
 
     void Setup(std::string_view title, State state);

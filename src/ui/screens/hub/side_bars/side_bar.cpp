@@ -9,13 +9,11 @@
 namespace ui {
 namespace {
 
-constexpr float BarPadding = 8, FoldHeight = 64;
-// A column that goes on ends this far into a button, so that one sees there is more.
-constexpr float GlimpseHeight = 76;
+constexpr float BarPadding = 14, FoldHeight = 62, ThumbMargin = 44;
 
 }  // namespace
 
-ELEMENT(SideBar, Widget, list, plate, buttonImage, fold, notificationBadge, atRight, ToggleCollapse)
+ELEMENT(SideBar, Widget, list, plate, buttonImage, thumb, fold, notificationBadge, atRight, ToggleCollapse, PlaceThumb)
 
 void SideBar::SetButtons(std::vector<Shortcut> shortcuts, const foundation::SafeClock& clock,
                          const std::function<void()>& atEnd) {
@@ -53,20 +51,22 @@ void SideBar::SetOpen(bool open, float seconds) {
 void SideBar::Place() {
     if (barButtons_.empty()) return;
     const float room = Box().Height() - FoldHeight;
-    float next = BarPadding, length = 0, glimpse = 0;
+    float next = BarPadding, length = 0, wholeButtons = 0;
     for (const Ref<SideBarButton>& button : barButtons_) {
         const float share = button == barButtons_.front() ? 1 : unfolded_;
         button->SetVisible(share > 0);
         button->Box().Pin(Anchor::Top, {0, -next * share});
         button->Owner().SetScale({share, share, 1});
-        if (next + GlimpseHeight <= room) glimpse = next + GlimpseHeight;
         next += button->SlotHeight();
+        if (next <= room) wholeButtons = next;
         length = std::max(length, next * share);
+        next += BarPadding;
     }
-    const float height = next > room ? std::min(length, glimpse) : length;
+    const float height = std::min(length, wholeButtons);
     RectTransform::Of(*list->content).SetSize(Axis::Vertical, length);
     list->Box().SetSize(Axis::Vertical, height);
     list->SetCanDrag(length > height);
+    PlaceThumb();
 
     const bool canFold = barButtons_.size() > 1;
     plate->Box().Pin(atRight ? Anchor::TopRight : Anchor::TopLeft);
@@ -74,6 +74,16 @@ void SideBar::Place() {
     fold->SetVisible(canFold);
     buttonImage->Owner().SetEulerAngles({0, 0, Lerp(-90.0f, 90.0f, unfolded_)});
     notificationBadge->SetVisible(!isOpen_ && unfolded_ == 0);
+}
+
+void SideBar::PlaceThumb() {
+    const float height = list->Box().Height(), length = RectTransform::Of(*list->content).Height();
+    thumb->SetVisible(length > height);
+    if (length <= height) return;
+    const float scale = (height - ThumbMargin) / length;
+    thumb->Box().SetSize(Axis::Vertical, height * scale);
+    thumb->Box().Pin(Anchor::TopLeft,
+                     {5, -ThumbMargin - std::clamp(list->ScrollPosition().y, 0.0f, length - height) * scale});
 }
 
 }  // namespace ui

@@ -13,7 +13,7 @@ namespace ui {
 class SideBar final : public Widget {
 public:
     Ref<ScrollView> list;
-    Ref<Picture> plate, buttonImage;
+    Ref<Picture> plate, buttonImage, thumb;
     Ref<Button> fold;
     Ref<NotificationBadgeBatch> notificationBadge;
     bool atRight = false;
@@ -26,6 +26,9 @@ public:
     void Open(float seconds) { SetOpen(true, seconds); }
     void Close(float seconds) { SetOpen(false, seconds); }
     void ToggleCollapse() { SetOpen(!isOpen_, 0.1f); }
+
+    // The thumb beside a column that scrolls tells which part of it is in sight.
+    void PlaceThumb();
 
     void OnResized() override { Place(); }
 

@@ -8,7 +8,7 @@
 namespace ui {
 namespace {
 
-constexpr float TimerRowHeight = 36;
+constexpr float IconHeight = 108, TimerRowHeight = 36;
 
 // These are plain white signs everywhere else; the bars have a painting of each.
 constexpr std::string_view WhiteIcons[] = {"iconQuests",  "iconBag",   "iconMail",  "iconFriends",
@@ -21,6 +21,7 @@ ELEMENT(SideBarButton, BasicButton, itemImage, disc, shine, notificationBadge, t
 void SideBarButton::Setup(Shortcut shortcut, const foundation::SafeClock& clock, std::function<void()> atEnd) {
     shortcut_ = std::move(shortcut);
     SetText(TextKey{shortcut_.Title});
+    Box().SetSize(Axis::Vertical, IconHeight + label->PreferredSize(Box().Width()).y);
     itemImage->SetSpriteKey(shortcut_.Icon + (std::ranges::count(WhiteIcons, shortcut_.Icon) ? "Colored" : ""));
     disc->SetColor(ThemeColor(shortcut_.Color));
     shine->SetVisible(shortcut_.Shines);

@@ -16,15 +16,16 @@ class SmartText;
 
 namespace ui {
 
+class AssetHeroDetailsUIHandler;
 class Countdown;
 class ItemView;
 class QuestViewControllerHelper;
 class ScrollerGrid;
 class SimpleWalletView;
 
-class DailyGiftRow final : public Widget, public ListRow {
+class DailyGiftCard final : public Widget, public ListRow {
 public:
-    Ref<Picture> card;
+    Ref<Picture> ground;
     Ref<Label> day;
     std::vector<Ref<ItemView>> rewards;
     Ref<Button> collectButton;
@@ -36,6 +37,10 @@ class FirstDailyLoginView final : public CanvasView {
 public:
     Ref<SimpleWalletView> simpleWalletView;
     Ref<ScrollerGrid> days;
+    // The last gift has a card of its own below the others, with the hero that it brings.
+    Ref<DailyGiftCard> lastDay;
+    Ref<AssetHeroDetailsUIHandler> heroImage;
+    Ref<foundation::SmartText> heroName;
 };
 
 // A gift for each day of a club's first week.
@@ -47,7 +52,8 @@ private:
     void PresentImplementation() override;
     void DismissImplementation() override;
     void Draw();
-    void DrawDay(DailyGiftRow& row, int index);
+    void DrawDay(DailyGiftCard& card, int index);
+    void ShowHeroOf(const metagame::Quest::Mission& mission);
     Task<> OnQuestMissionItemCollectPressed(metagame::Quest::MissionPtr mission);
 
     QuestViewControllerHelper& helper_;
