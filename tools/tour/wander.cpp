@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <deque>
 #include <iterator>
 #include <map>
 #include <utility>
@@ -20,6 +21,9 @@ constexpr double LongestDeafness = 10;
 
 // The sandbox's hundred matches take as long as a whole wander.
 constexpr const char* TooSlow = "run100";
+
+constexpr std::string_view WaysOut[] = {"back", "close", "shade"};
+constexpr std::size_t LongestWay = 6;  // in presses, from the hub to a deep screen
 
 constexpr const char* Accounts[] = {"new", "day", "week", "late"};
 constexpr const char* Typed[] = {"Zoë", "a", "12345", "<size=120>{0}", "WWWWWWWWWWWWWWWWWWWWWWWW", "北極星 🏆", "  "};
@@ -57,6 +61,8 @@ public:
             troubledSteps_ = random_.Whole(2, 6);
             return trouble_.Begin;
         }
+        // Not only at the end: each log-in wipes out what has drifted apart.
+        if (!trouble_.End && Chance(2)) return "well; expect-in-sync";
         std::vector<std::string> controls = test_.Player().Pressable();
         std::erase(controls, TooSlow);
         if (controls.empty()) {
@@ -74,7 +80,7 @@ public:
 private:
     std::string Act(const std::vector<std::string>& controls) {
         const int chance = random_.Whole(0, 100);
-        if (chance < 5) return "back";
+        if (chance < 4) return "back";
         if (chance < 10) return Chance(3) ? "launch" : Pick(Pauses);
         if (chance < 18) {
             const int x = random_.Whole(-400, 400), y = random_.Whole(-700, 700), way = random_.Whole(-700, 700);
@@ -87,20 +93,26 @@ private:
     }
 
     // Pure chance would stay among the fifty tiles of one list, or leave each screen before it is seen. So what was
-    // pressed less often on this screen is more likely, and one of many namesakes less so.
+    // pressed less often on this screen is more likely; a way out, or one of many namesakes, is less so.
     const std::string& PickNovel(const std::vector<std::string>& controls) {
-        std::map<std::string, int>& presses = presses_[test_.SeenViews()];
+        const auto [screen, isNew] = presses_.try_emplace(test_.SeenViews());
+        // The way that has led to something new is worth going again.
+        if (isNew) {
+            for (int* count : std::exchange(lastPresses_, {})) --*count;
+        }
+        std::map<std::string, int>& presses = screen->second;
         const auto stem = [](std::string_view name) { return name.substr(0, name.find('[')); };
         std::vector<float> sums;
         for (const std::string& control : controls) {
-            const auto namesakes = std::ranges::count(controls, stem(control), stem);
-            const float wear =
-                static_cast<float>(1 + presses[control]) * std::max(1.0f, static_cast<float>(namesakes) / 6);
+            const auto namesakes = static_cast<float>(std::ranges::count(controls, stem(control), stem));
+            const float dullness = std::ranges::count(WaysOut, stem(control)) ? 2 : std::max(1.0f, namesakes / 5);
+            const float wear = static_cast<float>(1 + presses[control]) * dullness;
             sums.push_back((sums.empty() ? 0 : sums.back()) + 1 / (wear * wear));
         }
         const auto index = std::ranges::lower_bound(sums, random_.Range(0, sums.back())) - sums.begin();
         const std::string& control = controls[std::min(static_cast<std::size_t>(index), controls.size() - 1)];
-        ++presses[control];
+        lastPresses_.push_back(&++presses[control]);
+        if (lastPresses_.size() > LongestWay) lastPresses_.pop_front();
         return control;
     }
 
@@ -121,6 +133,7 @@ private:
     Trouble trouble_{};
     int troubledSteps_ = 0;
     std::map<std::vector<std::string>, std::map<std::string, int>> presses_;  // by the views seen, and the control
+    std::deque<int*> lastPresses_;                                            // in presses_
 };
 
 }  // namespace

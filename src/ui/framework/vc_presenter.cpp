@@ -2,6 +2,7 @@
 
 #include "engine/core/faults.h"
 #include "engine/core/frame_loop.h"
+#include "engine/ui/ui.h"
 #include "ui/framework/view_controller.h"
 #include "ui/framework/view_transition.h"
 
@@ -46,6 +47,9 @@ Task<> VCPresenter::Push(VCInfo entry) {
     }
     if (const ScreenPtr<> below = entries_.empty() ? nullptr : entries_.back().ViewController) {
         if (entry.IsFullScreen) ShowUntilFullScreen(false);
+        // Nobody goes on writing into a field that is covered.
+        if (const Node* field = Ui::Current().Selected(); field && field->IsWithin(below->GetView().Owner()))
+            Ui::Current().Select(nullptr);
         below->FocusOutController(false);
         OnFocusOut.Raise(*below);
     }

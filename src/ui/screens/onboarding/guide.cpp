@@ -30,6 +30,12 @@ bool ShowsSomething(const GuideRow& row) {
     return row.Dark != Dark::None || row.Hand != Hand::None || !row.Say.empty();
 }
 
+// The overlay outlasts a screen by a frame, and must not ask what is gone where its elements are.
+Spot WhileAlive(Spot spot, CancellationToken life) {
+    if (!spot) return spot;
+    return [spot = std::move(spot), life = std::move(life)] { return life.IsCancelled() ? Spot() : spot; };
+}
+
 }  // namespace
 
 Guide::Guide(ViewController& screen, OnboardingStep step, OnboardingView& overlay, CancellationToken turn)
@@ -75,6 +81,7 @@ Task<> Guide::PlayRow(GuideRow row) const {
             co_await back;
         }
         if (row.At && !row.At.Bounds()) co_return;
+        for (Spot* spot : {&row.At, &row.To, &row.SayAt}) *spot = WhileAlive(*spot, screen_->LifeToken());
         Show(row);
     }
     if (!row.Report.empty())

@@ -52,7 +52,7 @@ Task<> MatchSetupViewController::OnPlayButtonPressedAsync() {
     if (Provider().CurrenciesCache().Hard() < 0) co_return co_await PresentRefundPopup();
     if (TrySelectNextDeck() || !ValidateDeckFormations()) co_return;
     // The results lead back here, past the screens that count the attempts.
-    if (RefuseExhaustedTower(*this, matchType_)) co_return;
+    if (RefuseTowerFloor(*this, matchType_)) co_return;
     if (const PvPMode* mode = FindPvPMode(matchType_); mode && !HasPvPTicket(Provider(), *mode))
         co_return Tips().ShowAlertMessageTip(mode->NoTicketTip);
     if (battle::HasAny(matchType_, MatchType::Gauntlet)) {

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "foundation/localization/game_localization_extensions.h"
+#include "foundation/time/safe_clock.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
@@ -152,8 +153,18 @@ void ChallengesViewController::ShowRemainingChallenges() {
         *view_->challengesCounterButton);
 }
 
-bool RefuseExhaustedTower(Controller& screen, battle::MatchType matchType) {
+bool RefuseClosedTower(Controller& screen, battle::MatchType matchType) {
     if (!battle::IsFactionTower(matchType)) return false;
+    const auto& rules = screen.Provider().ConfigCache().FactionTowerConfig().GetConfig(
+        metagame::MetagameFactionTowerCache::GetFactionNameForMatchType(matchType));
+    if (rules.IsValidWeekDay(screen.Provider().SafeClock().GetSameDayOfWeek())) return false;
+    screen.Tips().ShowAlertMessageTip(Localize("only_available_on", rules.GetWeekDayLocalizedNames()));
+    return true;
+}
+
+bool RefuseTowerFloor(Controller& screen, battle::MatchType matchType) {
+    if (!battle::IsFactionTower(matchType)) return false;
+    if (RefuseClosedTower(screen, matchType)) return true;
     if (screen.Provider().FactionTowerCache().GetFactionTower(matchType).RemainingChallenges > 0) return false;
     screen.Tips().ShowAlertMessageTip("already_used_cumulative_challenge_attempts_today");
     return true;
@@ -162,7 +173,7 @@ bool RefuseExhaustedTower(Controller& screen, battle::MatchType matchType) {
 Task<> ChallengesViewController::Begin() {
     const auto busy = BeBusy();
     const auto* floor = GetStageConfig(currentStageId_);
-    if (!busy || !floor || RefuseExhaustedTower(*this, tower_->MatchType)) co_return;
+    if (!busy || !floor || RefuseTowerFloor(*this, tower_->MatchType)) co_return;
     const metagame::MetagameStagesConfig::StageConfig stage = *floor;
     const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
     setup->Setup(tower_->MatchType, stage);

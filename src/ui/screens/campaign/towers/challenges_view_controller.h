@@ -54,7 +54,9 @@ private:
     bool keepScroll_ = false;
 };
 
-// A faction's tower allows a few new floors a day; the player is told when they are used up. False for other modes.
-bool RefuseExhaustedTower(Controller& screen, battle::MatchType matchType);
+// A faction's tower opens on some days of the week; the player is told when today is none. False for other modes.
+bool RefuseClosedTower(Controller& screen, battle::MatchType matchType);
+// The same, since midnight may pass inside the tower; and when the few new floors of a day are used up.
+bool RefuseTowerFloor(Controller& screen, battle::MatchType matchType);
 
 }  // namespace ui

@@ -55,12 +55,7 @@ void SelectTowerModeViewController::UpdateView() {
 }
 
 Task<> SelectTowerModeViewController::OnTowerModeSelected(TowerLook tower) {
-    if (!tower.Faction.empty()) {
-        const auto& rules = Provider().ConfigCache().FactionTowerConfig().GetConfig(std::string(tower.Faction));
-        if (!rules.IsValidWeekDay(Provider().SafeClock().GetSameDayOfWeek()))
-            co_return Tips().ShowAlertMessageTip(
-                foundation::Localize("only_available_on", rules.GetWeekDayLocalizedNames()));
-    }
+    if (RefuseClosedTower(*this, tower.MatchType)) co_return;
     const auto floors = co_await Factory().CreateChallengesViewController(DismissCancellationToken());
     floors->Setup(tower.MatchType);
     co_await PresentStackFullScreen(floors);
