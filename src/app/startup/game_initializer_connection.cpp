@@ -10,6 +10,7 @@
 #include "metagame/framework/queue/metagame_request_queue.h"
 #include "session/client/imetagame_client.h"
 #include "ui/framework/tips/i_tip_shower.h"
+#include "ui/framework/tips/shown_failure.h"
 
 // Staying logged in. Until the hub is up a lost connection is the player's to retry; from then on the game does it.
 
@@ -58,7 +59,7 @@ engine::Task<> GameInitializer::Connected() {
     isLoggedIn_ = true;
     reconnectRetries_ = 0;
     SetConnectionStatus(ui::ConnectionStatus::Ok);
-    if (std::exchange(start_->WasStepRefused, false))
+    if (std::exchange(start_->WasStepRefused, false) && !ui::IsFailureShown(engine::Ui::Current().Root()))
         start_->Wireframe.TipShower().ShowAlertMessageTip("connection_step_refused");
     queue_->ResumeRequests();
     start_->Complete(Start::ConfigStep);

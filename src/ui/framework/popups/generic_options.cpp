@@ -7,12 +7,17 @@
 
 namespace ui {
 
-ELEMENT(GenericOptionsView, CanvasView, headerLabel, container, buttonTemplate)
+ELEMENT(GenericOptionsView, CanvasView, headerLabel, banner, container, buttonTemplate)
 SCREEN(GenericOptionsViewController)
 
 void GenericOptionsView::SetLongMode() {
     container->SetCellSize(container->CellSize() * Vec2{2, 1});
     container->SetColumns(1);
+}
+
+void GenericOptionsView::ShowBanner(std::string_view spriteKey) {
+    banner->SetVisible(true);
+    banner->SetSpriteKey(spriteKey);
 }
 
 void GenericOptionsViewController::Setup(std::string_view header, const std::vector<std::string>& options,
@@ -22,6 +27,7 @@ void GenericOptionsViewController::Setup(std::string_view header, const std::vec
         SmartButton& button = Views::Current().Copy(*view_->buttonTemplate);
         button.SetText(TextKey{options[static_cast<std::size_t>(i)]});
         button.SetType(i == selected ? ButtonType::Primary : ButtonType::Secondary);
+        if (i == selected) button.SetIconKey("iconCheck");
         if (optionClicked) OnClick(button, [optionClicked, i] { optionClicked(i); });
     }
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/picture.h"
 #include "foundation/ui/smart_text.h"
 #include "ui/framework/view_controller.h"
 
@@ -18,11 +19,14 @@ class SmartButton;
 class GenericOptionsView final : public CanvasView {
 public:
     Ref<foundation::SmartText> headerLabel;
+    Ref<Picture> banner;
     Ref<Grid> container;
     Ref<SmartButton> buttonTemplate;
 
     // One option in a row, for long texts.
     void SetLongMode();
+    // A picture above the options.
+    void ShowBanner(std::string_view spriteKey);
 };
 
 // One of several texts to choose.

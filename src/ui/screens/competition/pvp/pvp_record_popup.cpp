@@ -11,6 +11,19 @@ public:
 };
 ELEMENT(PvPArenaRecordPopupView, CanvasView, records)
 
+// What a row of the record has beside the opponent: how the battle ended.
+class PvPOutcome final : public Widget {
+public:
+    Ref<Node> wonTag, lostTag;
+
+    void Show(PlayerRow& row, bool hasWon) const {
+        row.card->SetSpriteKey(hasWon ? "cardWon" : "cardLost");
+        wonTag->SetActive(hasWon);
+        lostTag->SetActive(!hasWon);
+    }
+};
+ELEMENT(PvPOutcome, Widget, wonTag, lostTag)
+
 // The player's past battles, and the way to a rematch.
 class PvPRecordPopupViewController : public ViewControllerOf<PvPArenaRecordPopupView> {
 public:
@@ -42,6 +55,7 @@ private:
         item.row->Show({.Name = record.OpponentUsername,
                         .BadgeMask = record.OpponentBadgeMask,
                         .Detail = foundation::Localize("friends_last_online", foundation::ToTimerShort(age))});
+        item.Owner().Get<PvPOutcome>()->Show(*item.row, record.HasWon);
         item.pvpScoreText->SetText((record.PlayerScoreDelta > 0 ? "<color=#BCFFAE>+" : "<color=#FFAEAE>") +
                                    foundation::ToLongNumber(record.PlayerScoreDelta, true) + "</color>");
         item.playButton->SetVisible(record.CanPlayAgain);

@@ -1,10 +1,15 @@
 #include "ui/screens/gear/select_hero/select_hero_popup_view_controller.h"
 
+#include "foundation/localization/game_localization_extensions.h"
+#include "ui/components/assets/asset_keys.h"
+#include "ui/components/heroes/asset_hero_ui_handler.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/heroes/common/hero_facts.h"
 
 namespace ui {
 
-ELEMENT(SelectHeroPopupView, CanvasView, heroesBoxView, factionFilterView, confirmButton)
+ELEMENT(SelectHeroPopupView, CanvasView, heroesBoxView, factionFilterView, confirmButton, stage, figure, nameLabel,
+        tierLabel)
 SCREEN(SelectHeroPopupViewController)
 
 SelectHeroPopupViewController::SelectHeroPopupViewController(SelectHeroPopupView& view, UIContext& context)
@@ -31,7 +36,13 @@ void SelectHeroPopupViewController::Select(metagame::HeroPtr hero) {
     if (hero == selected_) return;
     if (selected_) box_.UnselectItem(*selected_, true);
     selected_ = std::move(hero);
-    if (selected_) box_.SelectItem(*selected_, true);
+    view_->stage->SetActive(selected_ != nullptr);
+    if (!selected_) return;
+    box_.SelectItem(*selected_, true);
+    view_->figure->Set3dAsset(ToHeroUIAssetName(*selected_));
+    view_->nameLabel->SetText(foundation::ToLocalizedHeroName(selected_->HeroKey()));
+    view_->tierLabel->SetText(foundation::ToLocalizedTierName(selected_->TierNum()));
+    view_->tierLabel->SetColor(GetTierTextColor(selected_->Tier()));
 }
 
 }  // namespace ui

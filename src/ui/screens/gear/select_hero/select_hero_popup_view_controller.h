@@ -7,11 +7,17 @@
 
 namespace ui {
 
+class AssetHeroDetailsUIHandler;
+
 class SelectHeroPopupView final : public CanvasView {
 public:
     Ref<ItemBoxView> heroesBoxView;
     Ref<FactionFilterView> factionFilterView;
     Ref<Button> confirmButton;
+    // The hero who is selected.
+    Ref<Node> stage;
+    Ref<AssetHeroDetailsUIHandler> figure;
+    Ref<Label> nameLabel, tierLabel;
 };
 
 // One of some heroes. It never closes itself on a confirmation: that is for the callback.

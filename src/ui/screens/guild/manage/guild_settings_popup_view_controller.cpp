@@ -92,6 +92,7 @@ private:
             guildLanguageIndex_ = static_cast<std::size_t>(index);
             options->Close();
         });
+        popup->GetView().ShowBanner("settingsLanguages");
         popup->Setup("settings_language", names, choose, static_cast<int>(guildLanguageIndex_));
         co_await PresentStackPopup(popup);
     }

@@ -120,6 +120,7 @@ Task<> SettingsViewController::OnLanguageClicked() {
         LocalPersistenceDevice::SetLanguage(languages[static_cast<std::size_t>(index)].Id);
         Context().AppDelegate().RestartGame();
     };
+    popup->GetView().ShowBanner("settingsLanguages");
     popup->Setup("settings_language", names, Guard(choose), selected);
     co_await PresentStackPopup(popup);
 }

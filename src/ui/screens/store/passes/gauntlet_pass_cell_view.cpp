@@ -1,11 +1,31 @@
 #include "ui/screens/store/passes/gauntlet_pass_cell_view.h"
 
+#include "engine/render/material.h"
+#include "engine/ui/picture.h"
 #include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/economy/seasons/player_season.h"
 #include "ui/components/items/item_list.h"
 #include "ui/framework/screen.h"
 
 namespace ui {
+
+namespace {
+
+// What lies ahead on the track is there to be wished for, so its grey only takes the edge off the colours.
+void SoftenGrey(ItemView& tile) {
+    static const MaterialRef pale = [] {
+        const auto material = std::make_shared<Material>(Shader::Greyscale);
+        material->SetFloat("_Greyness", 0.15f);
+        return material;
+    }();
+    std::vector<Picture*> pictures;
+    tile.Owner().CollectInChildren(pictures, true);
+    for (Picture* picture : pictures) {
+        if (picture->GetMaterial() == Material::Named("greyscale")) picture->SetMaterial(pale);
+    }
+}
+
+}  // namespace
 
 ELEMENT(GauntletPassCellView, Widget, freeLaneHolder, premiumLaneHolder, scoreLabel, rayImage, disabledOverlay)
 
@@ -46,6 +66,7 @@ void GauntletPassCellView::ShowLane(ItemList& lane, const std::vector<metagame::
             if (isDue)
                 tile.Setup(
                     item, [collect](auto, auto&) { collect(); }, {}, look, metagame::BadgeType::ForceEnabled);
+            if (state.Locked) SoftenGrey(tile);
             tile.SetHighlighted(state.Highlight);
         });
     }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/ui/picture.h"
 #include "foundation/ui/smart_text.h"
 #include "ui/components/items/item_view.h"
 #include "ui/components/lists/scroller_grid.h"
@@ -10,8 +11,13 @@
 
 namespace ui {
 
+class AssetHeroDetailsUIHandler;
+class ProgressBarView;
+
 class StargazingOddsPopupCell final : public Widget {
 public:
+    Ref<Picture> ground;
+    Ref<ProgressBarView> share;
     Ref<ItemView> itemView;
     Ref<foundation::SmartText> itemNameText, itemProbabilityText;
 };
@@ -19,6 +25,7 @@ public:
 class StargazingOddsPopupView final : public CanvasView {
 public:
     Ref<ScrollerGrid> scroller;
+    Ref<AssetHeroDetailsUIHandler> wishedHero;
 };
 
 // Each prize of stargazing with its chance.
