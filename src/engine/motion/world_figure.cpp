@@ -38,7 +38,7 @@ void WorldFigure::Draw(DrawList& list, const Camera& camera) {
         mesh_.Clear();
         player_.Build(mesh_, 1, {}, Color());
     }
-    list.Add(mesh_, Place(camera), player_.Model()->texture, GetMaterial().get(), GetColor() * World::Lighting());
+    list.Add(mesh_, Place(camera), player_.Model()->texture.Get(), GetMaterial().get(), GetColor() * World::Lighting());
 }
 
 TextureRef DrawToTexture(FigurePlayer& figure, int width, int height) {
@@ -51,7 +51,7 @@ TextureRef DrawToTexture(FigurePlayer& figure, int width, int height) {
     Mesh mesh;
     figure.Build(mesh, 1, {}, Color());
     DrawList list;
-    list.Add(mesh, Transform(), figure.Model()->texture);
+    list.Add(mesh, Transform(), figure.Model()->texture.Get());
     Renderer& renderer = Renderer::Current();
     renderer.Begin(ViewOf({bounds.Center().x - size.x / 2, bounds.Center().y - size.y / 2, size.x, size.y}),
                    Color{0, 0, 0, 0}, target);
