@@ -320,8 +320,10 @@ TEST_F(Progression, AVerdictThatALogInOvertakesCountsOnce) {
 TEST_F(Progression, AnEventBringsItsQuest) {
     game_.Advance(86400 + 100);
     ASSERT_TRUE(game_.Settle(*player_));
-    // Two days after the club was founded, and before the game asks for events.
-    game_.Advance(Provider().PlayerCache().CreatedAt() + 2 * 86400 + 2 - Provider().SafeClock().Now());
+    game_.Advance(Provider().PlayerCache().CreatedAt() + 2 * 86400 - 2 - Provider().SafeClock().Now());
+    ASSERT_TRUE(game_.Settle(*player_));
+    // Two days after the club was founded, and before the game asks for events again.
+    game_.Advance(4);
     // The quest is there for those who know of the event.
     ASSERT_TRUE(game_.Wait(Provider().QuestClient().RefreshQuests()));
     EXPECT_FALSE(Provider().QuestCache().HasQuestId("quest_exploration_1"));
