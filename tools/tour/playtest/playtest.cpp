@@ -100,7 +100,8 @@ void Playtest::StartServer(bool withChat) {
 
 server::GameServer& Playtest::Server() {
     if (!server_) throw engine::DriverError("the account 'none' has no server");
-    // The requests of the last frame come first: otherwise the threads would decide whether a change or a fault meets them.
+    // The requests of the last frame come first: otherwise the threads would decide whether a change or a fault meets
+    // them.
     if (engine::IsMainThread() && !engine::WaitForFlights(LongestFlight))
         throw engine::DriverError("what is in flight does not arrive");
     // Whatever it is told may reach the game.
