@@ -76,10 +76,6 @@ bool Game::IsLoggedIn() const {
     return parts_->Delegate->Initializer() && parts_->Initializer().IsLoggedIn();
 }
 
-bool Game::WaitsForServer() const {
-    return !IsLoggedIn() || !parts_->Initializer().IsUpToDate();
-}
-
 bool Game::HasFailed() const {
     return parts_->Delegate->HasFailed();
 }

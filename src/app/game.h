@@ -37,8 +37,6 @@ public:
     bool HasStarted() const;
     // Whether the player is logged in on the present connection.
     bool IsLoggedIn() const;
-    // Whether a connection, a log-in or an answer is on its way.
-    bool WaitsForServer() const;
     // Whether an error has stopped the game.
     bool HasFailed() const;
     // From the loading screen again, as after a lost session.

@@ -34,7 +34,7 @@ struct LocalizationTest : testing::Test {
             "day_abbreviation": "{0}d", "hour_abbreviation": "{0}h", "minute_abbreviation": "{0}m",
             "second_abbreviation": "{0}s", "day_unabbreviated_singular": "{0} day",
             "day_unabbreviated_plural": "{0} days", "server_n": "Server {0}", "chat_room_default": "Global",
-            "tier_c": "Common", "tier_rx": "Rare+", "tier_r": "Rare", "chapter_name_3": "Dark Forest"})");
+            "tier_m": "Mythic", "tier_c": "Common", "tier_rx": "Rare+", "tier_r": "Rare", "chapter_name_3": "Dark Forest"})");
         Ship("pt-BR", R"({"hello": "Olá {0}"})");
         Ship("tr", R"({"hello": "bir iki"})");
     }
@@ -183,6 +183,7 @@ TEST_F(LocalizationTest, NamesTheGamesIds) {
     EXPECT_EQ(ToLocalizedChapterName(0, true), "Tower");
     EXPECT_EQ(ToServerNumberText(12), "Server S12");
     EXPECT_EQ(ToLocalizedQuestRarity("rare_solo"), "Rare");
+    EXPECT_EQ(ToLocalizedQuestRarity("mythical_solo"), "Mythic") << "as the bounty board spells it";
     EXPECT_EQ(ToLocalizedQuestRarity(""), "Common");
     const struct {
         const char *room, *name;

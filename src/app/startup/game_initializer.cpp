@@ -123,10 +123,6 @@ bool GameInitializer::HasStarted() const {
     return start_ && start_->IsAtHub;
 }
 
-bool GameInitializer::IsUpToDate() const {
-    return queue_->IsIdle() && metagameInitializer_->IsUpToDate();
-}
-
 metagame::MetagameProvider& GameInitializer::Provider() const {
     return metagameInitializer_->Provider();
 }

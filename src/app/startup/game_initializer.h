@@ -51,8 +51,6 @@ public:
     // Whether this start has come to the hub.
     bool HasStarted() const;
     bool IsLoggedIn() const { return isLoggedIn_; }
-    // Whether the server has answered all that it was asked.
-    bool IsUpToDate() const;
     metagame::MetagameProvider& Provider() const;
     metagame::MetagameRequestQueue& Queue() const { return *queue_; }
     session::IMetagameClient& Session() const { return *client_; }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/parse_number.h"
 #include "chat/mqtt/broker_connection.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
@@ -86,7 +87,7 @@ void MqttClient::Unsubscribe(const std::string& topic) {
 }
 
 void MqttClient::Publish(const std::string& topic, const std::string& messageJson) {
-    if (messageJson.find_first_not_of(" \t\n\v\f\r") == std::string::npos) {
+    if (base::TrimBlanks(messageJson).empty()) {
         return engine::LogWarning("{} Cannot publish an empty message", LogHeader);
     }
     // Logs travel with crash reports, so what players write stays out of them.

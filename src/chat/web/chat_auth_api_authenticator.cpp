@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "base/parse_number.h"
 #include "engine/device/device.h"
 
 namespace chat {
@@ -10,15 +11,11 @@ namespace {
 
 constexpr double AuthenticationTimeout = 15;
 
-bool IsBlank(const std::string& text) {
-    return text.find_first_not_of(" \t\n\v\f\r") == std::string::npos;
-}
-
 }  // namespace
 
 void ChatAuthApiAuthenticator::AuthenticateClient(const UserCredentials& credentials, SuccessCallback onSuccess,
                                                   FailureCallback onFailure) {
-    if (IsBlank(credentials.username) || IsBlank(credentials.password)) {
+    if (base::TrimBlanks(credentials.username).empty() || base::TrimBlanks(credentials.password).empty()) {
         if (onFailure) onFailure("Invalid user credentials. Please check your information and try again.");
         return;
     }

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "base/parse_number.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/theme.h"
 #include "engine/ui/layout_group.h"
@@ -10,12 +11,6 @@
 namespace engine {
 
 namespace {
-
-std::string_view Trim(std::string_view text) {
-    const auto first = text.find_first_not_of(" \t\r\n");
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
-}
 
 template <class T>
 void ParseNumber(std::string_view text, T& value, const char* what) {
@@ -41,7 +36,7 @@ std::vector<std::string_view> SplitValues(std::string_view text, char separator)
     std::vector<std::string_view> pieces;
     for (std::size_t begin = 0; begin <= text.size();) {
         const std::size_t end = std::min(text.find(separator, begin), text.size());
-        const std::string_view piece = Trim(text.substr(begin, end - begin));
+        const std::string_view piece = base::TrimBlanks(text.substr(begin, end - begin));
         if (!piece.empty()) pieces.push_back(piece);
         begin = end + 1;
     }

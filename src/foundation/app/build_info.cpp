@@ -5,6 +5,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "base/parse_number.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
@@ -34,11 +35,6 @@ constexpr BuildInfoLine BuildInfoLines[] = {
     {"iPhoneBundleIdentifier", &BuildInfoData::iPhoneBundleIdentifier},
 };
 
-std::string WithoutBlanks(const std::string& text) {
-    const std::size_t first = text.find_first_not_of(" \t\r");
-    return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
-}
-
 bool ReadBuildFlag(const std::string& text) {
     const std::string word = ToLower(text);
     if (word != "true" && word != "false") throw std::runtime_error("'" + text + "' is neither true nor false");
@@ -58,7 +54,7 @@ BuildInfoData BuildInfoData::Load(std::string_view text) {
     while (std::getline(lines, line)) {
         const std::size_t colon = line.find(':');
         if (colon == std::string::npos) continue;
-        const std::string value = WithoutBlanks(line.substr(colon + 1));
+        const std::string value(base::TrimBlanks(std::string_view(line).substr(colon + 1)));
         for (const BuildInfoLine& known : BuildInfoLines) {
             if (known.Key != line.substr(0, colon)) continue;
             if (known.Text) data.*known.Text = value;

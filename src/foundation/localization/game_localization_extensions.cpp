@@ -103,11 +103,9 @@ std::string ToLocalizedRoomName(std::string_view roomId, std::string_view guildN
 }
 
 std::string ToLocalizedQuestRarity(std::string_view questRarity) {
-    constexpr std::pair<std::string_view, std::string_view> tiers[] = {{"rare_solo", "tier_r"},
-                                                                       {"elite_solo", "tier_e"},
-                                                                       {"legendary_solo", "tier_l"},
-                                                                       {"mythic_solo", "tier_m"},
-                                                                       {"ascended_solo", "tier_a"}};
+    constexpr std::pair<std::string_view, std::string_view> tiers[] = {
+        {"rare_solo", "tier_r"},   {"elite_solo", "tier_e"},    {"legendary_solo", "tier_l"},
+        {"mythic_solo", "tier_m"}, {"mythical_solo", "tier_m"}, {"ascended_solo", "tier_a"}};
     const auto tier = std::ranges::find(tiers, questRarity, [](const auto& entry) { return entry.first; });
     return Localize(tier == std::end(tiers) ? "tier_c" : tier->second);
 }

@@ -4,6 +4,7 @@
 
 #include "analytics/pipeline/analytics.h"
 #include "foundation/logging/logger.h"
+#include "foundation/util/text_case.h"
 
 namespace services {
 
@@ -44,7 +45,6 @@ void FacebookProvider::Login(Success success, Failure failure) {
 }
 
 std::string FacebookProvider::WhyFailed(const std::optional<IFacebookSdk::LoginResult>& result) const {
-    const auto isBlank = [](const std::string& text) { return text.find_first_not_of(" \t\r\n") == std::string::npos; };
     const auto lacks = [this](const std::string& what) {
         logger_->LogError("{0}: Failed to login on Facebook: Error message: {1} was null.", "FacebookProvider", what);
         return what + " was null";
@@ -55,8 +55,8 @@ std::string FacebookProvider::WhyFailed(const std::optional<IFacebookSdk::LoginR
         return result->Error;
     }
     if (result->Cancelled || result->RawResult.empty()) return "Cancelled";
-    if (isBlank(result->AccessToken.Token)) return lacks("AccessToken");
-    if (isBlank(result->AccessToken.Id)) return lacks("UserId");
+    if (foundation::IsBlank(result->AccessToken.Token)) return lacks("AccessToken");
+    if (foundation::IsBlank(result->AccessToken.Id)) return lacks("UserId");
     return {};
 }
 

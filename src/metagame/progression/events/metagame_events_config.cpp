@@ -7,6 +7,7 @@
 #include "base/ordered_map.h"
 #include "base/parse_number.h"
 #include "foundation/time/date_time.h"
+#include "foundation/util/text_case.h"
 #include "metagame/framework/config/configuration.h"
 #include "metagame/framework/constants/dates.h"
 
@@ -16,8 +17,7 @@ using Event = MetagameEventsConfig::Event;
 
 std::int64_t Event::GetDate(std::string_view rule, std::int64_t installDate, std::int64_t now) {
     const std::size_t colon = rule.find(':');
-    std::string unit(rule.substr(0, colon));
-    std::ranges::transform(unit, unit.begin(), [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
+    const std::string unit = foundation::ToLower(rule.substr(0, colon));
     if (colon != std::string_view::npos && (unit == "dsi" || unit == "mindsi")) {
         const auto days = base::ParseNumber<std::int64_t>(rule.substr(colon + 1));
         if (!days) throw std::invalid_argument("Not a number of days: " + std::string(rule));

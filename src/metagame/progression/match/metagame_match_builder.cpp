@@ -69,6 +69,7 @@ bool MetagameMatchBuilder::IsPossibleSeed(MatchType matchType, const StageConfig
 }
 
 MetagameMatchBuilder::MetagameMatchBuilder(const BattleConfigs& configs) : configs_(configs) {
+    // Drawn anew from the engine, whose numbers a test or a tour can make the same each time.
     WithSeed(engine::RandomBits() % PossibleSeeds);
     match_->Configs = CloneAndSanitize(configs.Gameplay.Values);
     match_->BuffsConfig = configs.Buffs;

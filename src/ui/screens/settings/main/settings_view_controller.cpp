@@ -7,6 +7,7 @@
 #include "engine/device/device.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/storage/local_persistence_device.h"
+#include "foundation/util/text_case.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/config/metagame_feature_flag_config.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
@@ -126,9 +127,7 @@ Task<> SettingsViewController::OnLanguageClicked() {
 }
 
 void SettingsViewController::OpenPolicy(const std::string& page) {
-    std::string language = foundation::LocalizationManager::SelectedLanguageId();
-    std::ranges::transform(language, language.begin(),
-                           [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
+    const std::string language = foundation::ToLower(foundation::LocalizationManager::SelectedLanguageId());
     const std::string link = services::Site::Page(page + language);
     if (link.empty()) return Tips().ShowAlertMessageTip("settings_page_unavailable");
     Device::Current().Platform().OpenLink(link);
