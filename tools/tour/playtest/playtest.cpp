@@ -230,8 +230,10 @@ void Playtest::ExpectInSync() {
     driver_.Advance(35);
     const engine::Task<> refresh = bot::RefreshAsScreensDo(Provider());
     driver_.Until([&] { return refresh.IsDone() && isCalm(); });
+    const int requestsMade = Game().Queue().RequestsMade();
     const auto second = LogIn(PlayerId());
-    if (today() != begun) return ExpectInSync();
+    // The two have not seen the same moment: a day has begun meanwhile, or a battle has ended.
+    if (today() != begun || Game().Queue().RequestsMade() != requestsMade) return ExpectInSync();
     const auto difference = bot::ClubView::FindDifference(bot::ClubView(Provider()), bot::ClubView(second->Provider()));
     if (difference) throw engine::DriverError("the game and the server differ: " + *difference);
 }

@@ -18,8 +18,14 @@ void MetagameMailboxCache::OnLogin(const LoginData& login) {
 }
 
 void MetagameMailboxCache::UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataMailbox>& messages) {
-    entries_.clear();
-    for (const protos::DataMailbox& message : messages) entries_.push_back(std::make_shared<MailboxEntry>(message));
+    // A letter remains the same object: a screen that holds it over a log-in may still read or claim it.
+    const std::vector<MailboxEntryPtr> before = std::exchange(entries_, {});
+    for (const protos::DataMailbox& message : messages) {
+        MailboxEntry entry(message);
+        const auto known = std::ranges::find(before, entry.Id, &MailboxEntry::Id);
+        entries_.push_back(known == before.end() ? std::make_shared<MailboxEntry>(entry) : *known);
+        *entries_.back() = std::move(entry);
+    }
     pendingUpdate_ = false;
 }
 
