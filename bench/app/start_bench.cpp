@@ -29,9 +29,9 @@ std::optional<double> PlayInProcessOfItsOwn(const std::string& folder, const std
     return pclose(output) == 0 ? std::optional(taken.count()) : std::nullopt;
 }
 
-// From the start of the process to a hub that takes presses, for a player who has been here before. It has to stay
-// below a second.
+// From the start of the process to a hub that takes presses, for a player who has been here before.
 void StartToHub(benchmark::State& state) {
+    state.SetLabel("limit: 1000 ms");
     engine::TemporaryDevice device;
     const std::string& folder = device->Folders().persistent;
     const bool hasBeenHere =

@@ -91,6 +91,7 @@ struct Stage {
 };
 
 void CrowdedFrame(benchmark::State& state) {
+    state.SetLabel("limit: 1500 us");
     Stage stage(false);
     std::vector<std::int64_t> allocations;
     for (auto _ : state) {
@@ -113,6 +114,7 @@ BENCHMARK(CrowdedFrame)->Unit(benchmark::kMicrosecond)->Iterations(1200);
 
 // From the match's description to its first tick, with no curtain to wait for.
 void LoadToFirstTick(benchmark::State& state) {
+    state.SetLabel("limit: 150 ms");
     engine::Host host({.screen = {108, 192}, .headless = true, .graphics = false});
     const auto match = Crowd();
     match->HomeHeroes->resize(5);

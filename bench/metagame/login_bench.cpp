@@ -41,6 +41,7 @@ struct Rich {
 
 // Everything from the connection to full caches, with configurations that have not changed.
 void LogInAgain(benchmark::State& state) {
+    state.SetLabel("limit: 50 ms");
     Rich rich;
     for (auto _ : state) rich.game.LogIn();
 }
@@ -48,6 +49,7 @@ BENCHMARK(LogInAgain)->Unit(benchmark::kMillisecond);
 
 // A new player on a new device: the account is made, and all configurations are fetched and stored.
 void LogInFirst(benchmark::State& state) {
+    state.SetLabel("limit: 300 ms");
     testing::LocalGame game;
     int players = 0;
     for (auto _ : state) game.LogIn("player" + std::to_string(++players));

@@ -1,30 +1,32 @@
 #include <benchmark/benchmark.h>
+#include <fmt/format.h>
 #include <malloc.h>
 
-#include <cstdlib>
+#include <chrono>
 #include <ctime>
-#include <exception>
 #include <string>
 
-#include "../battle/allocations.h"
+#include "../measure.h"
 #include "app/game.h"
+#include "battle/presentation/match/match_controller.h"
+#include "engine/core/random.h"
 #include "engine/driver/host.h"
 #include "tour/playtest/playtest.h"
-#include "ui/components/frames/frame.h"
-#include "ui/framework/factory/view_controller_factory.h"
 #include "ui/framework/root/scene_wireframe.h"
-#include "ui/framework/view_controller.h"
+#include "ui/screens/battle/screen/gameplay_view_controller.h"
+#include "ui/screens/social/chat/chat_scroll_view.h"
 
-// What screens cost in the real game, for a club that is far along. Nothing is drawn.
+// Frames and memory of the real game, for a club that is far along. The graphics card's part is left out; what it costs
+// to open each screen is in ../openings.
 namespace {
 
-using Row = ui::ViewControllerFactory::Row;
-
-double ProcessorMilliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
+struct Club : tour::Playtest {
+    explicit Club(std::string_view setUp = "") : Playtest({.Account = "late"}) {
+        Play(setUp);
+        Game();
+    }
+    engine::Subscription compose = Host().Loop().On(engine::Phase::EndOfFrame).Subscribe(ComposePicture);
+};
 
 // Of the whole process, the server's share included.
 double KilobytesInUse() {
@@ -32,105 +34,122 @@ double KilobytesInUse() {
     return static_cast<double>(heap.uordblks + heap.hblkhd) / 1024;
 }
 
-class Visitor {
-public:
-    Visitor() { test.Start(); }
+void HubAtRest(benchmark::State& state) {
+    state.SetLabel("limit: 300 us");
+    Club club;
+    club.Play("advance 5");
+    for (auto _ : state) club.Host().RunFrame();
+}
+BENCHMARK(HubAtRest)->Unit(benchmark::kMicrosecond)->Iterations(3600);
 
-    // From the call to the factory until the screen has had its first frame.
-    void Open(const Row& row) {
-        ui::VCPresenter& stack = test.Game().Screens().Presenter();
-        const auto making = row.Create(stack.Peek()->ViewController->Factory()).Untyped();
-        test.Player().Until([&] { return making.IsDone(); });
-        const ui::ScreenPtr<> screen = making.Result();
-        const auto* frame = screen->GetView().Owner().GetInChildren<ui::Frame>(true);
-        (frame && frame->shade ? stack.PushPopup(screen) : stack.PushFullScreen(screen)).Forget();
-        test.Host().RunFrame();
+// At a flick's speed, up through the whole history.
+void ScrollThousandMessages(benchmark::State& state) {
+    state.SetLabel("limit: 1000 us");
+    Club club("with-chat");
+    club.Play("press TabBarButtonMainHub[4]; expect chat_empty");
+    auto& view = *club.Host().Ui().Root().GetInChildren<ui::ChatScrollView>();
+    std::vector<ui::ChatEntry> messages;
+    for (int i = 0; i < 1000; ++i) {
+        const std::int64_t time = 1'700'000'000 + i;
+        const auto text = fmt::format("Message {}{}", i, i % 3 ? "" : ", which is long enough to need a second line");
+        messages.push_back({std::make_shared<chat::ChatMessage>("g", "g:p", text, time),
+                            {ui::ChatEntry::Type::UserMessage, "Zoë"},
+                            time});
     }
-
-    void GoHome() {
-        test.Player().Advance(0.4);
-        test.Game().Screens().Presenter().ShowRoot();
-        test.Player().Advance(0.4);
+    view.UpdateEntireContent(messages);
+    engine::ListView& list = *view.chatMessageScroller;
+    for (auto _ : state) {
+        list.SetPosition(list.Position() - 100);
+        club.Host().RunFrame();
     }
+    state.counters["reached_message"] = list.LastVisible();
+}
+BENCHMARK(ScrollThousandMessages)->Unit(benchmark::kMicrosecond)->Iterations(1500);
 
-    // Frames that ask the heap for memory, of 100 in which nothing happens. Telemetry and each clock on the screen
-    // do so once a second at most.
-    int AllocatingFrames() {
-        test.Player().Advance(3);
-        int frames = 0;
-        for (int i = 0; i < 100; ++i) {
-            const std::int64_t before = AllocationsCount();
-            test.Host().RunFrame();
-            frames += AllocationsCount() > before;
-        }
-        return frames;
-    }
-
-    tour::Playtest test{{.Account = "late"}};
-};
-
-// The time has to stay below 8 ms. The first opening also reads the screen's files.
-void OpenScreen(benchmark::State& state, Row row) {
-    try {
-        Visitor visitor;
-        const double start = ProcessorMilliseconds();
-        visitor.Open(row);
-        state.counters["first_ms"] = ProcessorMilliseconds() - start;
-        state.counters["allocating_frames"] = visitor.AllocatingFrames();
-        for (auto _ : state) {
-            state.PauseTiming();
-            visitor.GoHome();
-            state.ResumeTiming();
-            visitor.Open(row);
-        }
-    } catch (const std::exception& error) {
-        state.SkipWithError(error.what());
+// A game's first battle. Frames follow each other without a rest here, so of the curtain only its work is counted.
+void PlayToFirstTick(benchmark::State& state) {
+    state.SetLabel("limit: 150 ms");
+    for (auto _ : state) {
+        Club club;
+        club.Play("press btn_begin; expect playButton");
+        club.Player().SetPace({});
+        const auto start = std::chrono::steady_clock::now();
+        const double threadAtStart = ProcessorMilliseconds();
+        const std::clock_t processAtStart = std::clock();
+        club.Player().Press("playButton");
+        const bool hasTicked = club.Player().Until([&] {
+            const auto* top = club.Game().Screens().Presenter().Peek()->ViewController.Get();
+            const auto* battle = dynamic_cast<const ui::GameplayViewController*>(top);
+            return battle && battle->MatchController() && battle->MatchController()->Tick() > 0;
+        });
+        if (!hasTicked) return state.SkipWithError("the battle does not begin");
+        state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        state.counters["main_thread_ms"] = ProcessorMilliseconds() - threadAtStart;
+        state.counters["all_threads_ms"] = 1e3 * static_cast<double>(std::clock() - processAtStart) / CLOCKS_PER_SEC;
     }
 }
+BENCHMARK(PlayToFirstTick)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 
 // The rounds before the first reading let every pool and cache reach its size.
 template <class Round>
 void MeasureGrowth(benchmark::State& state, int warmUp, Round round) {
+    state.SetLabel("limit: no growth");
     for (int i = 0; i < warmUp; ++i) round();
     const double before = KilobytesInUse();
     for (auto _ : state) round();
+    state.counters["before_kB"] = before;
     state.counters["grown_kB"] = KilobytesInUse() - before;
 }
 
-void MemoryAfterOpenings(benchmark::State& state, Row row) {
-    Visitor visitor;
-    MeasureGrowth(state, 40, [&] {
-        visitor.Open(row);
-        visitor.GoHome();
-    });
+void MemoryAfterOpenings(benchmark::State& state, const char* view) {
+    Club club;
+    MeasureGrowth(state, 40, [&] { club.Play(fmt::format("open {}; back", view)); });
 }
+BENCHMARK_CAPTURE(MemoryAfterOpenings, Bag, "InventoryView")->Unit(benchmark::kMillisecond)->Iterations(200);
+BENCHMARK_CAPTURE(MemoryAfterOpenings, Mailbox, "MailboxView")->Unit(benchmark::kMillisecond)->Iterations(200);
 
 void MemoryAfterRestarts(benchmark::State& state) {
-    Visitor visitor;
+    Club club;
     MeasureGrowth(state, 5, [&] {
-        visitor.test.Play("open InventoryView");
-        visitor.test.Game().Restart();
-        visitor.test.Play("advance 1; wait-for WalletView; advance 2");
+        club.Play("open InventoryView");
+        club.Game().Restart();
+        club.Play("advance 1");
+        if (!club.Player().Until([&] { return club.Game().HasStarted(); })) club.Player().Fail("it doesn't start");
+        club.Play("advance 2");
     });
 }
 BENCHMARK(MemoryAfterRestarts)->Unit(benchmark::kMillisecond)->Iterations(20);
 
-}  // namespace
-
-int main(int argc, char** argv) {
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    setenv("ALSOFT_DRIVERS", "null", 0);
-    for (const Row& row : ui::ViewControllerFactory::Rows()) {
-        if (!row.Create) continue;
-        const std::string name(row.Method.substr(std::string_view("Create").size()));
-        benchmark::RegisterBenchmark(("Open/" + name).c_str(), OpenScreen, row)
-            ->Unit(benchmark::kMillisecond)
-            ->Iterations(5);
-        if (row.Key != "InventoryView" && row.Key != "GenericPopupView") continue;
-        benchmark::RegisterBenchmark(("MemoryAfterOpenings/" + name).c_str(), MemoryAfterOpenings, row)
-            ->Unit(benchmark::kMillisecond)
-            ->Iterations(200);
+// Presses by chance for this long in the game's time, and comes back to the hub.
+void Wander(Club& club, engine::Random& random, double seconds) {
+    engine::Driver& player = club.Player();
+    const double end = club.Host().Loop().RealTime() + seconds;
+    while (club.Host().Loop().RealTime() < end) {
+        if (club.HasQuit()) club.Start();
+        const std::vector<std::string> controls = player.Pressable();
+        try {
+            if (controls.empty() || random.Whole(0, 5) == 0)
+                player.Back();
+            else
+                player.Press(controls[static_cast<std::size_t>(random.Whole(0, static_cast<int>(controls.size())))]);
+        } catch (const engine::DriverError&) {
+            // It has gone meanwhile.
+        }
+        player.Advance(1);
     }
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    if (club.HasQuit()) club.Start();
+    if (player.Sees("GameplayView")) club.Play("finish-battle");
+    club.Game().Screens().Presenter().ShowRoot();
+    player.Advance(5);
 }
+
+// In the first hour the files of screens are read, which stay.
+void MemoryAfterAnHourOfWandering(benchmark::State& state) {
+    Club club;
+    engine::Random random(1);
+    state.counters["start_kB"] = KilobytesInUse();
+    MeasureGrowth(state, 1, [&] { Wander(club, random, 3600); });
+}
+BENCHMARK(MemoryAfterAnHourOfWandering)->Unit(benchmark::kSecond)->Iterations(1);
+
+}  // namespace

@@ -91,6 +91,7 @@ private:
 // `args` makes those of the n-th request.
 void Ask(benchmark::State& state, std::string_view route, nlohmann::json (*args)(int n)) {
     static Crowd crowd;
+    state.SetLabel(route == routes::PlayerChangeName::Route ? "limit: 1 ms, 100 MB" : "limit: 5 ms, 100 MB");
     int n = 0;
     for (auto _ : state) {
         const auto start = std::chrono::steady_clock::now();

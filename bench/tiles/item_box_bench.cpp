@@ -7,8 +7,7 @@
 #include "metagame/heroes/hero/hero_enricher.h"
 #include "ui/components/items/item_box_view_controller.h"
 
-// An item box of 1,000 heroes that fills the screen. Each case includes the frame that shows it, and has to stay below
-// 16 ms.
+// An item box of 1,000 heroes that fills the screen. Each case includes the frame that shows it.
 namespace {
 
 struct HeroBox {
@@ -43,6 +42,7 @@ struct HeroBox {
 };
 
 void FilterHeroes(benchmark::State& state) {
+    state.SetLabel("limit: 16 ms");
     HeroBox screen;
     for (bool all = false; auto _ : state) {
         screen.filter->SetFaction((all = !all) ? "all" : "fire", true);
@@ -52,6 +52,7 @@ void FilterHeroes(benchmark::State& state) {
 BENCHMARK(FilterHeroes)->Unit(benchmark::kMillisecond);
 
 void SortHeroes(benchmark::State& state) {
+    state.SetLabel("limit: 16 ms");
     HeroBox screen;
     for (bool byPower = true; auto _ : state) {
         screen.box.ReplaceSorter((byPower = !byPower) ? metagame::HeroPowerSorter

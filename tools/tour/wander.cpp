@@ -8,6 +8,7 @@
 #include <map>
 #include <utility>
 
+#include "app/game.h"
 #include "engine/core/random.h"
 #include "engine/driver/host.h"
 #include "tour/tour.h"
@@ -62,7 +63,7 @@ public:
             return trouble_.Begin;
         }
         // Not only at the end: each log-in wipes out what has drifted apart.
-        if (!trouble_.End && Chance(2)) return "well; expect-in-sync";
+        if (!trouble_.End && Chance(2) && IsPlaying()) return "well; expect-in-sync";
         std::vector<std::string> controls = test_.Player().Pressable();
         std::erase(controls, TooSlow);
         if (controls.empty()) {
@@ -75,9 +76,12 @@ public:
         return Act(controls);
     }
 
-    std::string End() { return EndTrouble() + (test_.HasQuit() ? "; launch" : "") + "; expect-in-sync"; }
+    std::string End() { return EndTrouble() + (IsPlaying() ? "" : "; launch") + "; expect-in-sync"; }
 
 private:
+    // A start that has failed waits for the player; only later does the game mend its connection by itself.
+    bool IsPlaying() { return !test_.HasQuit() && (test_.Game().HasStarted() || test_.Game().IsLoggedIn()); }
+
     std::string Act(const std::vector<std::string>& controls) {
         const int chance = random_.Whole(0, 100);
         if (chance < 4) return "back";

@@ -25,7 +25,7 @@ std::unordered_map<std::string, std::shared_ptr<const SpriteAtlas>> atlases;
 
 std::shared_ptr<const SpriteAtlas> SharedAtlas(const fs::path& file) {
     const std::lock_guard lock(atlasMutex);
-    auto& atlas = atlases[file.string()];
+    auto& atlas = atlases[file.native()];
     if (!atlas) atlas = ReadAtlas(file);
     return atlas;
 }

@@ -72,7 +72,8 @@ private:
 std::shared_ptr<const AudioClip> AssetType<AudioClip>::Load(const AssetLocation& location) {
     const std::string file = location.file.string();
     if (location.file.extension() != ".json") return AudioClip::ReadFile(file, location.key);
-    static Pantry pantry;
+    // Never destroyed: a worker may still be cooking the music when the program ends.
+    static Pantry& pantry = *new Pantry;
     std::string recipe = ReadFile(file).value_or("");
     if (AudioOutput::OnlyKeepsTime()) return TimeSound(recipe, location.key);
     std::shared_ptr<const AudioClip> clip = pantry.Find(recipe);

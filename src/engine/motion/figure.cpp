@@ -17,7 +17,19 @@ void Figure::SetModel(std::shared_ptr<const FigureModel> model) {
     if (model.get() == player_.Model()) return;
     player_.SetModel(std::move(model));
     if (!clip_.empty()) player_.Play(clip_, 0);
+    if (ActiveAndEnabled()) Prepare();
     MarkMesh();
+}
+
+void Figure::Prepare() {
+    if (!player_.Model() || player_.Model()->texture.IsReady()) return;
+    player_.Model()->texture.Prepare();
+    // However quick the worker is: headless runs are the same each time.
+    firstFrame_ = FrameLoop::Current().Frame() + 1;
+}
+
+bool Figure::CanBeDrawn() const {
+    return player_.Model() && player_.Model()->texture.IsReady() && FrameLoop::Current().Frame() >= firstFrame_;
 }
 
 void Figure::SetClip(const std::string& clip) {
@@ -38,6 +50,7 @@ void Figure::SetMirrored(bool mirrored) {
 
 void Figure::OnEnabled() {
     Graphic::OnEnabled();
+    Prepare();
     motion_ = FrameLoop::Current().On(Phase::Motion).Subscribe([this] { Move(); });
 }
 
@@ -53,12 +66,13 @@ void Figure::Move() {
 }
 
 TextureRef Figure::MeshTexture() const {
-    return player_.Model() ? player_.Model()->texture : nullptr;
+    return CanBeDrawn() ? player_.Model()->texture.Get() : nullptr;
 }
 
 void Figure::BuildMesh(Mesh& mesh) {
+    // The pose stays stale meanwhile, so the next frame asks again.
+    if (!CanBeDrawn()) return;
     const FigureModel* const model = player_.Model();
-    if (!model) return;
     const Rect area = Box().Area();
     const Rect& bounds = model->bounds;
     float size = area.height / HeroHeight;

@@ -17,7 +17,7 @@ enum class FigureFit : std::uint8_t {
     Portrait,  // head and shoulders; put it in a mask
 };
 
-// A figure on a canvas.
+// A figure on a canvas. One that is new to the game appears a frame or two late: no screen waits for its picture.
 class Figure final : public Graphic, public FigureHost {
 public:
     // The name of a figure, as its file in assets/figures is called. See LoadFigure.
@@ -43,9 +43,12 @@ protected:
 
 private:
     void Move();
+    void Prepare();
+    bool CanBeDrawn() const;
 
     FigurePlayer player_;
     std::string clip_;
+    std::uint64_t firstFrame_ = 0;  // in which it may be drawn
     FigureFit fit_ = FigureFit::Height;
     TimeKind clock_ = TimeKind::Game;
     bool mirrored_ = false;

@@ -12,7 +12,6 @@
 
 #include "engine/core/log.h"
 #include "engine/device/files.h"
-#include "engine/render/image.h"
 
 namespace engine {
 
@@ -45,11 +44,12 @@ std::shared_ptr<const FigureModel> FigureModel::Read(std::string_view file, std:
     };
     constexpr std::string_view End = "\ndata\n";
     const std::size_t end = file.find(End);
-    if (!file.starts_with("figure 1\n") || end == std::string_view::npos) fail("it has no beginning");
+    if (!file.starts_with("figure 2\n") || end == std::string_view::npos) fail("it has no beginning");
     const auto model = std::make_shared<FigureModel>();
     model->name = name;
 
     std::istringstream lines(std::string(file.substr(0, end)));
+    FigureTexture::Size textureSize;
     std::string line;
     std::getline(lines, line);
     while (std::getline(lines, line)) {
@@ -74,6 +74,8 @@ std::shared_ptr<const FigureModel> FigureModel::Read(std::string_view file, std:
             ClipEvent event;
             words >> event.time >> event.name >> event.value;
             model->clips.back().events.push_back(std::move(event));
+        } else if (kind == "texture") {
+            words >> textureSize.width >> textureSize.height >> textureSize.levels;
         } else {
             fail("it has a line '" + line + "'");
         }
@@ -91,8 +93,9 @@ std::shared_ptr<const FigureModel> FigureModel::Read(std::string_view file, std:
         std::memcpy(clip.places.data(), data.data(), size);
         data.remove_prefix(size);
     }
-    model->texture = Texture::FromImage(
-        DecodePng({reinterpret_cast<const std::uint8_t*>(data.data()), data.size()}, name), name, true);
+    const auto texture = FigureTexture::FromPacked(textureSize, data, name);
+    if (!texture) fail("its picture is damaged");
+    model->texture = *texture;
 
     Vec2 low{std::numeric_limits<float>::max(), std::numeric_limits<float>::max()};
     Vec2 high = -low;

@@ -8,8 +8,8 @@
 #include "engine/assets/assets.h"
 #include "engine/core/geometry.h"
 #include "engine/motion/clip.h"
+#include "engine/motion/figure_texture.h"
 #include "engine/motion/name_id.h"
-#include "engine/render/texture.h"
 
 namespace engine {
 
@@ -37,7 +37,7 @@ public:
     static constexpr float FramesPerSecond = 30;
 
     std::string name;
-    TextureRef texture;
+    FigureTexture texture;
     std::vector<Piece> pieces;        // from back to front
     std::vector<std::string> points;  // places to hold on to: "hand", "head", …
     std::vector<BakedClip> clips;     // the first one is what it does unless told otherwise

@@ -1,5 +1,7 @@
 #include "engine/motion/world_figure.h"
 
+#include <algorithm>
+
 #include "engine/render/renderer.h"
 #include "engine/scene/node.h"
 #include "engine/world/world.h"
@@ -32,7 +34,7 @@ void WorldFigure::Draw(DrawList& list, const Camera& camera) {
         mesh_.Clear();
         player_.Build(mesh_, 1, {}, Color());
     }
-    list.Add(mesh_, Place(camera), player_.Model()->texture, GetMaterial().get(), GetColor() * World::Lighting());
+    list.Add(mesh_, Place(camera), player_.Model()->texture.Get(), GetMaterial().get(), GetColor() * World::Lighting());
 }
 
 }  // namespace engine

@@ -202,7 +202,6 @@ DrawList::Batch DrawList::Append(const Mesh& mesh, const Transform& transform, c
         for (const Vertex& vertex : mesh.vertices)
             (corner++)->along = high > low ? (along(vertex) - low) / (high - low) : 0;
     }
-    indices_.reserve(indices_.size() + mesh.indices.size());
     for (const std::uint32_t index : mesh.indices) indices_.push_back(first + index);
     return batch;
 }

@@ -76,9 +76,10 @@ void Ui::Collect() {
         canvas->Begin();
         Visit(canvas->Owner(), {canvas, 1, true, -1});
     }
-    // Equal orders stay as the tree has them.
+    // Equal orders stay as the tree has them. A stable_sort would ask for memory in every frame.
     const auto lower = [](const Unit& a, const Unit& b) { return a.order < b.order; };
-    if (!std::is_sorted(units_.begin(), units_.end(), lower)) std::stable_sort(units_.begin(), units_.end(), lower);
+    for (auto next = units_.begin(); next != units_.end(); ++next)
+        std::rotate(std::upper_bound(units_.begin(), next, *next, lower), next, next + 1);
 }
 
 void Ui::Visit(const Node& node, Surroundings around) {

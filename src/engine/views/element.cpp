@@ -4,7 +4,6 @@
 #include <cctype>
 #include <cstdio>
 #include <cstdlib>
-#include <typeindex>
 #include <unordered_map>
 
 namespace engine {
@@ -12,8 +11,9 @@ namespace engine {
 namespace {
 
 struct Registry {
-    std::map<std::string, const ElementType*, std::less<>> byName;
-    std::unordered_map<std::type_index, const ElementType*> byType;
+    std::unordered_map<std::string_view, const ElementType*> byName;
+    // By address, of which a program has one for each type: a type_index would hash the type's name every time.
+    std::unordered_map<const std::type_info*, const ElementType*> byType;
 };
 
 // Types describe themselves before main() begins, in any order.
@@ -32,7 +32,7 @@ ElementType::ElementType(std::string_view name, std::string_view base, const std
         std::fprintf(stderr, "Two types of elements are called %s.\n", name_.c_str());
         std::abort();
     }
-    AllTypes().byType.emplace(type, this);
+    AllTypes().byType.emplace(&type, this);
 }
 
 const ElementType* ElementType::Find(std::string_view name) {
@@ -43,13 +43,14 @@ const ElementType* ElementType::Find(std::string_view name) {
 
 const ElementType* ElementType::Find(const std::type_info& type) {
     const auto& types = AllTypes().byType;
-    const auto found = types.find(type);
+    const auto found = types.find(&type);
     return found == types.end() ? nullptr : found->second;
 }
 
 std::vector<const ElementType*> ElementType::All() {
     std::vector<const ElementType*> types;
     for (const auto& [name, type] : AllTypes().byName) types.push_back(type);
+    std::ranges::sort(types, {}, &ElementType::Name);
     return types;
 }
 

@@ -342,14 +342,8 @@ bool ViewBuilder::VisitOwners(Node* node, const ViewScope& scope, const Node* la
 }
 
 void ViewBuilder::Connect(Component& component, const ElementMember& event, const Value& value) {
-    std::vector<std::string> methods;
     const bool connected =
         VisitOwners(value.node, *value.scope, value.scope->root, [&](Component& owner, const ElementType& type) {
-            for (const ElementType* base = &type; base; base = base->Base()) {
-                for (const ElementMember& member : base->Members()) {
-                    if (member.role == ElementMember::Role::Handler) methods.push_back(member.name);
-                }
-            }
             const ElementMember* handler = type.FindMember(value.text);
             if (!handler || handler->role != ElementMember::Role::Handler) return false;
             if (!event.connect(component, handler->handler(owner))) {
@@ -358,8 +352,17 @@ void ViewBuilder::Connect(Component& component, const ElementMember& event, cons
             }
             return true;
         });
-    if (!connected)
-        value.Fail("no element around has a method " + Quoted(value.text) + Suggestion(value.text, methods));
+    if (connected) return;
+    std::vector<std::string> methods;
+    VisitOwners(value.node, *value.scope, value.scope->root, [&](Component&, const ElementType& type) {
+        for (const ElementType* base = &type; base; base = base->Base()) {
+            for (const ElementMember& member : base->Members()) {
+                if (member.role == ElementMember::Role::Handler) methods.push_back(member.name);
+            }
+        }
+        return false;
+    });
+    value.Fail("no element around has a method " + Quoted(value.text) + Suggestion(value.text, methods));
 }
 
 void ViewBuilder::Bind(const Value& id, Node& node) {

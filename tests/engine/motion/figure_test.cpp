@@ -102,7 +102,7 @@ TEST_F(FigureTest, DamagedFiguresAreRefused) {
     EXPECT_NO_THROW(FigureModel::Read(whole, "slime"));
     std::string odd = whole;
     odd.replace(odd.find("piece"), 5, "peace");
-    for (const std::string& file : {std::string(), std::string("figure 1\ndata\n"), whole.substr(0, whole.size() / 2),
+    for (const std::string& file : {std::string(), std::string("figure 2\ndata\n"), whole.substr(0, whole.size() / 2),
                                     whole.substr(0, whole.find("\ndata\n") + 50), odd}) {
         EXPECT_ANY_THROW(FigureModel::Read(file, "slime"));
     }

@@ -79,8 +79,9 @@ TEST_F(AHerosLife, BeginsInTheTransferOffice) {
 }
 
 TEST_F(AHerosLife, GoesOnThroughEveryFacility) {
-    // The first ten hold an elite, whom a club without portraits has never met.
-    test.Play("without portraits");
+    // The first ten hold an elite, whom a club without portraits has never met. Whatever its type, there is gear for
+    // it that can be enhanced.
+    test.Play("without portraits; give gear_balance_hand_3 1");
     const auto isNewcomer = [known = Club()](const metagame::HeroPtr& hero) {
         return std::ranges::count(known, hero->Id(), &metagame::Hero::Id) == 0;
     };

@@ -114,8 +114,8 @@ TEST_F(Offers, TheVipShopSellsWhatTheLevelHasReached) {
 
 TEST_F(Offers, APerkHighlightsWhatHasChanged) {
     test.Play("start");
-    EXPECT_EQ(ui::GetPerkText({"vip_oxi_gold", 5, false, false}), "Idle coins +5%");
-    EXPECT_EQ(ui::GetPerkText({"vip_oxi_gold", 5, false, true}), "Idle coins <color=white>+5%</color>");
+    EXPECT_EQ(ui::GetPerkText({"vip_oxi_gold", 5, false, false}), "Idle gold +5%");
+    EXPECT_EQ(ui::GetPerkText({"vip_oxi_gold", 5, false, true}), "Idle gold <color=white>+5%</color>");
     EXPECT_EQ(ui::GetPerkText({"vip_oxi_total", 30, false, false}), "Idle rewards gather 1d longer");
 }
 

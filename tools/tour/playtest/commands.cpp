@@ -209,7 +209,8 @@ void Playtest::AddAccountCommands() {
               }});
     AddSetUp({"skip", "90|5m|2h|3d", [this](const Words& words) {
                   host_->Skip(engine::ParseDuration(words[0]));
-                  if (game_) OnServer(server::WhilePlaying::RunAll);
+                  // A new player has no account until the first log-in.
+                  if (game_ && (!playerId_.empty() || game_->IsLoggedIn())) OnServer(server::WhilePlaying::RunAll);
                   driver_.Advance(1.5);
               }});
 }

@@ -13,6 +13,7 @@
 #include "foundation/localization/localization_manager.h"
 #include "foundation/storage/account_store.h"
 #include "foundation/storage/local_persistence_device.h"
+#include "foundation/time/safe_clock.h"
 #include "metagame/framework/login/headless_player.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "server/accounts.h"
@@ -217,10 +218,13 @@ void Playtest::ExpectInSync() {
     const auto isCalm = [&] { return Game().IsLoggedIn() && Game().Queue().IsIdle(); };
     if (!driver_.Until(isCalm, LongestStart)) driver_.Fail("the game does not come to rest with the server");
     // Some changes are held back for a moment, and the game asks for what a new day brings within half a minute.
+    const auto today = [&] { return foundation::SafeClock::Midnight(Provider().SafeClock().Now()); };
+    const auto begun = today();
     driver_.Advance(35);
     const engine::Task<> refresh = bot::RefreshAsScreensDo(Provider());
     driver_.Until([&] { return refresh.IsDone() && isCalm(); });
     const auto second = LogIn(PlayerId());
+    if (today() != begun) return ExpectInSync();
     const auto difference = bot::ClubView::FindDifference(bot::ClubView(Provider()), bot::ClubView(second->Provider()));
     if (difference) throw engine::DriverError("the game and the server differ: " + *difference);
 }

@@ -6,16 +6,16 @@
 
 namespace ui {
 
-Spot::Spot(Node& node)
-    : bounds_([element = Ref<Node>(&node)]() -> std::optional<Rect> {
-          const RectTransform* box = element && element->Active() ? RectTransform::Find(*element) : nullptr;
-          if (!box) return std::nullopt;
-          return box->WorldBounds();
-      }) {}
+std::optional<Rect> Spot::Bounds() const {
+    if (bounds_) return bounds_();
+    const RectTransform* box = element_ && element_->Active() ? RectTransform::Find(*element_) : nullptr;
+    if (!box) return std::nullopt;
+    return box->WorldBounds();
+}
 
 Spot Spot::Missing() {
     Spot spot;
-    spot.bounds_ = [] { return std::nullopt; };
+    spot.isElement_ = true;
     return spot;
 }
 

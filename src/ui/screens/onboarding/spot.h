@@ -14,7 +14,7 @@ namespace ui {
 class Spot {
 public:
     Spot() = default;
-    Spot(Node& node);
+    Spot(Node& node) : isElement_(true), element_(&node) {}
     Spot(Component& component) : Spot(component.Owner()) {}
     template <class T>
     Spot(T* element) : Spot(element ? Spot(*element) : Missing()) {}
@@ -30,13 +30,16 @@ public:
     static Spot Around(Spot a, Spot b);
 
     // Whether anything was named at all.
-    explicit operator bool() const { return bounds_ != nullptr; }
+    explicit operator bool() const { return isElement_ || bounds_; }
     // None while the element is gone or hidden.
-    std::optional<Rect> Bounds() const { return bounds_ ? bounds_() : std::nullopt; }
+    std::optional<Rect> Bounds() const;
 
 private:
     static Spot Missing();
 
+    // Not within bounds_, which would ask for memory for it: a lambda's spot is made anew in each frame.
+    bool isElement_ = false;
+    Ref<Node> element_;
     std::function<std::optional<Rect>()> bounds_;
 };
 
