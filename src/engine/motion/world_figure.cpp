@@ -1,7 +1,5 @@
 #include "engine/motion/world_figure.h"
 
-#include <algorithm>
-
 #include "engine/render/renderer.h"
 #include "engine/scene/node.h"
 #include "engine/world/world.h"
