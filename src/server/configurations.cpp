@@ -61,10 +61,4 @@ std::shared_ptr<const void>& Configurations::OtherForm(std::string_view name, st
     return otherForms_[{std::string(name), type}];
 }
 
-std::vector<std::string> Configurations::Names() const {
-    std::vector<std::string> names;
-    for (const auto& [name, configuration] : byName_) names.push_back(name);
-    return names;
-}
-
 }  // namespace server

@@ -28,7 +28,6 @@ public:
     const Packed* FindPacked(std::string_view name) const;
     // Throws when there is none of this name.
     const nlohmann::json& Get(std::string_view name) const;
-    std::vector<std::string> Names() const;
 
     // The same configuration in another form, such as a class of the game: made when first asked for, from the JSON
     // text. One that is missing counts as empty.

@@ -36,7 +36,6 @@ public:
     void SetVolume(float volume);
     // Goes to a volume bit by bit; a sound that reaches 0 stops.
     void FadeTo(float volume, float seconds);
-    bool IsLooping() const { return loop_; }
     void SetLoop(bool loop);
     bool IsMuted() const { return muted_; }
     void SetMuted(bool muted);

@@ -88,11 +88,6 @@ void Settings::Delete(std::string_view key) {
     changed_ = true;
 }
 
-void Settings::DeleteAll() {
-    changed_ = changed_ || !values_.empty();
-    values_.clear();
-}
-
 bool Settings::Save() {
     if (!changed_ || file_.empty()) return true;
     nlohmann::json content = nlohmann::json::object();

@@ -29,7 +29,6 @@ public:
     void SetText(std::string_view key, std::string_view value);
 
     void Delete(std::string_view key);
-    void DeleteAll();
 
     // Writes the file now, if anything changed. False when that failed (logged; the next call tries again).
     bool Save();

@@ -63,9 +63,6 @@ float& Animator::Parameter(NameId id) {
 void Animator::SetTrigger(NameId id) {
     Parameter(id) = 1;
 }
-void Animator::ResetTrigger(NameId id) {
-    Parameter(id) = 0;
-}
 void Animator::SetBool(NameId id, bool value) {
     Parameter(id) = value ? 1 : 0;
 }

@@ -29,7 +29,6 @@ public:
     // Parameters, by name or by id. Unknown ones are ignored; the float parameter 0 always exists: it is the pace of
     // the states that follow it.
     void SetTrigger(NameId id);
-    void ResetTrigger(NameId id);
     void SetBool(NameId id, bool value);
     void SetInt(NameId id, int value);
     void SetFloat(NameId id, float value);

@@ -13,6 +13,9 @@
 namespace engine {
 namespace {
 
+// Makes the setter for a node; empty when the node has no such value.
+using ChannelFactory = std::function<ChannelSetter(Node&)>;
+
 ChannelFactory Coordinate(float Vec3::*axis) {
     return [axis](Node& node) -> ChannelSetter {
         return [axis, &node](float value) {
@@ -69,8 +72,8 @@ ChannelFactory Size(Axis axis) {
     };
 }
 
-std::map<std::string, ChannelFactory, std::less<>>& Channels() {
-    static std::map<std::string, ChannelFactory, std::less<>> channels = {
+const std::map<std::string, ChannelFactory, std::less<>>& Channels() {
+    static const std::map<std::string, ChannelFactory, std::less<>> channels = {
         {"x", Coordinate(&Vec3::x)},
         {"y", Coordinate(&Vec3::y)},
         {"z", Coordinate(&Vec3::z)},
@@ -94,10 +97,6 @@ std::map<std::string, ChannelFactory, std::less<>>& Channels() {
 }
 
 }  // namespace
-
-void AddChannel(std::string_view name, ChannelFactory factory) {
-    Channels().insert_or_assign(std::string(name), std::move(factory));
-}
 
 ClipBinding::ClipBinding(const Clip& clip, Node& root) : clip_(&clip) {
     for (const ClipTrack& track : clip.tracks) {

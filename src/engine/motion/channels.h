@@ -13,14 +13,10 @@ class Node;
 
 // Sets one value of a node, for as long as the node lives.
 using ChannelSetter = std::function<void(float)>;
-// Makes the setter for a node; empty when the node has no such value.
-using ChannelFactory = std::function<ChannelSetter(Node&)>;
-
-// Channels of every node: x, y, z, dx, dy (moves it from wherever it is), angle (about z), scale, scaleX, scaleY,
-// active (0 or 1). Those of components are there too: alpha, fill, width, height, interactable (0 or 1).
-void AddChannel(std::string_view name, ChannelFactory factory);
 
 // The tracks of a clip, tied to a node and those below it by their names.
+// Channels of every node: x, y, z, dx, dy (moves it from wherever it is), angle (about z), scale, scaleX, scaleY,
+// active (0 or 1). Those of components are there too: alpha, fill, width, height, interactable (0 or 1).
 class ClipBinding {
 public:
     ClipBinding() = default;

@@ -141,11 +141,6 @@ Tween ShakeRotation(Node& node, float seconds, Shaking shaking) {
         shaking);
 }
 
-Tween ShakeScale(Node& node, float seconds, Shaking shaking) {
-    return StartShaking(
-        &node, [&node] { return node.Scale(); }, [&node](Vec3 value) { node.SetScale(value); }, seconds, shaking);
-}
-
 Tween Shake(float seconds, Shaking shaking, std::function<void(Vec3)> set) {
     return StartShaking(
         nullptr, [] { return Vec3(); }, std::move(set), seconds, shaking);

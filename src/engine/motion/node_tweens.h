@@ -32,7 +32,6 @@ struct Shaking {
 // Shakes around the place, angle or size at the start and ends there.
 Tween ShakePosition(Node& node, float seconds, Shaking shaking);
 Tween ShakeRotation(Node& node, float seconds, Shaking shaking);
-Tween ShakeScale(Node& node, float seconds, Shaking shaking);
 // Calls back with the distance from the rest position: for whatever is no node. Hold it in an OwnedTween.
 Tween Shake(float seconds, Shaking shaking, std::function<void(Vec3)> set);
 

@@ -29,7 +29,6 @@ public:
     void Play();
     void StopEmitting() { emitting_ = false; }
     void Clear() { particles_.clear(); }
-    bool IsEmitting() const { return emitting_; }
     bool IsPlaying() const { return emitting_ || !particles_.empty(); }
 
     // Place: of the effect in the space that its particles live in.

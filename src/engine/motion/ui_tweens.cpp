@@ -18,12 +18,6 @@ Tween FadeTo(Graphic& graphic, float alpha, float seconds) {
         alpha, seconds);
 }
 
-Tween ColorTo(Graphic& graphic, Color color, float seconds) {
-    return Animate(
-        graphic, [&graphic] { return graphic.GetColor(); }, [&graphic](const Color& value) { graphic.SetColor(value); },
-        color, seconds);
-}
-
 Tween FillTo(Picture& picture, float amount, float seconds) {
     return Animate(
         picture, [&picture] { return picture.FillAmount(); }, [&picture](float value) { picture.SetFillAmount(value); },

@@ -14,7 +14,6 @@ class RectTransform;
 
 Tween FadeTo(CanvasGroup& group, float alpha, float seconds);
 Tween FadeTo(Graphic& graphic, float alpha, float seconds);
-Tween ColorTo(Graphic& graphic, Color color, float seconds);
 Tween FillTo(Picture& picture, float amount, float seconds);
 // By the place among the anchors, which stays right when the screen changes its size meanwhile.
 Tween MoveAnchoredTo(RectTransform& box, Vec2 position, float seconds);

@@ -19,8 +19,6 @@ public:
     void SetUnscaled(bool unscaled) { clock_ = unscaled ? TimeKind::Real : TimeKind::Game; }
 
     FigurePlayer& Player() override { return player_; }
-    // Where a named point of the figure is in the world: the hand that throws, the head that a tag floats above.
-    Vec3 WorldPoint(std::string_view name) const;
 
     void Draw(DrawList& list, const Camera& camera) override;
     void OnEnabled() override;
@@ -32,9 +30,5 @@ private:
     TimeKind clock_ = TimeKind::Game;
     Subscription motion_;
 };
-
-// Draws a figure into a texture of its own: for portraits and screens that show it as a picture. It stands in the
-// middle, as large as it fits. Without a renderer the texture stays empty.
-TextureRef DrawToTexture(FigurePlayer& figure, int width, int height);
 
 }  // namespace engine

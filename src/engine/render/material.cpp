@@ -114,10 +114,6 @@ bool Material::SetTextureOffset(std::string_view property, Vec2 offset) {
     const Vec4 now = Get(property);
     return Set(property, static_cast<int>(Type::Texture), {now.x, now.y, offset.x, offset.y});
 }
-bool Material::SetTextureScale(std::string_view property, Vec2 scale) {
-    const Vec4 now = Get(property);
-    return Set(property, static_cast<int>(Type::Texture), {scale.x, scale.y, now.z, now.w});
-}
 
 float Material::Float(std::string_view property) const {
     return Get(property).x;
@@ -125,13 +121,6 @@ float Material::Float(std::string_view property) const {
 Color Material::GetColor(std::string_view property) const {
     const Vec4 value = Get(property);
     return {value.x, value.y, value.z, value.w};
-}
-Vec4 Material::Vector(std::string_view property) const {
-    return Get(property);
-}
-Vec2 Material::TextureOffset(std::string_view property) const {
-    const Vec4 value = Get(property);
-    return {value.z, value.w};
 }
 
 }  // namespace engine

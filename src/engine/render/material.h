@@ -60,12 +60,9 @@ public:
     bool SetVector(std::string_view property, const Vec4& value);
     // Moves the picture within the graphic: xy of the property's offset, in parts of the texture.
     bool SetTextureOffset(std::string_view property, Vec2 offset);
-    bool SetTextureScale(std::string_view property, Vec2 scale);
 
     float Float(std::string_view property) const;
     Color GetColor(std::string_view property) const;
-    Vec4 Vector(std::string_view property) const;
-    Vec2 TextureOffset(std::string_view property) const;
 
     // Grows with every change of any material. Whoever keeps drawn lists looks here before using them again.
     static std::uint32_t Revision();

@@ -51,12 +51,6 @@ void Mesh::ToTriangles(std::vector<Vertex>& out) const {
     for (const std::uint32_t index : indices) out.push_back(vertices[index]);
 }
 
-void Mesh::SetTriangles(std::span<const Vertex> triangles) {
-    Clear();
-    vertices.assign(triangles.begin(), triangles.end());
-    for (std::uint32_t i = 0; i < vertices.size(); ++i) indices.push_back(i);
-}
-
 Rect Mesh::Bounds() const {
     if (vertices.empty()) return {};
     Vec2 low = vertices[0].position.Xy(), high = low;

@@ -47,7 +47,6 @@ public:
 
     // The mesh with three vertices of its own for each triangle, as effects like to read it.
     void ToTriangles(std::vector<Vertex>& out) const;
-    void SetTriangles(std::span<const Vertex> triangles);
 
     // The smallest rectangle around all vertices.
     Rect Bounds() const;

@@ -46,7 +46,6 @@ public:
     int Width() const { return width_; }
     int Height() const { return height_; }
     const std::string& Name() const { return name_; }
-    bool IsTarget() const { return isTarget_; }
     // The picture as it was given, RGBA rows from the bottom up; null for textures that are packed, drawn into or
     // updated.
     const std::uint8_t* Pixels() const {

@@ -46,25 +46,8 @@ void Font::SetFolders(std::vector<std::filesystem::path> folders) {
     Folders().emplace_back(SystemFolder);
 }
 
-std::vector<std::string> Font::SystemFiles() {
-    std::vector<std::string> files;
-    std::error_code error;
-    for (std::filesystem::recursive_directory_iterator entry(SystemFolder, error), end; entry != end && !error;
-         entry.increment(error)) {
-        const auto extension = entry->path().extension();
-        if (extension == ".ttf" || extension == ".otf" || extension == ".ttc") files.push_back(entry->path());
-    }
-    std::sort(files.begin(), files.end());
-    return files;
-}
-
 void Font::SetFallbacks(std::vector<std::string> files) {
     Fallbacks() = std::move(files);
-}
-
-void Font::AddFallback(std::string file) {
-    if (std::find(Fallbacks().begin(), Fallbacks().end(), file) == Fallbacks().end())
-        Fallbacks().push_back(std::move(file));
 }
 
 FontFace& Font::Form(bool bold, bool italic) const {

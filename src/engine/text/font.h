@@ -27,11 +27,8 @@ public:
 
     // Where font files are looked for, the first folder first.
     static void SetFolders(std::vector<std::filesystem::path> folders);
-    // Every font file of the device, by full path.
-    static std::vector<std::string> SystemFiles();
     // The fonts that all others fall back on, in this order. A name may end in "#2": the third font of a collection.
     static void SetFallbacks(std::vector<std::string> files);
-    static void AddFallback(std::string file);
 
     // For the layout. The form itself, and the face that draws a character: the form, a fallback, or the form again
     // with its mark for unknown characters.

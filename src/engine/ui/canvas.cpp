@@ -10,12 +10,6 @@ Canvas* Canvas::Above() const {
     return parent ? parent->GetInParents<Canvas>() : nullptr;
 }
 
-Canvas& Canvas::Root() {
-    Canvas* root = this;
-    while (Canvas* above = root->Above()) root = above;
-    return *root;
-}
-
 int Canvas::DrawnOrder() const {
     const Canvas* above = overrides_ ? nullptr : Above();
     return above ? above->DrawnOrder() : order_;

@@ -24,7 +24,6 @@ public:
     void SetOverrideSorting(bool overrides) { overrides_ = overrides; }
     // No canvas around it.
     bool IsRoot() const { return !Above(); }
-    Canvas& Root();
     // The order that it is drawn with, its own or that of the canvas which it belongs to.
     int DrawnOrder() const;
 

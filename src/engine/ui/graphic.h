@@ -52,8 +52,6 @@ protected:
     // Lets the node's effects rewrite a finished mesh.
     void ApplyEffects(Mesh& mesh);
 
-    const Mesh& BuiltMesh() const { return mesh_; }
-
 private:
     Color color_;
     MaterialRef material_;

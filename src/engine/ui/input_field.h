@@ -27,7 +27,6 @@ public:
     int Limit() const { return limit_; }
     void SetLimit(int characters) { limit_ = characters; }
     // Whether Enter begins a new line instead of ending the editing.
-    bool IsMultiLine() const { return multiLine_; }
     void SetMultiLine(bool multiLine);
     bool IsInteractable() const { return interactable_; }
     void SetInteractable(bool interactable) { interactable_ = interactable; }
@@ -47,7 +46,6 @@ public:
 
     // In characters: where the next one goes, and the other end of the selection.
     std::size_t Caret() const { return caret_; }
-    std::size_t SelectionEnd() const { return anchor_; }
     void Select(std::size_t from, std::size_t to);
 
     void OnCreated() override;

@@ -94,12 +94,6 @@ void Label::SetOutlineColor(Color color) {
     Restyle([&](TextStyle& style) { style.outlineColor = color; });
 }
 
-void Label::SetVisibleCharacters(std::size_t count) {
-    if (count == visible_) return;
-    visible_ = count;
-    MarkMesh();
-}
-
 Vec2 Label::PreferredSize(float width) const {
     if (text_.empty()) return {};
     const Vec2 size = MeasureText(text_, style_, width);
@@ -139,7 +133,7 @@ const std::string* Label::LinkAt(Vec2 worldPoint) const {
 void Label::Rebuild() {
     Lines();
     mesh_.Clear();
-    layout_.Build(mesh_, TopLeft(), visible_);
+    layout_.Build(mesh_, TopLeft());
     for (TextMesh::Part& part : mesh_.parts) ApplyEffects(part.mesh);
 }
 

@@ -48,9 +48,6 @@ public:
     void SetOutlineWidth(float width);
     void SetOutlineColor(Color color);
 
-    // Only the first characters are shown; the text keeps its place.
-    void SetVisibleCharacters(std::size_t count);
-
     // The room that the text takes up when its lines may be this wide; 0: no limit.
     Vec2 PreferredSize(float width = 0) const;
     // The id of the link at a point of the interface; null when there is none.
@@ -74,7 +71,6 @@ private:
     TextStyle style_;
     TextLayout layout_;
     TextMesh mesh_;
-    std::size_t visible_ = SIZE_MAX;
     bool laidOut_ = false;
 };
 

@@ -21,7 +21,6 @@ public:
     const Padding& GetPadding() const { return padding_; }
     void SetPadding(Padding padding) { Change(padding_, padding); }
     // Where the children stand when there is room to spare.
-    Anchor Align() const { return align_; }
     void SetAlign(Anchor align) { Change(align_, align); }
 
     LayoutRole Role() const override { return LayoutRole::ArrangesChildren; }
@@ -109,12 +108,7 @@ private:
 // Says what an element asks for in the group that it stands in, over what its content would. Below 0: no opinion.
 class LayoutElement final : public Widget {
 public:
-    float MinWidth() const { return sizes_[0].min; }
-    float MinHeight() const { return sizes_[1].min; }
-    float PreferredWidth() const { return sizes_[0].preferred; }
-    float PreferredHeight() const { return sizes_[1].preferred; }
     float FlexibleWidth() const { return sizes_[0].flexible; }
-    float FlexibleHeight() const { return sizes_[1].flexible; }
     void SetMinWidth(float width) { Change(sizes_[0].min, width); }
     void SetMinHeight(float height) { Change(sizes_[1].min, height); }
     void SetPreferredWidth(float width) { Change(sizes_[0].preferred, width); }

@@ -43,7 +43,6 @@ public:
     ~ListView() override;
 
     // The view file that cells are made from.
-    const std::string& CellName() const { return cellName_; }
     void SetCell(std::string_view name) { cellName_ = name; }
     Vec2 Spacing() const { return spacing_; }
     // Between cells, or between columns and between rows.

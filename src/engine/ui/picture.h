@@ -31,21 +31,16 @@ public:
     bool KeepsAspect() const { return keepAspect_; }
     void SetKeepAspect(bool keep) { Change(keepAspect_, keep); }
     // How much larger than in the sprite the corners of a sliced picture are.
-    float BorderScale() const { return borderScale_; }
     void SetBorderScale(float scale) { Change(borderScale_, scale); }
-    bool FillsCenter() const { return fillCenter_; }
     void SetFillCenter(bool fill) { Change(fillCenter_, fill); }
 
     // The part of a filled picture that is shown, 0 to 1.
     float FillAmount() const { return fillAmount_; }
     void SetFillAmount(float amount);
-    FillMethod GetFillMethod() const { return fillMethod_; }
     void SetFillMethod(FillMethod method) { Change(fillMethod_, method); }
     // The side or corner where it begins, clockwise from the bottom; straight: 0 for left or bottom, 1 for right or
     // top.
-    int FillOrigin() const { return fillOrigin_; }
     void SetFillOrigin(int origin) { Change(fillOrigin_, origin); }
-    bool FillsClockwise() const { return clockwise_; }
     void SetFillClockwise(bool clockwise) { Change(clockwise_, clockwise); }
 
     // Takes the size that the sprite was drawn with.

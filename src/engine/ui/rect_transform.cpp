@@ -78,13 +78,6 @@ void RectTransform::SetAnchoredPosition(Vec2 position) {
     Set(anchorMin_, anchorMax_, pivot_, position, sizeDelta_);
 }
 
-void RectTransform::SetSizeDelta(Vec2 delta) {
-    followsContent_[0] = followsContent_[1] = false;
-    if (delta == sizeDelta_) return;
-    Set(anchorMin_, anchorMax_, pivot_, AnchoredPosition(), delta);
-    LayoutQueue::Mark(Owner());
-}
-
 void RectTransform::SetOffsets(Vec2 min, Vec2 max) {
     Set(anchorMin_, anchorMax_, pivot_, min + (max - min) * pivot_, max - min);
 }

@@ -63,7 +63,6 @@ public:
     void SetAnchoredPosition(Vec2 position);
     // What the size has more than the distance of the anchors.
     Vec2 SizeDelta() const { return sizeDelta_; }
-    void SetSizeDelta(Vec2 delta);
     // The distance of the lower left corner from the first anchor, and of the upper right corner from the second.
     Vec2 OffsetMin() const { return AnchoredPosition() - sizeDelta_ * pivot_; }
     Vec2 OffsetMax() const { return AnchoredPosition() + sizeDelta_ * (Vec2{1, 1} - pivot_); }

@@ -21,7 +21,6 @@ public:
     void SetMin(float min);
     float Max() const { return max_; }
     void SetMax(float max);
-    bool WholeNumbers() const { return whole_; }
     void SetWholeNumbers(bool whole);
     bool IsInteractable() const { return interactable_; }
     void SetInteractable(bool interactable) { interactable_ = interactable; }

@@ -129,7 +129,6 @@ void Views::ReloadChanged() {
             // Whoever fills the parts when they are made has to do it again.
             for (std::size_t i = 0; i < root->Components().size(); ++i) root->Components()[i]->OnCreated();
             LogInfo("view {} reloaded", file->Name());
-            reloaded_.Raise(*root);
         } catch (const ViewError& error) {
             LogError("{}", error.what());
         }

@@ -52,8 +52,6 @@ public:
     // part in are built anew below their roots, which stay and are created once more. An error is logged and leaves the
     // view as it was.
     void ReloadChanged();
-    // Raised with the root of each view that was built anew.
-    Event<Node&>& Reloaded() { return reloaded_; }
 
     // All view files, by name.
     std::vector<std::string> Names() const;
@@ -69,7 +67,6 @@ private:
     std::map<std::string, std::shared_ptr<const ViewFile>, std::less<>> files_;
     std::vector<Ref<Node>> roots_;
     std::filesystem::file_time_type themeTime_;
-    Event<Node&> reloaded_;
     Views* outer_;
 };
 

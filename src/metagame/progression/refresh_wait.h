@@ -25,7 +25,6 @@ public:
     void Add(std::int64_t unixTime);
     // Calls back once, if there is any moment.
     void Run(std::function<void()> action);
-    std::optional<std::int64_t> RefreshAt() const { return refreshAt_; }
 
 private:
     const foundation::SafeClock& clock_;

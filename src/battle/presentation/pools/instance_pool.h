@@ -48,7 +48,6 @@ public:
     void Destroy();
 
     int AllocatedAmount() const { return allocated_; }
-    int ParkedAmount() const { return static_cast<int>(parked_.size()); }
     std::string ToString() const;
 
 private:

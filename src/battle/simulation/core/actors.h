@@ -45,7 +45,6 @@ public:
     explicit EnemyActor(std::shared_ptr<battle::EnemyData> data) : data_(std::move(data)) {}
 
     battle::EnemyData& EnemyData() const { return *data_; }
-    const std::shared_ptr<battle::EnemyData>& SharedEnemyData() const { return data_; }
     battle::Team Team() const { return data_->Team; }
     EnemyStats& Stats() const { return data_->Stats; }
     Fix64 Radius() const final { return data_->Radius; }

@@ -31,14 +31,6 @@ public:
     ComponentList<T> Heroes() const {
         return ComponentList<T>(heroes_.All);
     }
-    template <class T = HeroComponent>
-    ComponentList<T> HeroesHome() const {
-        return ComponentList<T>(heroes_.Home);
-    }
-    template <class T = HeroComponent>
-    ComponentList<T> HeroesVisitors() const {
-        return ComponentList<T>(heroes_.Visitors);
-    }
     template <class T = EnemyPortalComponent>
     ComponentList<T> EnemyPortals() const {
         return ComponentList<T>(enemyPortals_);

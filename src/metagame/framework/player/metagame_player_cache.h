@@ -45,7 +45,6 @@ public:
     // The id of the player's first account, which the others on further servers belong to.
     std::string MainPlayerId() const;
     std::int64_t CreatedAt() const { return createdAt_; }  // seconds since 1970
-    void SetCreatedAt(std::int64_t createdAt) { createdAt_ = createdAt; }
 
     std::string Name() const;
     bool IsServerNameSet() const { return !player_.Username.empty(); }
@@ -98,7 +97,6 @@ public:
     void SetTavernTokens(std::int32_t tokens) { player_.TavernTokens = tokens; }
 
     std::uint64_t OnboardingStep() const { return player_.OnboardingStep; }
-    void SetOnboardingStep(std::uint64_t steps) { player_.OnboardingStep = steps; }
     // Adds finished steps.
     void OptUpdateOnboardingStep(std::uint64_t steps, bool notify = true);
 

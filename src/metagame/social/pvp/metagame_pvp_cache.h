@@ -22,7 +22,6 @@ public:
 
     std::int32_t FreeTickets() const { return freeTickets_; }
     bool HasFreeTickets() const { return freeTickets_ > 0; }
-    bool HasLeaderboard() const { return leaderboard_.has_value(); }
     // Null until it was asked for.
     const PvPArenaLeaderboard* Leaderboard() const { return leaderboard_ ? &*leaderboard_ : nullptr; }
 

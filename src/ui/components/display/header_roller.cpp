@@ -16,11 +16,6 @@ void HeaderRoller::SetHeader(const TextKey& header) {
               }).Ease(Ease::OutSine);
 }
 
-void HeaderRoller::SetHeaderAndColor(const TextKey& header, Color color) {
-    SetColor(color);
-    SetHeader(header);
-}
-
 void HeaderRoller::SetColor(Color color) {
     color_ = color;
     SetAlpha(CurrentAlpha());

@@ -16,7 +16,6 @@ public:
     std::optional<float> fixedAlpha;  // instead of the colour's own
 
     void SetHeader(const engine::TextKey& header);
-    void SetHeaderAndColor(const engine::TextKey& header, engine::Color color);
     void SetColor(engine::Color color);
     void SetAlpha(float alpha);
     float CurrentAlpha() const { return fixedAlpha.value_or(color_.a); }

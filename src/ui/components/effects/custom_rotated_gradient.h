@@ -12,7 +12,6 @@ namespace ui {
 // angle="90"/>
 class CustomRotatedGradient final : public engine::MeshEffect {
 public:
-    const foundation::Gradient& GetGradient() const { return gradient_; }
     void SetGradient(foundation::Gradient gradient);
     // At even distances.
     void SetColors(const std::vector<engine::Color>& colors);
