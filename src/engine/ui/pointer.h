@@ -78,7 +78,7 @@ public:
     // The touches of this frame as they are, whoever took them and whether or not touches are blocked.
     std::span<const Touch> Touches() const { return touches_; }
 
-    // While there are blocks, no touch reaches the interface: neither presses nor releases.
+    // While there are blocks no touch reaches the interface; a finger that was down is let go without a click.
     void Block() { ++blocks_; }
     void Unblock() { blocks_ -= blocks_ > 0; }
     bool IsBlocked() const { return blocks_ > 0; }
