@@ -13,8 +13,8 @@ namespace {
 
 struct Club {
     Club() {
-        const auto first = game.LogIn();
-        game.Server().As(first->Provider().PlayerCache().PublicId(), [](server::RouteContext& context) {
+        const std::string playerId = game.LogIn()->Provider().PlayerCache().PublicId();
+        game.Server().As(playerId, [](server::RouteContext& context) {
             protos::AuthenticatePayload& state = context.State();
             state.clear_heroes();
             const char* keys[] = {"hero_fir_draco", "hero_nat_fairy", "hero_ice_frostbrow", "hero_nat_missile"};
