@@ -3,7 +3,7 @@
 #include "app/game.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
-#include "own_content.h"
+#include "ui/own_content.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/screens/campaign/setup/match_setup_rules.h"
