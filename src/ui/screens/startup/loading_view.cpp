@@ -21,7 +21,8 @@ constexpr double SecondsUntilTeam = 1.5;
 // The bar never stands still: without any progress it would be full after this many seconds.
 constexpr float MaxLoadingFillDuration = 15;
 // The tips that suit every player, all as likely as each other.
-const TextKey LoadingTips[] = {"loading_screen_tip_2", "loading_screen_tip_3", "loading_screen_tip_4", "loading_screen_tip_5", "loading_screen_tip_11", "loading_screen_tip_13"};
+const TextKey LoadingTips[] = {"loading_screen_tip_2", "loading_screen_tip_3",  "loading_screen_tip_4",
+                               "loading_screen_tip_5", "loading_screen_tip_11", "loading_screen_tip_13"};
 
 class LoadingViewController final : public ViewControllerOf<LoadingView> {
 public:
