@@ -40,8 +40,8 @@ int MetagameRequestHandler::Start(Call call) {
     }
     // Under a ticket the server would repeat its old answer.
     const auto request = std::make_shared<MetagameRequest>(
-        identifier, isRefresh ? 0 : factory_->TicketOf(identifier), call.Route, std::move(call.Parameters), call.AnswerType,
-        std::move(call.Success), std::move(call.Failure), call.Options);
+        identifier, isRefresh ? 0 : factory_->TicketOf(identifier), call.Route, std::move(call.Parameters),
+        call.AnswerType, std::move(call.Success), std::move(call.Failure), call.Options);
     if (call.How == Way::Queued) {
         line_.push_back({request});
         const int size = static_cast<int>(line_.size());
@@ -58,7 +58,8 @@ int MetagameRequestHandler::Start(Call call) {
 }
 
 IMetagameRequestHandler::MessageHandler MetagameRequestHandler::UnlessOutdated(int identifier, MessageHandler success) {
-    return [self = std::weak_ptr(self_), identifier, success = std::move(success)](const google::protobuf::Message& answer) {
+    return [self = std::weak_ptr(self_), identifier,
+            success = std::move(success)](const google::protobuf::Message& answer) {
         if (const auto living = self.lock()) {
             MetagameRequestHandler& handler = **living;
             handler.BeforeRefreshCounts.Raise();

@@ -66,8 +66,8 @@ private:
         std::optional<int> SentOn = {};  // the connection on which it waits for an answer
         bool HasFailed = false;          // and whoever sent it knows
         bool IsRefresh = false;
-        int ChangesBefore = 0;            // changes_ when it was sent
-        bool IsOutdated = false;          // its answer came, and was passed over
+        int ChangesBefore = 0;    // changes_ when it was sent
+        bool IsOutdated = false;  // its answer came, and was passed over
     };
 
     using AnswerHandler = void (MetagameRequestHandler::*)(int identifier, const MetagameError* error);
@@ -93,7 +93,7 @@ private:
     std::deque<Entry> line_;
     std::map<int, Entry> independent_;
     int made_ = 0;
-    int changes_ = 0;  // the requests so far that may have changed something: all but refreshes
+    int changes_ = 0;                // the requests so far that may have changed something: all but refreshes
     std::optional<int> loggedInOn_;  // the connection on which the player has logged in
 };
 

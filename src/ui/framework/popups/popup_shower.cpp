@@ -41,7 +41,8 @@ Task<bool> PopupShower::ShowConfirmationPopup(std::string title, std::string mes
 }
 
 Task<> PopupShower::ShowErrorPopup(std::string message, CancellationToken token) {
-    return ShowMessage(true, message.empty() ? "error_generic_desc" : message, "error_generic_button", std::move(token));
+    return ShowMessage(true, message.empty() ? "error_generic_desc" : message, "error_generic_button",
+                       std::move(token));
 }
 
 Task<> PopupShower::ShowInfoPopup(std::string message, std::string button, CancellationToken token) {
@@ -50,7 +51,8 @@ Task<> PopupShower::ShowInfoPopup(std::string message, std::string button, Cance
 
 Task<> PopupShower::ShowMessage(bool isFailure, std::string message, std::string button, CancellationToken token) {
     const auto popup = co_await context_.VcFactory().CreateGenericPopupViewController(token);
-    popup->Setup(isFailure ? "error_header" : "notice", message, BackBehaviour::UseButton1, ButtonData::PrimaryButton(button, Answering(popup, true)));
+    popup->Setup(isFailure ? "error_header" : "notice", message, BackBehaviour::UseButton1,
+                 ButtonData::PrimaryButton(button, Answering(popup, true)));
     popup->ShowEmblem(isFailure ? "emblemError" : "emblemNotice");
     if (isFailure) popup->MarkAsFailure();
     const Task<bool> answer = Ask(popup, token);
