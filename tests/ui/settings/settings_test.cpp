@@ -9,9 +9,9 @@
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
-#include "ui/own_content.h"
 #include "services/network/site.h"
 #include "tour/playtest/playtest.h"
+#include "ui/own_content.h"
 #include "ui/screens/settings/server/server_list.h"
 
 namespace {

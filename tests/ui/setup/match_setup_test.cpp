@@ -3,9 +3,9 @@
 #include "app/game.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
-#include "ui/own_content.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
+#include "ui/own_content.h"
 #include "ui/screens/campaign/setup/match_setup_rules.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 

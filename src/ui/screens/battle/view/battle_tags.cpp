@@ -106,7 +106,8 @@ void BattleTags::ShowBoss() {
 bool BattleTags::IsBehindBar(const battle::ITagInfoProvider& boss) const {
     const Ui& ui = Ui::Current();
     const Vec3 head = boss.VisualPosition() + boss.TagOffset() * boss.Scale();
-    return ui.FromScreen(camera_->Now().WorldToScreen(head, ui.GetScreen().size).Xy()).y > bossBar->Box().WorldCenter().y;
+    return ui.FromScreen(camera_->Now().WorldToScreen(head, ui.GetScreen().size).Xy()).y >
+           bossBar->Box().WorldCenter().y;
 }
 
 }  // namespace ui
