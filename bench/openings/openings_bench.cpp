@@ -25,8 +25,9 @@
 namespace {
 
 constexpr double OpeningLimit = 8;  // ms
-// Of 100 frames at rest. Telemetry and the clocks on a screen ask for memory once in a second.
-constexpr int AllocatingLimit = 6;
+// A screen at rest allocates nothing for ten seconds. It has a few such spans to end what the row has begun: a film,
+// a celebration.
+constexpr int FramesAtRest = 600, SpansToComeToRest = 3;
 // A busy machine only ever adds time: a row that is over a limit is played again, and its best time counts.
 constexpr int Tries = 3;
 
@@ -35,7 +36,7 @@ using Figures = std::map<std::string, double>;
 const std::string AtRest = "-";
 
 bool IsOver(const Figures::value_type& figure) {
-    return figure.first == AtRest ? figure.second > AllocatingLimit : figure.second >= OpeningLimit;
+    return figure.first == AtRest ? figure.second > 0 : figure.second >= OpeningLimit;
 }
 
 // A second game would be this program again.
@@ -57,13 +58,16 @@ Figures Play(const tour::Row& row) {
     test.Play("advance 5");
 
     Figures figures;
-    if (!test.Player().Sees("GameplayView")) {
-        for (int frame = 0; frame < 100; ++frame) {
-            test.Host().RunFrame();
-            figures[AtRest] += meter.HasAllocated();
-        }
-    }
     for (const auto& [view, time] : meter.Openings) figures[view] = std::max(figures[view], time);
+    for (int span = 0; span < SpansToComeToRest && !test.Player().Sees("GameplayView"); ++span) {
+        int allocating = 0;
+        for (int frame = 0; frame < FramesAtRest; ++frame) {
+            test.Host().RunFrame();
+            allocating += meter.HasAllocated();
+        }
+        figures[AtRest] = allocating;
+        if (allocating == 0) break;
+    }
     return figures;
 }
 
@@ -124,7 +128,7 @@ int main(int count, char** words) {
                 if (figure.first != AtRest) {
                     dearest[figure.first] = std::max(dearest[figure.first], {figure.second, place});
                 } else if (IsOver(figure)) {
-                    fmt::print("{} allocates in {} of 100 frames at its end\n", place, figure.second);
+                    fmt::print("{} allocates in {} of {} frames at its end\n", place, figure.second, FramesAtRest);
                     ++restless;
                 }
             }

@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
-#include <malloc.h>
 
 #include <chrono>
 #include <ctime>
@@ -9,15 +8,14 @@
 #include "../measure.h"
 #include "app/game.h"
 #include "battle/presentation/match/match_controller.h"
-#include "engine/core/random.h"
 #include "engine/driver/host.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/screens/battle/screen/gameplay_view_controller.h"
 #include "ui/screens/social/chat/chat_scroll_view.h"
 
-// Frames and memory of the real game, for a club that is far along. The graphics card's part is left out; what it costs
-// to open each screen is in ../openings.
+// Frames of the real game, for a club that is far along. The graphics card's part is left out; what it costs
+// to open each screen is in ../openings, and memory in ../memory.
 namespace {
 
 struct Club : tour::Playtest {
@@ -27,12 +25,6 @@ struct Club : tour::Playtest {
     }
     engine::Subscription compose = Host().Loop().On(engine::Phase::EndOfFrame).Subscribe(ComposePicture);
 };
-
-// Of the whole process, the server's share included.
-double KilobytesInUse() {
-    const struct mallinfo2 heap = mallinfo2();
-    return static_cast<double>(heap.uordblks + heap.hblkhd) / 1024;
-}
 
 void HubAtRest(benchmark::State& state) {
     state.SetLabel("limit: 300 us");
@@ -89,67 +81,5 @@ void PlayToFirstTick(benchmark::State& state) {
     }
 }
 BENCHMARK(PlayToFirstTick)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
-
-// The rounds before the first reading let every pool and cache reach its size.
-template <class Round>
-void MeasureGrowth(benchmark::State& state, int warmUp, Round round) {
-    state.SetLabel("limit: no growth");
-    for (int i = 0; i < warmUp; ++i) round();
-    const double before = KilobytesInUse();
-    for (auto _ : state) round();
-    state.counters["before_kB"] = before;
-    state.counters["grown_kB"] = KilobytesInUse() - before;
-}
-
-void MemoryAfterOpenings(benchmark::State& state, const char* view) {
-    Club club;
-    MeasureGrowth(state, 40, [&] { club.Play(fmt::format("open {}; back", view)); });
-}
-BENCHMARK_CAPTURE(MemoryAfterOpenings, Bag, "InventoryView")->Unit(benchmark::kMillisecond)->Iterations(200);
-BENCHMARK_CAPTURE(MemoryAfterOpenings, Mailbox, "MailboxView")->Unit(benchmark::kMillisecond)->Iterations(200);
-
-void MemoryAfterRestarts(benchmark::State& state) {
-    Club club;
-    MeasureGrowth(state, 5, [&] {
-        club.Play("open InventoryView");
-        club.Game().Restart();
-        club.Play("advance 1");
-        if (!club.Player().Until([&] { return club.Game().HasStarted(); })) club.Player().Fail("it doesn't start");
-        club.Play("advance 2");
-    });
-}
-BENCHMARK(MemoryAfterRestarts)->Unit(benchmark::kMillisecond)->Iterations(20);
-
-// Presses by chance for this long in the game's time, and comes back to the hub.
-void Wander(Club& club, engine::Random& random, double seconds) {
-    engine::Driver& player = club.Player();
-    const double end = club.Host().Loop().RealTime() + seconds;
-    while (club.Host().Loop().RealTime() < end) {
-        if (club.HasQuit()) club.Start();
-        const std::vector<std::string> controls = player.Pressable();
-        try {
-            if (controls.empty() || random.Whole(0, 5) == 0)
-                player.Back();
-            else
-                player.Press(controls[static_cast<std::size_t>(random.Whole(0, static_cast<int>(controls.size())))]);
-        } catch (const engine::DriverError&) {
-            // It has gone meanwhile.
-        }
-        player.Advance(1);
-    }
-    if (club.HasQuit()) club.Start();
-    if (player.Sees("GameplayView")) club.Play("finish-battle");
-    club.Game().Screens().Presenter().ShowRoot();
-    player.Advance(5);
-}
-
-// In the first hour the files of screens are read, which stay.
-void MemoryAfterAnHourOfWandering(benchmark::State& state) {
-    Club club;
-    engine::Random random(1);
-    state.counters["start_kB"] = KilobytesInUse();
-    MeasureGrowth(state, 1, [&] { Wander(club, random, 3600); });
-}
-BENCHMARK(MemoryAfterAnHourOfWandering)->Unit(benchmark::kSecond)->Iterations(1);
 
 }  // namespace

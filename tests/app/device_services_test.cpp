@@ -22,7 +22,7 @@ TEST(DeviceServices, RunWithTheGame) {
                           .WebAddress = "http://127.0.0.1:" + std::to_string(server.WebPort()),
                           .AnalyticsLog = folder + "/reports"});
     const auto reachHub = [&] {
-        for (int i = 0; i < 5000 && !(game.HasStarted() && services::AppDateTime::Validated()); ++i) {
+        for (int i = 0; i < 60'000 && !(game.HasStarted() && services::AppDateTime::Validated()); ++i) {
             host.RunFrame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <malloc.h>
 
 #include "app/running_game.h"
 #include "app/startup/force_crash_behaviour.h"
@@ -43,6 +44,23 @@ TEST(Start, SurvivesARestartInEveryFrame) {
     }
     game.Play("advance 2; expect MainHubView; expect-no MainHubView[1]; expect-no LoadingView; press buttonProfile");
     EXPECT_THAT(game.Problems(), testing::IsEmpty());
+}
+
+// The sanitizers only find what nobody points to any more; this also finds what some list goes on holding.
+TEST(Start, ARestartGivesBackTheMemoryOfTheGameBefore) {
+    RunningGame game;
+    const auto kilobytesAfterRestarts = [&](int count) {
+        for (int i = 0; i < count; ++i) {
+            game.Play("press buttonProfile");
+            game.Game().Restart();
+            game.Play("advance 3; expect MainHubView");
+        }
+        const auto heap = mallinfo2();
+        return static_cast<std::int64_t>(heap.uordblks + heap.hblkhd) / 1024;
+    };
+    const std::int64_t before = kilobytesAfterRestarts(3);
+    // The heap counts the freed blocks that its threads keep at hand, which make some 20 kB.
+    EXPECT_LT(kilobytesAfterRestarts(8) - before, 150);
 }
 
 TEST(Start, TellsThatTheServerIsAway) {

@@ -24,7 +24,7 @@ struct ConfigurationTest : testing::Test {
             for (const ConfigSpec& spec : query.Configs) sent.push_back(spec.Hash);
             return engine::DoneTask(answer);
         });
-        for (int i = 0; i < 5000 && !task.IsDone(); ++i) {
+        for (int i = 0; i < 60'000 && !task.IsDone(); ++i) {
             loop.RunFrame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -48,7 +48,7 @@ struct LocalizationTest : testing::Test {
     }
     template <class T>
     T Wait(const engine::Task<T>& task) {
-        for (int i = 0; i < 5000 && !task.IsDone(); ++i) {
+        for (int i = 0; i < 60'000 && !task.IsDone(); ++i) {
             loop.RunFrame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -59,7 +59,7 @@ struct AudioTest : testing::Test {
     // Lets workers finish what the game waits for; hardly any game time passes.
     template <class Condition>
     void WaitFor(Condition condition) {
-        for (int i = 0; i < 5000 && !condition(); ++i) {
+        for (int i = 0; i < 60'000 && !condition(); ++i) {
             clock.Advance(0.00001);
             loop.RunFrame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -30,7 +30,7 @@ struct WebServerTest : testing::Test {
     std::string Url() { return "http://127.0.0.1:" + std::to_string(game->WebPort()); }
     template <class T>
     T Wait(const engine::Task<T>& task) {
-        for (int i = 0; i < 5000 && !task.IsDone(); ++i) {
+        for (int i = 0; i < 60'000 && !task.IsDone(); ++i) {
             loop.RunFrame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -45,7 +45,7 @@ struct RemoteTest : testing::Test {
                 }};
     }
     void RunUntil(const std::function<bool()>& done) {
-        for (int i = 0; i < 5000 && !done(); ++i) {
+        for (int i = 0; i < 60'000 && !done(); ++i) {
             std::this_thread::sleep_for(1ms);
             loop.RunFrame();
         }

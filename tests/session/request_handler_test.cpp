@@ -33,7 +33,8 @@ public:
         answers_[step] = [success, &answerType] { success(answerType); };
         errors_[step] = failure;
     }
-    void Answer(int step) { answers_.at(step)(); }
+    // A copy, since the same step may be sent again meanwhile.
+    void Answer(int step) { std::function(answers_.at(step))(); }
     void Fail(int step, const std::string& code) { errors_.at(step)({code, "", {}}); }
 
     std::vector<int> Sent;
@@ -66,6 +67,12 @@ protected:
         const auto args = [step] { return Step(step); };
         return queued ? line.Request<routes::UpdateOnboardingStep>(args, done, failed)
                       : line.RequestOffQueue<routes::UpdateOnboardingStep>(args, done, failed);
+    }
+
+    void Refresh(int step) {
+        line.Refresh<routes::UpdateOnboardingStep>(
+            Step(step), [this, step](const protos::DefaultResponse&) { outcomes.push_back(std::to_string(step)); },
+            [this, step](const MetagameError& error) { outcomes.push_back(std::to_string(step) + " " + error.Code); });
     }
 
     HeldClient client;
@@ -118,6 +125,48 @@ TEST_F(RequestHandlerTest, AfterALossTheUnansweredAreSentAgainUnderTheirTickets)
     EXPECT_THAT(client.Sent, ElementsAre(1, 2, 1, 2, 3));
     EXPECT_EQ(client.Tickets[0], client.Tickets[2]);
     EXPECT_NE(client.Tickets[0], client.Tickets[1]);
+}
+
+TEST_F(RequestHandlerTest, ARefreshIsAskedUntilItsAnswerLacksNoStep) {
+    client.Connect();
+    line.ResumeRequests();
+    Ask(1);
+    Refresh(100);
+    EXPECT_THAT(client.Sent, ElementsAre(1)) << "it has overtaken a step";
+    client.Answer(1);
+    for (int step = 2; step <= 5; ++step) {
+        Ask(step, step % 2 == 0);
+        client.Answer(100);
+        client.Answer(step);
+    }
+    EXPECT_THAT(outcomes, ElementsAre("1", "2", "3", "4", "5"));
+
+    // A step that was held back counts too; another refresh doesn't.
+    bool isHeldBack = true;
+    const auto holding = line.BeforeRefreshCounts.Subscribe([&] {
+        if (std::exchange(isHeldBack, false)) Ask(6);
+    });
+    client.Answer(100);
+    client.Answer(6);
+    Refresh(200);
+    client.Answer(100);
+    client.Answer(200);
+    EXPECT_THAT(outcomes, ElementsAre("1", "2", "3", "4", "5", "6", "100", "200"));
+    EXPECT_THAT(client.Sent, ElementsAre(1, 100, 2, 100, 3, 100, 4, 100, 5, 100, 6, 100, 200));
+    EXPECT_EQ(client.Tickets.back(), 0u) << "the server would repeat an old answer";
+    EXPECT_TRUE(line.IsIdle());
+}
+
+TEST_F(RequestHandlerTest, ARefreshOutlastsAFailedLineAndTellsItsOwnFailure) {
+    client.Connect();
+    line.ResumeRequests();
+    Ask(1);
+    Refresh(100);
+    client.Fail(1, "OXI-404");
+    Ask(2, false);
+    client.Fail(100, "OXI-500");
+    EXPECT_THAT(outcomes, ElementsAre("1 OXI-404", "100 OXI-500"));
+    EXPECT_THAT(client.Sent, ElementsAre(1, 100, 2));
 }
 
 TEST_F(RequestHandlerTest, CriticalErrorFailsEachWaitingRequestOnceAndDropsTheConnection) {

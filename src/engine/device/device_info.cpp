@@ -1,5 +1,7 @@
 #include "engine/device/device_info.h"
 
+#include <dirent.h>
+#include <fcntl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <sys/socket.h>
@@ -7,20 +9,14 @@
 #include <unistd.h>
 
 #include <cstdlib>
-#include <filesystem>
 #include <fstream>
 #include <string_view>
 #include <thread>
 
+#include "engine/device/system_file.h"
+
 namespace engine {
 namespace {
-
-std::string FirstLine(const char* path) {
-    std::ifstream file(path);
-    std::string line;
-    std::getline(file, line);
-    return line;
-}
 
 // The value of "name<separators>value" in a text file of the system.
 std::string Field(const char* path, std::string_view name) {
@@ -50,9 +46,26 @@ void ReadLocale(DeviceInfo& info) {
 void ReadTimeZone(DeviceInfo& info) {
     if (const char* zone = std::getenv("TZ"); zone && *zone) {
         info.timeZone = *zone == ':' ? zone + 1 : zone;
-    } else if (const std::string name = FirstLine("/etc/timezone"); !name.empty()) {
+    } else if (const std::string name = std::string(SystemFile("/etc/timezone").FirstLine()); !name.empty()) {
         info.timeZone = name;
     }
+}
+
+// A source of power, by its open folder. Its level is negative unless it is this machine's battery.
+Battery ReadBattery(int source) {
+    const auto capacity = SystemFile(source, "capacity").Number();
+    // Wireless mice have batteries too.
+    if (!capacity || SystemFile(source, "type").FirstLine() != "Battery" ||
+        SystemFile(source, "scope").FirstLine() == "Device")
+        return {};
+    const SystemFile file(source, "status");
+    const std::string_view status = file.FirstLine();
+    const PowerState state = status == "Charging"       ? PowerState::Charging
+                             : status == "Discharging"  ? PowerState::Discharging
+                             : status == "Not charging" ? PowerState::NotCharging
+                             : status == "Full"         ? PowerState::Full
+                                                        : PowerState::Unknown;
+    return {static_cast<float>(*capacity) / 100, state};
 }
 
 }  // namespace
@@ -64,7 +77,7 @@ DeviceInfo DetectDeviceInfo() {
     const std::string name = Field("/etc/os-release", "PRETTY_NAME");
     info.systemVersion = Field("/etc/os-release", "VERSION_ID");
     info.operatingSystem = name.empty() ? std::string(system.sysname) + " " + system.release : name;
-    info.model = FirstLine("/sys/devices/virtual/dmi/id/product_name");
+    info.model = SystemFile("/sys/devices/virtual/dmi/id/product_name").FirstLine();
     if (info.model.empty()) info.model = system.machine;
     info.processor = Field("/proc/cpuinfo", "model name");
     info.processorCount = static_cast<int>(std::max(1u, std::thread::hardware_concurrency()));
@@ -77,24 +90,22 @@ DeviceInfo DetectDeviceInfo() {
     return info;
 }
 
-Battery DetectBattery(const std::string& folder) {
+Battery DetectBattery(const char* folder) {
     Battery battery;
-    std::error_code error;
-    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
-         entry.increment(error)) {
-        const auto read = [&](const char* name) { return FirstLine((entry->path() / name).c_str()); };
-        const std::string capacity = read("capacity");
-        // Wireless mice have batteries too.
-        if (read("type") != "Battery" || read("scope") == "Device" || capacity.empty()) continue;
-        battery.level = static_cast<float>(std::atoi(capacity.c_str())) / 100;
-        const std::string status = read("status");
-        battery.state = status == "Charging"       ? PowerState::Charging
-                        : status == "Discharging"  ? PowerState::Discharging
-                        : status == "Not charging" ? PowerState::NotCharging
-                        : status == "Full"         ? PowerState::Full
-                                                   : PowerState::Unknown;
-        break;
+    const int sources = ::open(folder, O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (sources < 0) return battery;
+    // Listed by hand: the usual ways take their buffer from the heap, and telemetry asks every few seconds.
+    alignas(dirent64) char entries[4096];
+    const ssize_t size = ::getdents64(sources, entries, sizeof entries);
+    for (ssize_t at = 0; at < size && battery.level < 0;) {
+        const auto* entry = reinterpret_cast<const dirent64*>(entries + at);
+        at += entry->d_reclen;
+        const int source = ::openat(sources, entry->d_name, O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+        if (source < 0) continue;
+        battery = ReadBattery(source);
+        ::close(source);
     }
+    ::close(sources);
     return battery;
 }
 
@@ -114,17 +125,9 @@ Reachability DetectReachability() {
 }
 
 std::int64_t ProcessMemoryKb() {
-    std::ifstream file("/proc/self/status");
-    if (!file) return -1;
-    std::int64_t sum = 0;
-    int found = 0;
-    for (std::string line; found < 2 && std::getline(file, line);) {
-        if (!line.starts_with("VmRSS") && !line.starts_with("VmSwap")) continue;
-        const size_t digit = line.find_first_of("0123456789");
-        if (digit != std::string::npos) sum += std::atoll(line.c_str() + digit);
-        ++found;
-    }
-    return sum;
+    const SystemFile status("/proc/self/status");
+    const auto resident = status.Number("VmRSS:");
+    return resident ? *resident + status.Number("VmSwap:").value_or(0) : -1;
 }
 
 }  // namespace engine

@@ -46,7 +46,7 @@ struct Battery {
 
 // The battery as it is now, from the folder in which the system describes its sources of power. It takes a few files:
 // too much for every frame.
-Battery DetectBattery(const std::string& folder = "/sys/class/power_supply");
+Battery DetectBattery(const char* folder = "/sys/class/power_supply");
 
 enum class Reachability { None = 0, Mobile = 1, LocalNetwork = 2 };
 

@@ -206,7 +206,9 @@ private:
 
 void TweenState::Notify(const Callbacks& callbacks) {
     if (callbacks.empty()) return;
-    const Callbacks called = callbacks;  // one of them may end the tween
+    // Copies, as one of them may end the tween. A single one needs no list.
+    if (callbacks.size() == 1) return std::function<void()>(callbacks.front())();
+    const Callbacks called = callbacks;
     for (const auto& callback : called) callback();
 }
 

@@ -16,8 +16,9 @@ struct TextLine {
 // Fills lines one after the other.
 class LineBreaker {
 public:
-    // Line height is in parts of the font size.
-    LineBreaker(const ShapedText& text, float lineHeight) : text_(text), lineHeight_(lineHeight) {}
+    // Line height is in parts of the font size. The lines go to a list of the caller's, whose room serves again.
+    LineBreaker(const ShapedText& text, float lineHeight, std::vector<TextLine>& lines)
+        : text_(text), lineHeight_(lineHeight), lines_(lines) {}
 
     // A limit of 0 or less breaks only where the text says so.
     void Break(float fontSize, float limit);
@@ -34,7 +35,7 @@ private:
 
     const ShapedText& text_;
     float lineHeight_;
-    std::vector<TextLine> lines_;
+    std::vector<TextLine>& lines_;
     float width_ = 0, height_ = 0;
     bool brokenWord_ = false;
 };

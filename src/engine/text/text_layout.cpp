@@ -239,12 +239,13 @@ struct TextLayout::Placer {
 
 void TextLayout::Set(std::string_view source, const TextStyle& style, Vec2 box) {
     static ShapedText text;
+    static std::vector<TextLine> lines;
     const Font& font = FontOf(style);
     ReadMarkup(source, style.literal, text.text);
     ShapeText(style, font, text);
 
     const FontFace& form = font.Form(style.bold, style.italic);
-    LineBreaker breaker(text, (form.Ascent() + form.Descent()) * style.lineSpacing);
+    LineBreaker breaker(text, (form.Ascent() + form.Descent()) * style.lineSpacing, lines);
     const float limit = style.wrap ? box.x : 0;
     fontSize_ = style.autoSize ? FitSize(breaker, style, box, limit) : style.size;
     breaker.Break(fontSize_, limit);

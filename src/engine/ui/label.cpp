@@ -40,7 +40,7 @@ void Label::SetColor(Color color) {
     if (color == style_.color) return;
     style_.color = color;
     Graphic::SetColor(color);
-    laidOut_ = false;
+    layout_.SetColor(color);
     MarkMesh();
 }
 

@@ -70,6 +70,18 @@ int Depth(const Node& node) {
     return depth;
 }
 
+// Keeps the order of equals. A ticking clock has a few roots, for which std::stable_sort would ask the heap.
+void SortByDepth(std::vector<Ref<RectTransform>>& roots) {
+    constexpr std::size_t Few = 16;
+    const auto depth = [](const Ref<RectTransform>& root) { return root ? Depth(root->Owner()) : 0; };
+    if (roots.size() > Few) {
+        std::ranges::stable_sort(roots, {}, depth);
+        return;
+    }
+    for (auto next = roots.begin(); next != roots.end(); ++next)
+        std::rotate(std::ranges::upper_bound(roots.begin(), next, depth(*next), {}, depth), next, next + 1);
+}
+
 }  // namespace
 
 void LayoutQueue::Mark(Node& node) {
@@ -95,9 +107,7 @@ void LayoutQueue::Run() {
             return;
         }
         running_.swap(waiting_);
-        std::stable_sort(running_.begin(), running_.end(), [](const auto& a, const auto& b) {
-            return (a ? Depth(a->Owner()) : 0) < (b ? Depth(b->Owner()) : 0);
-        });
+        SortByDepth(running_);
         for (const auto& root : running_) {
             if (root && root->layoutQueued_) Rebuild(*root);
         }

@@ -4,7 +4,9 @@
 #include <vector>
 
 #include "foundation/localization/localization_manager.h"
+#include "foundation/localization/localize_into.h"
 #include "foundation/time/date_time.h"
+#include "foundation/util/append_format.h"
 #include "foundation/util/text_case.h"
 
 namespace foundation {
@@ -30,11 +32,11 @@ void UnquoteColors(std::string& text) {
     }
 }
 
-std::string Fill(std::string_view key, FormatArgs args) {
+void Fill(std::string& text, std::string_view key, FormatArgs args) {
     const std::string_view raw = LocalizationManager::GetRawString(key);
-    std::string text = args.empty() ? std::string(raw) : FormatOrRaw(raw, args);
+    text.clear();
+    if (args.empty() || !AppendFormat(text, raw, args)) text = raw;
     UnquoteColors(text);
-    return text;
 }
 
 bool IsFillCharacter(char c) {
@@ -102,7 +104,8 @@ std::string Grouped(std::int64_t number) {
 }  // namespace
 
 std::string LocalizeWith(std::string_view key, FormatArgs args) {
-    std::string text = Fill(key, args);
+    std::string text;
+    Fill(text, key, args);
     for (const std::string& name : FillNames(text)) {
         if (const auto fill = Fills().Keys.find(name); fill != Fills().Keys.end()) {
             ReplaceAll(text, "{" + name + "}", fill->second);
@@ -112,8 +115,14 @@ std::string LocalizeWith(std::string_view key, FormatArgs args) {
 }
 
 std::string LocalizeWith(std::string_view key, LocalizationPreprocess preprocess, FormatArgs args) {
-    const std::string text = Fill(key, args);
-    if (preprocess == LocalizationPreprocess::None) return text;
+    std::string text;
+    LocalizeInto(text, key, preprocess, args);
+    return text;
+}
+
+void LocalizeInto(std::string& text, std::string_view key, LocalizationPreprocess preprocess, FormatArgs args) {
+    Fill(text, key, args);
+    if (preprocess == LocalizationPreprocess::None) return;
     const LocalizationLanguage* language = LocalizationManager::SelectedLocalizationLanguage();
     const std::string culture = language ? language->CultureInfo : "";
 
@@ -129,7 +138,7 @@ std::string LocalizeWith(std::string_view key, LocalizationPreprocess preprocess
         }
         rest.remove_prefix(std::min(length, rest.size()));
     }
-    return out;
+    text = out;
 }
 
 void SetLocalizationFills(LocalizationFills fills) {

@@ -66,6 +66,13 @@ public:
     static bool GetMailRead(std::string_view mailId) {
         return Raw().GetBool(Join("mail_", mailId));
     }
+    // When it was read or claimed on this device.
+    static void SetMailDoneTime(std::string_view mailId, std::int64_t time) {
+        Raw().SetLong(Join("mail_done_", mailId), time);
+    }
+    static std::int64_t GetMailDoneTime(std::string_view mailId) {
+        return Raw().GetLong(Join("mail_done_", mailId));
+    }
     static void MarkBountyLastSeen(const DateTime& date) {
         Raw().SetDate("bounty_last_seen", date);
     }

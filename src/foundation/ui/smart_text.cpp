@@ -2,6 +2,7 @@
 
 #include "engine/ui/strings.h"
 #include "foundation/localization/localization_manager.h"
+#include "foundation/localization/localize_into.h"
 #include "foundation/util/text_case.h"
 
 namespace foundation {
@@ -24,7 +25,11 @@ void SmartText::SetPlayerText(std::string_view text) {
 }
 
 void SmartText::Render() {
-    if (!IsBlank(key_)) Label::SetText(LocalizeWith(key_, preprocess_, parameters_));
+    if (!IsBlank(key_)) {
+        static std::string text;
+        LocalizeInto(text, key_, preprocess_, parameters_);
+        Label::SetText(text);
+    }
     Owner().SetActive(!key_.empty() || !Text().empty());
 }
 

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <limits>
 
+#include "foundation/util/append_format.h"
 #include "foundation/util/number_signs.h"
 
 namespace foundation {
@@ -236,8 +237,8 @@ bool AppendPlaceholder(std::string& out, std::string_view body, FormatArgs args)
     if (!text) return false;
     const std::size_t length = CodePoints(*text);
     const auto wanted = static_cast<std::size_t>(std::abs(width));
-    const std::string padding(wanted > length ? wanted - length : 0, ' ');
-    out += width > 0 ? padding + *text : *text + padding;
+    const std::size_t padding = wanted > length ? wanted - length : 0;
+    out.append(width > 0 ? padding : 0, ' ').append(*text).append(width > 0 ? 0 : padding, ' ');
     return true;
 }
 
@@ -258,9 +259,7 @@ std::optional<std::string> FormatArg::ToText(std::string_view format) const {
         value_);
 }
 
-std::optional<std::string> TryFormat(std::string_view format, FormatArgs args) {
-    std::string out;
-    out.reserve(format.size() + 16);
+bool AppendFormat(std::string& out, std::string_view format, FormatArgs args) {
     while (!format.empty()) {
         const auto brace = format.find_first_of("{}");
         out += format.substr(0, brace);
@@ -272,13 +271,17 @@ std::optional<std::string> TryFormat(std::string_view format, FormatArgs args) {
             format.remove_prefix(1);
             continue;
         }
-        if (kind == '}') return std::nullopt;
+        if (kind == '}') return false;
         const auto close = format.find('}');
-        if (close == std::string_view::npos || !AppendPlaceholder(out, format.substr(0, close), args)) {
-            return std::nullopt;
-        }
+        if (close == std::string_view::npos || !AppendPlaceholder(out, format.substr(0, close), args)) return false;
         format.remove_prefix(close + 1);
     }
+    return true;
+}
+
+std::optional<std::string> TryFormat(std::string_view format, FormatArgs args) {
+    std::string out;
+    if (!AppendFormat(out, format, args)) return std::nullopt;
     return out;
 }
 

@@ -51,7 +51,15 @@ protected:
                                                 Living(std::move(failure)));
     }
 
-    // The same two, awaited: Task<Result<Answer>>. They end when the client does.
+    // Beside the line too, for an answer that replaces what the player changes: it never takes a step back.
+    template <protocol::RequestRoute Route>
+    void Refresh(session::ArgumentOf<typename Route::Args> argument, AnswerHandler<typename Route::Answer> success,
+                 FailureHandler failure) {
+        Queue().template Refresh<Route>(std::move(argument), Living<typename Route::Answer>(std::move(success)),
+                                        Living(std::move(failure)));
+    }
+
+    // The same three, awaited: Task<Result<Answer>>. They end when the client does.
     template <protocol::RequestRoute Route>
     auto RequestTask(session::ArgumentOf<typename Route::Args> argument) {
         AnnounceRequest();
@@ -60,6 +68,10 @@ protected:
     template <protocol::RequestRoute Route>
     auto RequestOffQueueTask(session::ArgumentOf<typename Route::Args> argument) {
         return metagame::RequestOffQueueTask<Route>(Queue(), std::move(argument), CancellationToken());
+    }
+    template <protocol::RequestRoute Route>
+    auto RefreshTask(session::ArgumentOf<typename Route::Args> argument) {
+        return metagame::RefreshTask<Route>(Queue(), std::move(argument), CancellationToken());
     }
 
     // Refuses a call that was never sent.

@@ -70,6 +70,7 @@
 #include "metagame/social/pvp/metagame_pvp_legends_cache.h"
 #include "metagame/social/pvp/metagame_pvp_legends_client.h"
 #include "protocol/authenticate_payload.pb.h"
+#include "session/requests/imetagame_request_handler.h"
 
 namespace metagame {
 
@@ -90,6 +91,7 @@ void RunInOrder(std::vector<Step> steps) {
 
 MetagameProvider::MetagameProvider(const Services& services)
     : services_(services), configCache_(std::make_unique<MetagameConfigCache>(services.Configurations)) {
+    beforeRefreshCounts_ = Queue().BeforeRefreshCounts.Subscribe([this] { BeforeRequest.Raise(); });
 #define HC_CACHE(accessor, Class, filled, disposed)    \
     caches_.push_back(std::make_unique<Class>(*this)); \
     accessor##_ = static_cast<Class*>(caches_.back().get());

@@ -95,6 +95,7 @@ private:
     std::unique_ptr<MetagameConfigCache> configCache_;
     std::vector<std::unique_ptr<MetagameCache>> caches_;
     std::vector<std::unique_ptr<MetagameClient>> clients_;
+    engine::Subscription beforeRefreshCounts_;
 
 #define HC_CACHE(accessor, Class, filled, disposed) Class* accessor##_ = nullptr;
 #define HC_CLIENT(accessor, Class, greeted, disposed) Class* accessor##_ = nullptr;

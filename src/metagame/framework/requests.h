@@ -88,4 +88,13 @@ engine::Task<Result<typename Route::Answer>> RequestOffQueueTask(session::IMetag
     return AwaitAnswer(queue.RequestOffQueue<Route>(std::move(argument)).Task, std::move(token));
 }
 
+// The same for an answer that replaces what the player changes.
+template <protocol::RequestRoute Route>
+engine::Task<Result<typename Route::Answer>> RefreshTask(session::IMetagameRequestHandler& queue,
+                                                         session::ArgumentOf<typename Route::Args> argument,
+                                                         engine::CancellationToken token = {}) {
+    if (token.IsCancelled()) return engine::CompletionSource<Result<typename Route::Answer>>().Task();
+    return AwaitAnswer(queue.Refresh<Route>(std::move(argument)).Task, std::move(token));
+}
+
 }  // namespace metagame

@@ -3,22 +3,18 @@
 #include <malloc.h>
 
 #include <algorithm>
-#include <fstream>
-#include <optional>
-#include <string>
 
 #include "engine/device/device.h"
+#include "engine/device/system_file.h"
 
 namespace services {
 namespace {
 
 constexpr float ShortestPollInterval = 5;
 
-template <class T>
-std::optional<T> SystemValue(const char* file) {
-    T value{};
-    if (std::ifstream(file) >> value) return value;
-    return std::nullopt;
+float SystemValue(const char* file) {
+    const auto value = engine::SystemFile(file).Number();
+    return value ? static_cast<float>(*value) : NAN;
 }
 
 }  // namespace
@@ -53,10 +49,10 @@ DeviceMonitor::DeviceMonitor(float sampleInterval) : timer_(sampleInterval) {
 void DeviceMonitor::Update(double now) {
     if (!timer_.IsDue(now)) return;
     Battery = engine::DetectBattery();
-    BatteryTemperature = SystemValue<float>("/sys/class/power_supply/BAT0/temp").value_or(NAN) / 10;
-    ThermalStatus = SystemValue<float>("/sys/class/thermal/cooling_device0/cur_state").value_or(NAN);
-    if (const auto profile = SystemValue<std::string>("/sys/firmware/acpi/platform_profile"))
-        LowPowerMode = *profile == "low-power" ? 1 : 0;
+    BatteryTemperature = SystemValue("/sys/class/power_supply/BAT0/temp") / 10;
+    ThermalStatus = SystemValue("/sys/class/thermal/cooling_device0/cur_state");
+    const engine::SystemFile profile("/sys/firmware/acpi/platform_profile");
+    if (!profile.Text().empty()) LowPowerMode = profile.FirstLine() == "low-power" ? 1 : 0;
 }
 
 void SlowSessionMonitor::Update(double roundtripSeconds) {

@@ -5,6 +5,7 @@
 #include <string>
 #include <utility>
 
+#include "engine/core/event.h"
 #include "protocol/routes.h"
 #include "session/requests/metagame_request.h"
 
@@ -47,22 +48,36 @@ public:
     template <protocol::RequestRoute Route>
     int Request(ArgumentOf<typename Route::Args> argument, std::function<void(const typename Route::Answer&)> success,
                 ErrorHandler failure, RequestOptions options = {}) {
-        return StartCall<Route>(true, std::move(argument), std::move(success), std::move(failure), options);
+        return StartCall<Route>(Way::Queued, std::move(argument), std::move(success), std::move(failure), options);
     }
     template <protocol::RequestRoute Route>
     MetagameTaskRequest<typename Route::Answer> Request(ArgumentOf<typename Route::Args> argument,
                                                         RequestOptions options = {}) {
-        return StartTask<Route>(true, std::move(argument), options);
+        return StartTask<Route>(Way::Queued, std::move(argument), options);
     }
     template <protocol::RequestRoute Route>
     int RequestOffQueue(ArgumentOf<typename Route::Args> argument,
                         std::function<void(const typename Route::Answer&)> success, ErrorHandler failure) {
-        return StartCall<Route>(false, std::move(argument), std::move(success), std::move(failure), {});
+        return StartCall<Route>(Way::OffQueue, std::move(argument), std::move(success), std::move(failure), {});
     }
     template <protocol::RequestRoute Route>
     MetagameTaskRequest<typename Route::Answer> RequestOffQueue(ArgumentOf<typename Route::Args> argument) {
-        return StartTask<Route>(false, std::move(argument), {});
+        return StartTask<Route>(Way::OffQueue, std::move(argument), {});
     }
+    // Off the queue too, for a question whose answer replaces state that the player changes before the server knows.
+    // The answer never lacks such a change: the question waits until the line is empty, and is put again whenever
+    // another request was made before the answer came. So it must do no harm twice.
+    template <protocol::RequestRoute Route>
+    int Refresh(ArgumentOf<typename Route::Args> argument, std::function<void(const typename Route::Answer&)> success,
+                ErrorHandler failure) {
+        return StartCall<Route>(Way::Refresh, std::move(argument), std::move(success), std::move(failure), {});
+    }
+    template <protocol::RequestRoute Route>
+    MetagameTaskRequest<typename Route::Answer> Refresh(ArgumentOf<typename Route::Args> argument) {
+        return StartTask<Route>(Way::Refresh, std::move(argument), {});
+    }
+    // The last moment to send changes that are held back.
+    engine::Event<> BeforeRefreshCounts;
 
     virtual void SetErrorHandler(std::shared_ptr<IErrorHandler> errorHandler) = 0;
     // The request keeps its place and is still sent, but its outcome is ignored.
@@ -78,8 +93,9 @@ public:
     virtual int RequestsMade() const { return 0; }
 
 protected:
+    enum class Way { Queued, OffQueue, Refresh };
     struct Call {
-        bool Queued;
+        Way How;
         std::string Route;
         session::Parameters Parameters;
         const google::protobuf::Message& AnswerType;
@@ -91,7 +107,7 @@ protected:
 
 private:
     template <class Route>
-    int StartCall(bool queued, Parameters parameters, std::function<void(const typename Route::Answer&)> success,
+    int StartCall(Way way, Parameters parameters, std::function<void(const typename Route::Answer&)> success,
                   ErrorHandler failure, RequestOptions options) {
         using Answer = typename Route::Answer;
         MessageHandler succeeded;
@@ -100,16 +116,16 @@ private:
                 success(static_cast<const Answer&>(answer));
             };
         }
-        return Start({queued, std::string(Route::Route), std::move(parameters), Answer::default_instance(),
+        return Start({way, std::string(Route::Route), std::move(parameters), Answer::default_instance(),
                       std::move(succeeded), std::move(failure), options});
     }
 
     template <class Route>
-    MetagameTaskRequest<typename Route::Answer> StartTask(bool queued, Parameters parameters, RequestOptions options) {
+    MetagameTaskRequest<typename Route::Answer> StartTask(Way way, Parameters parameters, RequestOptions options) {
         using Result = Answer<typename Route::Answer>;
         engine::CompletionSource<Result> source(engine::Resume::AtOnce);
         const int identifier = StartCall<Route>(
-            queued, std::move(parameters),
+            way, std::move(parameters),
             [source](const typename Route::Answer& answer) {
                 source.SetValue(Result{answer, std::nullopt});
             },

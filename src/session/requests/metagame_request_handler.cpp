@@ -2,6 +2,7 @@
 
 #include <random>
 #include <utility>
+#include <vector>
 
 #include "foundation/logging/logger.h"
 #include "session/dispatch/thread_dispatcher.h"
@@ -31,17 +32,24 @@ MetagameRequestHandler::~MetagameRequestHandler() = default;
 int MetagameRequestHandler::Start(Call call) {
     const int identifier = factory_->NextIdentifier();
     ++made_;
+    const bool isRefresh = call.How == Way::Refresh;
+    if (isRefresh) {
+        call.Success = UnlessOutdated(identifier, std::move(call.Success));
+    } else {
+        ++changes_;
+    }
+    // Under a ticket the server would repeat its old answer.
     const auto request = std::make_shared<MetagameRequest>(
-        identifier, factory_->TicketOf(identifier), call.Route, std::move(call.Parameters), call.AnswerType,
-        std::move(call.Success), std::move(call.Failure), call.Options);
-    if (call.Queued) {
+        identifier, isRefresh ? 0 : factory_->TicketOf(identifier), call.Route, std::move(call.Parameters),
+        call.AnswerType, std::move(call.Success), std::move(call.Failure), call.Options);
+    if (call.How == Way::Queued) {
         line_.push_back({request});
         const int size = static_cast<int>(line_.size());
         logger_->LogDebug("<MetagameRequestHandler> Add new request on route {0}. Queue size: {1}.", call.Route, size);
         OnEnqueued(size);
         if (IsHead(identifier)) SendHead();
     } else {
-        independent_[identifier] = {request};
+        independent_[identifier] = {.Request = request, .IsRefresh = isRefresh};
         logger_->LogDebug("<MetagameRequestHandler> Start new request {0}. List size: {1}.", request->ToString(),
                           independent_.size());
         SendIndependent(identifier);
@@ -49,7 +57,22 @@ int MetagameRequestHandler::Start(Call call) {
     return identifier;
 }
 
+IMetagameRequestHandler::MessageHandler MetagameRequestHandler::UnlessOutdated(int identifier, MessageHandler success) {
+    return [self = std::weak_ptr(self_), identifier,
+            success = std::move(success)](const google::protobuf::Message& answer) {
+        if (const auto living = self.lock()) {
+            MetagameRequestHandler& handler = **living;
+            handler.BeforeRefreshCounts.Raise();
+            Entry& entry = handler.independent_.at(identifier);
+            entry.IsOutdated = entry.ChangesBefore != handler.changes_;
+            if (entry.IsOutdated) return;
+        }
+        if (success) success(answer);
+    };
+}
+
 bool MetagameRequestHandler::MaySend(const Entry& entry) const {
+    if (entry.IsRefresh && !line_.empty()) return false;
     return client_.IsConnected() && client_.ConnectionNumber() == loggedInOn_ && entry.SentOn != loggedInOn_;
 }
 
@@ -65,9 +88,16 @@ void MetagameRequestHandler::SendIndependent(int identifier) {
     Send(entry->second, &MetagameRequestHandler::OnIndependentAnswer);
 }
 
+void MetagameRequestHandler::SendAllIndependent() {
+    std::vector<int> identifiers;
+    for (const auto& [identifier, entry] : independent_) identifiers.push_back(identifier);
+    for (const int identifier : identifiers) SendIndependent(identifier);
+}
+
 void MetagameRequestHandler::Send(Entry& entry, AnswerHandler onAnswer) {
     entry.SentOn = loggedInOn_;
-    entry.HasFailed = false;
+    entry.HasFailed = entry.IsOutdated = false;
+    entry.ChangesBefore = changes_;
     // The answer may come at once and take the entry out of its place.
     const auto request = entry.Request;
     logger_->LogDebug("<MetagameRequestHandler> Requesting {0}", request->ToString());
@@ -89,9 +119,14 @@ void MetagameRequestHandler::OnQueuedAnswer(int identifier, const MetagameError*
 }
 
 void MetagameRequestHandler::OnIndependentAnswer(int identifier, const MetagameError* error) {
-    const auto entry = independent_.extract(identifier);
-    if (entry.empty()) return;
-    const std::string name = entry.mapped().Request->ToString();
+    const auto entry = independent_.find(identifier);
+    if (entry == independent_.end()) return;
+    if (entry->second.IsOutdated) {
+        entry->second.SentOn.reset();
+        return SendIndependent(identifier);
+    }
+    const std::string name = entry->second.Request->ToString();
+    independent_.erase(entry);
     if (error) {
         std::string metadata;
         for (const auto& [key, value] : error->Metadata) metadata += key + ": " + value + "\n";
@@ -115,6 +150,7 @@ void MetagameRequestHandler::FinishQueuedRequest() {
         done->ToString(), size);
     OnFinished(size);
     SendHead();
+    if (line_.empty()) SendAllIndependent();
 }
 
 void MetagameRequestHandler::ResetQueue() {
@@ -122,14 +158,13 @@ void MetagameRequestHandler::ResetQueue() {
     for (const Entry& entry : std::exchange(line_, {})) {
         if (!entry.HasFailed) OnReset(*entry.Request);
     }
+    SendAllIndependent();
 }
 
 void MetagameRequestHandler::ResumeRequests() {
     loggedInOn_ = client_.ConnectionNumber();
     SendHead();
-    std::vector<int> identifiers;
-    for (const auto& [identifier, entry] : independent_) identifiers.push_back(identifier);
-    for (const int identifier : identifiers) SendIndependent(identifier);
+    SendAllIndependent();
 }
 
 void MetagameRequestHandler::CancelRequest(int identifier) {

@@ -65,6 +65,9 @@ private:
         std::shared_ptr<MetagameRequest> Request;
         std::optional<int> SentOn = {};  // the connection on which it waits for an answer
         bool HasFailed = false;          // and whoever sent it knows
+        bool IsRefresh = false;
+        int ChangesBefore = 0;    // changes_ when it was sent
+        bool IsOutdated = false;  // its answer came, and was passed over
     };
 
     using AnswerHandler = void (MetagameRequestHandler::*)(int identifier, const MetagameError* error);
@@ -73,6 +76,9 @@ private:
     bool MaySend(const Entry& entry) const;
     void SendHead();
     void SendIndependent(int identifier);
+    void SendAllIndependent();
+    // Passes an answer on only if it holds all that the player has done.
+    MessageHandler UnlessOutdated(int identifier, MessageHandler success);
     void Send(Entry& entry, AnswerHandler onAnswer);
     void OnQueuedAnswer(int identifier, const MetagameError* error);
     void OnIndependentAnswer(int identifier, const MetagameError* error);
@@ -87,6 +93,7 @@ private:
     std::deque<Entry> line_;
     std::map<int, Entry> independent_;
     int made_ = 0;
+    int changes_ = 0;                // the requests so far that may have changed something: all but refreshes
     std::optional<int> loggedInOn_;  // the connection on which the player has logged in
 };
 

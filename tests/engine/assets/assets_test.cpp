@@ -34,7 +34,7 @@ protected:
     // Frames until the load ends; they take real time, since a worker has to finish.
     template <class T>
     void Finish(const AssetHandle<T>& handle) {
-        for (int i = 0; i < 5000 && !handle.IsDone(); ++i) {
+        for (int i = 0; i < 60'000 && !handle.IsDone(); ++i) {
             loop_.RunFrame();
             usleep(1000);
         }

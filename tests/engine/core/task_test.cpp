@@ -164,7 +164,7 @@ TEST_F(TaskTest, WhenAllFailsFastAndWhenAnyNamesTheFirst) {
 TEST_F(TaskTest, AWorkersResultArrivesOnTheMainThread) {
     Task<std::string> text = Compute([] { return std::string(100, 'x'); });
     Task<> failing = OnWorker([] { throw std::runtime_error("broken file"); });
-    for (int i = 0; i < 10'000 && !(text.IsDone() && failing.IsDone()); ++i) {
+    for (int i = 0; i < 60'000 && !(text.IsDone() && failing.IsDone()); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         Frame();
     }

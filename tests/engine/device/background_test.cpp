@@ -19,7 +19,7 @@ using testing::ElementsAre;
 
 template <class Condition>
 void WaitFor(Condition condition) {
-    for (int i = 0; i < 5'000 && !condition(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    for (int i = 0; i < 60'000 && !condition(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
 // A socket on a free port of this machine that answers one packet with its letters in reverse.

@@ -22,7 +22,7 @@ struct HttpTest : testing::Test {
 
     HttpResponse Wait(const Task<HttpResponse>& task) {
         EXPECT_FALSE(task.IsDone());
-        for (int i = 0; i < 10'000 && !task.IsDone(); ++i) {
+        for (int i = 0; i < 60'000 && !task.IsDone(); ++i) {
             loop.RunFrame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -90,7 +90,7 @@ TEST_F(StorageTest, SecretsOpenOnlyWithTheirKeyAndPurpose) {
 }
 
 TEST_F(StorageTest, TheBatteryIsTheDevicesOwn) {
-    EXPECT_LT(DetectBattery(Path("power")).level, 0);
+    EXPECT_LT(DetectBattery(Path("power").c_str()).level, 0);
     const auto source = [this](const std::string& name, const std::string& type, const std::string& scope) {
         MakeFolder(Path("power/" + name));
         WriteFile(Path("power/" + name + "/type"), type + "\n");
@@ -100,9 +100,9 @@ TEST_F(StorageTest, TheBatteryIsTheDevicesOwn) {
     };
     source("mouse", "Battery", "Device");
     source("plug", "Mains", "");
-    EXPECT_LT(DetectBattery(Path("power")).level, 0);
+    EXPECT_LT(DetectBattery(Path("power").c_str()).level, 0);
     source("BAT1", "Battery", "System");
-    const Battery battery = DetectBattery(Path("power"));
+    const Battery battery = DetectBattery(Path("power").c_str());
     EXPECT_EQ(battery.level, 0.85f);
     EXPECT_EQ(battery.state, PowerState::NotCharging);
 }

@@ -6,6 +6,7 @@
 
 #include "engine/assets/theme.h"
 #include "engine/core/log.h"
+#include "thread_time.h"
 
 namespace engine {
 namespace {
@@ -159,7 +160,7 @@ TEST(TextLayoutTest, BadTextIsShownAsFarAsItGoes) {
     EXPECT_EQ(Lay("a\xFF\xC3").Characters().size(), 3u);
     EXPECT_EQ(Lay(std::string("a\0b", 3)).Characters().size(), 3u);
 
-    const auto begin = std::chrono::steady_clock::now();
+    const auto begin = testing::ThreadTime();
     for (const char* piece : {"word ", "<b>", "<color=red>x", "\n", "x", "\u05D0 1 (", "<size=200%>a"}) {
         std::string huge;
         while (huge.size() < 1'000'000) huge += piece;
@@ -170,7 +171,7 @@ TEST(TextLayoutTest, BadTextIsShownAsFarAsItGoes) {
         TextMesh mesh;
         layout.Build(mesh, {});
     }
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(20));
+    EXPECT_LT(testing::ThreadTime() - begin, std::chrono::seconds(20));
 }
 
 TEST(FontTest, KnowsWhatItCanDraw) {

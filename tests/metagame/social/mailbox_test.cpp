@@ -13,6 +13,8 @@
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "metagame/social/mailbox/metagame_mailbox_client.h"
 #include "protocol/authenticate_payload.pb.h"
+#include "protocol/base.pb.h"
+#include "protocol/mailbox_get_all_valid.pb.h"
 #include "server/handlers/mailbox/mail.h"
 
 namespace {
@@ -92,6 +94,26 @@ TEST_F(Mailbox, MailIsAnnouncedFetchedAndClaimedOnce) {
     EXPECT_THAT(Fetch(), ElementsAre("later"));
     game_.Advance(2000);
     EXPECT_THAT(Fetch(), IsEmpty());
+}
+
+TEST_F(Mailbox, ADeletionTakesWhatWasDoneBeforeItAlsoAfterALogIn) {
+    Send("read before", {});
+    Send("claimed before", {{"currency", "soft", 100}}, 10);
+    Send("read after", {}, 20);
+    ASSERT_THAT(Fetch(), ElementsAre("read before", "claimed before", "read after"));
+    const auto letters = Cache().GetValidEntries();
+    Cache().MarkRead(*letters[0]);
+    // The claim waits behind another request, and reaches the server after the deletion.
+    Provider().Queue().Request<routes::MailboxGetAllValid>({}, nullptr, nullptr);
+    Provider().MailboxClient().ClaimEntry(letters[1]->Id, {}, {});
+    Cache().DeleteMails();
+    game_.Advance(5);
+    Cache().MarkRead(*letters[2]);
+    ASSERT_TRUE(game_.Settle(*player_));
+
+    player_.reset();
+    player_ = game_.LogIn();
+    EXPECT_THAT(Fetch(), ElementsAre("read after"));
 }
 
 // A hero in the mail waits for room, and what the device has added by itself waits for the server's own mail.

@@ -11,6 +11,7 @@
 #include "metagame/heroes/hero/hero_enricher.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
+#include "thread_time.h"
 #include "tour/playtest/playtest.h"
 #include "ui/screens/facilities/gym/auto_ascend_strategy.h"
 #include "ui/screens/facilities/gym/smart_ascend_strategy.h"
@@ -97,12 +98,12 @@ TEST_F(Strategies, SmartMakesEliteCopiesInTwos) {
 TEST_F(Strategies, BothAnswerWithinAFrameForAThousandHeroes) {
     const auto heroes =
         Club({{'a', First, Rx, 250}, {'b', Second, Rx, 250}, {'c', First, R, 300}, {'d', Elite, E, 200}});
-    auto best = std::chrono::steady_clock::duration::max();
+    auto best = std::chrono::nanoseconds::max();
     for (int run = 0; run < 10; ++run) {
-        const auto start = std::chrono::steady_clock::now();
+        const auto start = testing::ThreadTime();
         ASSERT_EQ(ui::AutoAscendStrategy::GetAscensionInfos(heroes).size(), 200u);
         ASSERT_EQ(ui::SmartAscendStrategy::GetAscensionInfos(heroes).size(), 4u);
-        best = std::min(best, std::chrono::steady_clock::now() - start);
+        best = std::min(best, testing::ThreadTime() - start);
     }
     RecordProperty("microseconds", static_cast<int>(best / std::chrono::microseconds(1)));
 #ifndef __SANITIZE_ADDRESS__

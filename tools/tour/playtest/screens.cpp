@@ -93,9 +93,9 @@ std::vector<std::string> Playtest::SeenViews() const {
 
 std::vector<std::string> Playtest::AllViews() {
     // The overlays, and the screens that are made without a row of their own.
-    std::set<std::string> keys = {"ConnectionView",      "FatalErrorView",  "GameplayView",     "GuildHallView",
-                                  "IntroMotionView",     "LoadingView",     "MatchLoadingView", "OnboardingView",
-                                  "RewardAnimationView", "TapFeedbackView", "TipView"};
+    std::set<std::string> keys = {"ConnectionView",   "FatalErrorView", "IntroMotionView", "LoadingView",
+                                  "MatchLoadingView", "OnboardingView", "PlayMoneyView",   "RewardAnimationView",
+                                  "TapFeedbackView",  "TipView"};
     for (const auto& row : ui::ViewControllerFactory::Rows()) keys.emplace(row.Key);
     return {keys.begin(), keys.end()};
 }

@@ -28,6 +28,8 @@ namespace {
 
 constexpr std::size_t Step = 32;
 constexpr std::size_t SizesCount = 128;
+/// Several battles' worth. What a hundred at once have needed goes back to the heap.
+constexpr std::size_t MostBytesKept = 4 << 20;
 
 struct FreeBlock {
     FreeBlock* Next;
@@ -35,6 +37,7 @@ struct FreeBlock {
 
 /// Returned blocks by size. Every thread has its own, since every battle runs in one thread.
 thread_local constinit std::array<FreeBlock*, SizesCount + 1> freeBlocks{};
+thread_local constinit std::size_t bytesKept = 0;
 
 /// Gives the blocks back to the heap when the thread ends; later returns go to the heap directly.
 struct Cleaner {
@@ -54,6 +57,7 @@ void* Recycler::Take(std::size_t size) {
     if (index > SizesCount) return ::operator new(size);
     if (FreeBlock* block = freeBlocks[index]) {
         freeBlocks[index] = block->Next;
+        bytesKept -= index * Step;
         return block;
     }
     static thread_local Cleaner cleaner;
@@ -63,10 +67,11 @@ void* Recycler::Take(std::size_t size) {
 
 void Recycler::Give(void* block, std::size_t size) noexcept {
     const std::size_t index = (size + Step - 1) / Step;
-    if (index == 0 || index > SizesCount || Cleaner::IsDone) {
+    if (index == 0 || index > SizesCount || bytesKept >= MostBytesKept || Cleaner::IsDone) {
         ::operator delete(block);
         return;
     }
+    bytesKept += index * Step;
     freeBlocks[index] = ::new (block) FreeBlock{freeBlocks[index]};
 }
 

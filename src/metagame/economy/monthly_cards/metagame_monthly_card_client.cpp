@@ -13,7 +13,7 @@ namespace metagame {
 
 engine::Task<> MetagameMonthlyCardClient::RefreshMonthlyCards(SuccessCallback success, FailureCallback failure) {
     const engine::CompletionSource<> end;
-    RequestOffQueue<routes::GetMonthlyCards>(
+    Refresh<routes::GetMonthlyCards>(
         protos::DefaultArgs(),
         [this, end, success = std::move(success)](const protos::GetMonthlyCardsResponse& answer) {
             Provider().MonthlyCardCache().UpdateCache(answer.datamonthlycards());

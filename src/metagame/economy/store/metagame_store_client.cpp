@@ -153,7 +153,7 @@ engine::Task<Result<>> MetagameStoreClient::RefreshStoreContent() {
     auto fetchingContent = engine::WithToken(module_->Catalogue.GetStoreContent(), CancellationToken());
     const std::optional<MetagameError> error = co_await fetchingContent;
     if (error) co_return Error(*error);
-    auto fetchingOffers = RequestOffQueueTask<routes::GetStoreOffers>(protos::DefaultArgs());
+    auto fetchingOffers = RefreshTask<routes::GetStoreOffers>(protos::DefaultArgs());
     const Result<protos::GetStoreOffersResponse> offers = co_await fetchingOffers;
     if (!offers) co_return offers.Error;
     Provider().StoreCache().UpdateCache(module_->Catalogue.GetStore(), offers.Data.datastoreoffers());

@@ -15,7 +15,7 @@
 namespace metagame {
 
 void MetagameFactionSummonClient::GetFactionSummon(SuccessCallback success, FailureCallback failure) {
-    RequestOffQueue<routes::GetFactionSummon>(
+    Refresh<routes::GetFactionSummon>(
         protos::DefaultArgs(),
         [this, success = std::move(success)](const protos::GetFactionSummonResponse& answer) {
             Provider().FactionSummonCache().UpdateCache(answer.datafactionsummon());

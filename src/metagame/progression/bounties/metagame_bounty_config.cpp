@@ -13,24 +13,31 @@ namespace {
 
 constexpr std::array<std::string_view, 6> Rarities = {"common", "rare", "elite", "legendary", "mythical", "ascended"};
 
+// A requirement and those of the higher rarities, which count for it too. The board asks once a second: no list is
+// made.
+template <class Visit>
+void ForEquivalentRequirements(const std::string& requirement, Visit visit) {
+    const std::size_t end = requirement.rfind('_');
+    const std::string kind = end == std::string::npos ? std::string() : requirement.substr(end);
+    const auto* rarity = std::ranges::find(Rarities, std::string_view(requirement).substr(0, end));
+    if (rarity == Rarities.end() || (kind != "_solo" && kind != "_team")) return visit(requirement);
+    for (; rarity != Rarities.end(); ++rarity) visit(std::string(*rarity) + kind);
+}
+
 std::int32_t Sum(const MetagameBountyConfig::Accomplishments& accomplishments, const std::string& requirement) {
     std::int32_t sum = 0;
-    for (const std::string& key : MetagameBountyConfig::GetEquivalentRequirements(requirement)) {
+    ForEquivalentRequirements(requirement, [&](const std::string& key) {
         const auto count = accomplishments.find(key);
         if (count != accomplishments.end()) sum += count->second;
-    }
+    });
     return sum;
 }
 
 }  // namespace
 
 std::vector<std::string> MetagameBountyConfig::GetEquivalentRequirements(const std::string& requirement) {
-    const std::size_t end = requirement.rfind('_');
-    const std::string kind = end == std::string::npos ? std::string() : requirement.substr(end);
-    const auto* rarity = std::ranges::find(Rarities, std::string_view(requirement).substr(0, end));
-    if (rarity == Rarities.end() || (kind != "_solo" && kind != "_team")) return {requirement};
     std::vector<std::string> equivalent;
-    for (; rarity != Rarities.end(); ++rarity) equivalent.push_back(std::string(*rarity) + kind);
+    ForEquivalentRequirements(requirement, [&](const std::string& key) { equivalent.push_back(key); });
     return equivalent;
 }
 

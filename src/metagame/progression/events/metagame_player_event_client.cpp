@@ -20,7 +20,7 @@ void MetagamePlayerEventClient::SubscribeToRoutes() {
 }
 
 engine::Task<Result<>> MetagamePlayerEventClient::GetAndCreateEvents() {
-    auto request = RequestOffQueueTask<routes::GetAndCreateEvents>(protos::DefaultArgs());
+    auto request = RefreshTask<routes::GetAndCreateEvents>(protos::DefaultArgs());
     const Result<protos::GetAndCreateEventsResponse> answer = co_await request;
     if (!answer) co_return answer;
     Provider().PlayerEventsCache().UpdateCache(answer.Data.dataplayerevents());

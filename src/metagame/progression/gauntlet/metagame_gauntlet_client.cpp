@@ -12,7 +12,7 @@ void MetagameGauntletClient::OnLoggedIn() {
 }
 
 engine::Task<Result<protos::RefreshGauntletResponse>> MetagameGauntletClient::RefreshGauntlet() {
-    auto request = RequestOffQueueTask<routes::RefreshGauntlet>(protos::DefaultArgs());
+    auto request = RefreshTask<routes::RefreshGauntlet>(protos::DefaultArgs());
     Result<protos::RefreshGauntletResponse> answer = co_await request;
     if (answer) {
         Provider().GauntletCache().UpdateCache(answer.Data.has_datagauntlet() ? &answer.Data.datagauntlet() : nullptr);

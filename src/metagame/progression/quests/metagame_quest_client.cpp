@@ -34,22 +34,11 @@ void ReportCampaignMission(const QuestPtr& quest, const std::string& missionId) 
 
 }  // namespace
 
-// An answer that lacks steps which are counted here already would take them back. So the question overtakes nothing,
-// not even what is held back, and is put again if the player has gone on meanwhile.
 engine::Task<Result<>> MetagameQuestClient::RefreshQuests() {
-    constexpr int MostTries = 3;
-    Provider().BeforeRequest.Raise();
-    for (int tries = 1;; ++tries) {
-        auto request = Queue().IsIdle() ? RequestOffQueueTask<routes::RefreshQuests>(protos::DefaultArgs())
-                                        : RequestTask<routes::RefreshQuests>(protos::DefaultArgs());
-        const int requestsMade = Queue().RequestsMade();
-        const Result<protos::RefreshQuestsResponse> answer = co_await request;
-        if (!answer) co_return answer;
-        Provider().BeforeRequest.Raise();
-        if (Queue().RequestsMade() != requestsMade && tries < MostTries) continue;
-        Provider().QuestCache().UpdateCache(answer.Data.dataquests());
-        co_return answer;
-    }
+    auto request = RefreshTask<routes::RefreshQuests>(protos::DefaultArgs());
+    const Result<protos::RefreshQuestsResponse> answer = co_await request;
+    if (answer) Provider().QuestCache().UpdateCache(answer.Data.dataquests());
+    co_return answer;
 }
 
 RewardsOutput MetagameQuestClient::CollectQuestGroupMission(const std::string& questId,

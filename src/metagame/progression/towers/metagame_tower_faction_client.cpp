@@ -7,7 +7,7 @@
 namespace metagame {
 
 engine::Task<Result<protos::RefreshFactionTowersResponse>> MetagameTowerFactionClient::RefreshFactionTowers() {
-    auto request = RequestOffQueueTask<routes::RefreshFactionTowers>(protos::DefaultArgs());
+    auto request = RefreshTask<routes::RefreshFactionTowers>(protos::DefaultArgs());
     Result<protos::RefreshFactionTowersResponse> answer = co_await request;
     if (answer) Provider().FactionTowerCache().UpdateCache(answer.Data.datafactiontowers());
     co_return answer;

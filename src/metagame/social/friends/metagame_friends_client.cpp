@@ -68,7 +68,7 @@ void MetagameFriendsClient::PendingAction(std::int32_t source) {
 
 void MetagameFriendsClient::GetFriends(std::function<void(const std::shared_ptr<Friends>& friends)> success,
                                        FailureCallback failure) {
-    RequestOffQueue<routes::GetFriends>(
+    Refresh<routes::GetFriends>(
         protos::DefaultArgs(),
         [this, success = std::move(success)](const protos::GetFriendsResponse& answer) {
             const auto friends = std::make_shared<Friends>(answer.datafriends());

@@ -375,7 +375,7 @@ Task<Result<>> MetagameGuildClient::SendGuildCommunityMail(std::string title, st
 // ---- Bosses
 
 Task<Result<>> MetagameGuildClient::RefreshGuildBossMatches(Token token) {
-    auto request = engine::WithToken(RequestOffQueueTask<routes::GetGuildBosses>({}), token);
+    auto request = engine::WithToken(RefreshTask<routes::GetGuildBosses>({}), token);
     const Result<protos::GetGuildBossesResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
     // Nothing on the guild's screens changes by it, but dots may.

@@ -48,7 +48,7 @@ void MetagameLeaderboardClient::GetLeaderboardGoal(const std::string& leaderboar
                                                    FailureCallback failure) {
     protos::GetLeaderboardGoalArgs args;
     args.set_leaderboardkey(leaderboardKey);
-    RequestOffQueue<routes::GetLeaderboardGoal>(
+    Refresh<routes::GetLeaderboardGoal>(
         args,
         [success = std::move(success)](const protos::GetLeaderboardGoalResponse& answer) {
             if (!success) return;
@@ -78,7 +78,7 @@ void MetagameLeaderboardClient::HasLeaderboardGoalToCollect(Callback<CanCollectB
         if (success) success({});
         return;
     }
-    RequestOffQueue<routes::HasLeaderboardGoalToCollect>(
+    Refresh<routes::HasLeaderboardGoalToCollect>(
         protos::DefaultArgs(),
         [this, success = std::move(success)](const protos::HasLeaderboardGoalToCollectResponse& answer) {
             const auto& canCollect = answer.mapcancollectleaderboardgoalbykey();

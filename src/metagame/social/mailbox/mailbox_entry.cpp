@@ -29,6 +29,15 @@ MailboxEntry Excess(Reward reward, std::int64_t now, std::int64_t days) {
     return entry;
 }
 
+// Whether a deletion has taken a letter depends on which came first for the player, so this device's time counts: the
+// server knows nothing of reading, and may hear of a claim late.
+std::int64_t GetClaimTime(const protos::DataMailbox& message) {
+    using Device = foundation::LocalPersistencePlayer;
+    const std::int64_t claimed = Device::GetMailRead(message.id()) ? 1 : message.claimedat();
+    const std::int64_t done = Device::GetMailDoneTime(message.id());
+    return claimed > 0 && done > 0 ? done : claimed;
+}
+
 std::string Highlight(const std::string& text) {
     return fmt::format("<color=#B85A00>{}</color>", text);
 }
@@ -41,7 +50,7 @@ MailboxEntry::MailboxEntry(const protos::DataMailbox& message)
       Rewards(ToRewards(message.rewards())),
       UnixCreatedAt(message.createdat()),
       UnixExpiresAt(message.expiresat()),
-      UnixClaimedAt(foundation::LocalPersistencePlayer::GetMailRead(message.id()) ? 1 : message.claimedat()) {
+      UnixClaimedAt(GetClaimTime(message)) {
     const auto metadata = nlohmann::json::parse(message.metadata().kind(), nullptr, false);
     if (!metadata.is_object()) return;
     for (const auto& [name, text] : metadata.items()) {

@@ -46,7 +46,7 @@ struct MailboxEntry {
     std::vector<Reward> Rewards;
     std::int64_t UnixCreatedAt = 0;
     std::int64_t UnixExpiresAt = 0;  // 0: never
-    std::int64_t UnixClaimedAt = 0;  // 1 for those read on this device
+    std::int64_t UnixClaimedAt = 0;  // or read; 1 when it is not known when
     std::map<std::string, std::string, std::less<>> Metadata;
 
 private:

@@ -13,6 +13,15 @@
 
 namespace metagame {
 
+namespace {
+
+void MarkDone(MailboxEntry& entry, std::int64_t now) {
+    entry.UnixClaimedAt = now;
+    foundation::LocalPersistencePlayer::SetMailDoneTime(entry.Id, now);
+}
+
+}  // namespace
+
 void MetagameMailboxCache::OnLogin(const LoginData& login) {
     UpdateCache(login.Payload.datamailbox());
 }
@@ -68,9 +77,15 @@ MetagameMailboxCache::Claimed MetagameMailboxCache::OptClaim(const std::vector<s
         if (!MailboxEntry::HasAnyToClaim(entry->Rewards, hasRoom)) continue;
         claimed.Ids.push_back(entry->Id);
         claimed.Rewards.insert(claimed.Rewards.end(), entry->Rewards.begin(), entry->Rewards.end());
-        entry->UnixClaimedAt = now;
+        MarkDone(*entry, now);
     }
     return claimed;
+}
+
+void MetagameMailboxCache::MarkRead(MailboxEntry& entry) {
+    foundation::LocalPersistencePlayer::MarkMailRead(entry.Id);
+    MarkDone(entry, Provider().SafeClock().Now());
+    NotifyObservers();
 }
 
 void MetagameMailboxCache::OptCreateEntry(MailboxEntry entry) {

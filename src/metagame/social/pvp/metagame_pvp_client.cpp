@@ -129,7 +129,7 @@ void MetagamePvPClient::GetPossibleOpponents(OpponentsCallback success, FailureC
         if (success) success(opponents);
     };
     WithRoutes(IsArena(), [&]<class Routes>(Routes) {
-        RequestOffQueue<typename Routes::GetPossibleOpponents>(protos::DefaultArgs(), show, std::move(failure));
+        Refresh<typename Routes::GetPossibleOpponents>(protos::DefaultArgs(), show, std::move(failure));
     });
 }
 
@@ -155,7 +155,7 @@ void MetagamePvPClient::HasRewardToReceive(AnswerCallback success, FailureCallba
         if (success) success(answer.hasreward());
     };
     WithRoutes(IsArena(), [&]<class Routes>(Routes) {
-        RequestOffQueue<typename Routes::HasRewardToReceive>(protos::DefaultArgs(), show, std::move(failure));
+        Refresh<typename Routes::HasRewardToReceive>(protos::DefaultArgs(), show, std::move(failure));
     });
 }
 
@@ -169,13 +169,13 @@ void MetagamePvPClient::HasNewMatchRecords(AnswerCallback success, FailureCallba
         if (success) success(answer.hasnewmatchrecords());
     };
     WithRoutes(IsArena(), [&]<class Routes>(Routes) {
-        RequestOffQueue<typename Routes::HasNewMatchRecords>(protos::DefaultArgs(), show, std::move(failure));
+        Refresh<typename Routes::HasNewMatchRecords>(protos::DefaultArgs(), show, std::move(failure));
     });
 }
 
 engine::Task<Result<std::vector<PvPArenaMatchRecord>>> MetagamePvPClient::GetMatchRecords() {
     auto request = WithRoutes(IsArena(), [this]<class Routes>(Routes) {
-        return RequestOffQueueTask<typename Routes::GetMatchRecords>(protos::DefaultArgs());
+        return RefreshTask<typename Routes::GetMatchRecords>(protos::DefaultArgs());
     });
     const Result<protos::GetPvPArenaMatchRecordsResponse> answer = co_await request;
     if (!answer) co_return answer.Error;

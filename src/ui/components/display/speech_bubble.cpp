@@ -7,7 +7,7 @@ namespace ui {
 using namespace engine;
 
 void SpeechBubble::Show(std::string_view message) {
-    if (!message.empty()) SetMessage(message);
+    if (!message.empty()) messageText->SetText(message);
     SetVisible(true);
 }
 

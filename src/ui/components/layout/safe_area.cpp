@@ -51,7 +51,24 @@ void KeyboardArea::Arrange(Axis axis) {
         KeyboardAreaUtils::GetScreenKeyboardHeight(), Ui::Current().CanvasSize().y);
     // Without a keyboard, a view that is still sliding in from below must not be taken for covered.
     const float covered = keyboard > 0 ? keyboard - ParentInsets().bottom : 0;
-    Box().SetOffsets({Box().OffsetMin().x, std::max(covered, staticBottomOffset)}, Box().OffsetMax());
+    const float lift = holdsPanel && covered > 0 ? GetLiftForPanel(covered) : covered;
+    Box().SetOffsets({Box().OffsetMin().x, std::max(lift, staticBottomOffset)}, Box().OffsetMax());
+}
+
+// The panel may grow, and the player go on to another field.
+void KeyboardArea::OnUpdate() {
+    if (holdsPanel && KeyboardAreaUtils::GetScreenKeyboardHeight() > 0) MarkLayout();
+}
+
+float KeyboardArea::GetLiftForPanel(float covered) const {
+    const Rect panel = RectTransform::Of(Owner().Child(0)).WorldBounds();
+    // Half of it lies below the panel, and so does half of the lift.
+    const float spare = RectTransform::Of(*Owner().Parent()).WorldBounds().height - panel.height;
+    const float lift = std::min(covered, spare - 2 * headroom);
+    Node* field = Ui::Current().Selected();
+    if (!field || !field->IsWithin(Owner())) return lift;
+    const float belowField = RectTransform::Of(*field).WorldBounds().y - panel.y;
+    return std::max(lift, 2 * (covered - belowField) - spare);
 }
 
 void UnderNotch::Arrange(Axis axis) {
@@ -60,7 +77,7 @@ void UnderNotch::Arrange(Axis axis) {
 }
 
 ELEMENT(SafeArea, Widget, sides, reverse, safeAreaExtraOffset)
-ELEMENT(KeyboardArea, Widget, staticBottomOffset)
+ELEMENT(KeyboardArea, Widget, staticBottomOffset, holdsPanel, headroom)
 ELEMENT(UnderNotch, Widget)
 
 }  // namespace ui

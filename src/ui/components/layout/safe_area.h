@@ -46,8 +46,17 @@ private:
 class KeyboardArea final : public ScreenArea {
 public:
     float staticBottomOffset = 0;  // the least that it keeps free
+    // Its only child is a panel in its middle. If that is too tall for the room, its lower end stays under the keyboard
+    // so that its upper one stays on the screen; only the field that is typed into counts more.
+    bool holdsPanel = false;
+    float headroom = 0;  // for what sticks out above the panel
 
     void Arrange(engine::Axis axis) override;
+    void OnUpdate() override;
+
+private:
+    // The bottom offset that is best for the panel when so much of the parent is covered.
+    float GetLiftForPanel(float covered) const;
 };
 
 // For a picture at the top of a safe area: it reaches up to the screen's edge.

@@ -19,6 +19,10 @@ void TimerEventEndVcComponent::Setup(std::string playerEventId) {
     RefreshTimer();
 }
 
+void TimerEventEndVcComponent::SetTimerColor(Color color) {
+    text_ = foundation::Localize("event_ends_in", foundation::TextUtils::ApplyColor("{0}", color));
+}
+
 void TimerEventEndVcComponent::PresentImplementation() {
     tick_ = view_.Tick.Subscribe([this] { RefreshTimer(); });
     RefreshTimer();
@@ -29,9 +33,7 @@ void TimerEventEndVcComponent::RefreshTimer() {
     const metagame::PlayerEvent* event = provider_.PlayerEventsCache().TryGetPlayerEventById(playerEventId_);
     const std::int64_t seconds = event ? event->GetEventEndTimer(provider_.SafeClock().Now()) : 0;
     if (seconds < 1) return timerText_.SetLocalizationKey("event_finished");
-    std::string timer = foundation::ToTimer(seconds);
-    if (timerColor_) timer = "<color=" + foundation::ColorUtils::ToRGBHex(*timerColor_) + ">" + timer + "</color>";
-    timerText_.SetLocalizationKey("event_ends_in", timer);
+    timerText_.SetLocalizationKey(text_, foundation::ToTimer(seconds));
 }
 
 }  // namespace ui

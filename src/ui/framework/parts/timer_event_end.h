@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "foundation/ui/smart_text.h"
@@ -17,7 +16,7 @@ public:
 
     void Setup(std::string playerEventId);
     // Of the time alone, from the next second on.
-    void SetTimerColor(Color color) { timerColor_ = color; }
+    void SetTimerColor(Color color);
 
     void PresentImplementation() override;
     void DismissImplementation() override { tick_.Reset(); }
@@ -29,7 +28,7 @@ private:
     foundation::SmartText& timerText_;
     metagame::MetagameProvider& provider_;
     std::string playerEventId_;
-    std::optional<Color> timerColor_;
+    std::string text_ = "event_ends_in";  // or that key's text with a colour around its {0}
     Subscription tick_;
 };
 

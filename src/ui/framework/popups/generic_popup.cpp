@@ -64,6 +64,7 @@ void GenericPopupViewController::Setup(std::string_view heading, std::string_vie
     view_->closeButton->SetVisible(Has(backBehaviour, BackBehaviour::ShowCloseButton));
     view_->finePrintText->SetVisible(false);
     view_->emblem->SetVisible(false);
+    view_->tellsOfFailure = false;
 }
 
 void GenericPopupViewController::SetupFinePrint(std::string_view text) {

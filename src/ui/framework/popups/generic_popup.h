@@ -48,6 +48,7 @@ public:
     Ref<Picture> emblem;
     Ref<Toggle> rememberMeToggle;
     Ref<Node> rememberMePanel, infoFooter;
+    bool tellsOfFailure = false;
 };
 
 // A heading, a text and up to two buttons.
@@ -62,6 +63,8 @@ public:
     void SetupFinePrint(std::string_view text);
     // A picture above the text.
     void ShowEmblem(std::string_view spriteKey);
+    // It tells that something went wrong, so nothing else need (IsFailureShown).
+    void MarkAsFailure() { view_->tellsOfFailure = true; }
     void ShowInfoFooter(bool show);
     // Told what the box says when one of the two buttons is pressed.
     void ShowRememberMeToggle(std::function<void(bool)> callback);

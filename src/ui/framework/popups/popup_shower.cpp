@@ -41,19 +41,20 @@ Task<bool> PopupShower::ShowConfirmationPopup(std::string title, std::string mes
 }
 
 Task<> PopupShower::ShowErrorPopup(std::string message, CancellationToken token) {
-    return ShowMessage("error_header", message.empty() ? "error_generic_desc" : message, "error_generic_button",
-                       "emblemError", std::move(token));
+    return ShowMessage(true, message.empty() ? "error_generic_desc" : message, "error_generic_button",
+                       std::move(token));
 }
 
 Task<> PopupShower::ShowInfoPopup(std::string message, std::string button, CancellationToken token) {
-    return ShowMessage("notice", std::move(message), std::move(button), "emblemNotice", std::move(token));
+    return ShowMessage(false, std::move(message), std::move(button), std::move(token));
 }
 
-Task<> PopupShower::ShowMessage(std::string title, std::string message, std::string button, std::string emblem,
-                                CancellationToken token) {
+Task<> PopupShower::ShowMessage(bool isFailure, std::string message, std::string button, CancellationToken token) {
     const auto popup = co_await context_.VcFactory().CreateGenericPopupViewController(token);
-    popup->Setup(title, message, BackBehaviour::UseButton1, ButtonData::PrimaryButton(button, Answering(popup, true)));
-    popup->ShowEmblem(emblem);
+    popup->Setup(isFailure ? "error_header" : "notice", message, BackBehaviour::UseButton1,
+                 ButtonData::PrimaryButton(button, Answering(popup, true)));
+    popup->ShowEmblem(isFailure ? "emblemError" : "emblemNotice");
+    if (isFailure) popup->MarkAsFailure();
     const Task<bool> answer = Ask(popup, token);
     co_await answer;
 }
@@ -69,7 +70,6 @@ Task<bool> PopupShower::ShowSpendCurrencyPopup(std::string message, std::shared_
 Task<> PopupShower::ShowLoadingPopup(CancellationToken token) {
     const auto popup = co_await context_.VcFactory().CreateStoreWaitingPopupViewController(token);
     popup->Setup({});
-    popup->OfferRestartLater().Forget();
     const Task<bool> gone = Ask(popup, token);
     co_await gone;
     throw TaskCancelled();

@@ -28,8 +28,7 @@ public:
     Task<> ShowLoadingPopup(CancellationToken token);
 
 private:
-    Task<> ShowMessage(std::string title, std::string message, std::string button, std::string emblem,
-                       CancellationToken token);
+    Task<> ShowMessage(bool isFailure, std::string message, std::string button, CancellationToken token);
     Task<bool> Ask(ScreenPtr<> popup, CancellationToken token);
 
     UIContext& context_;

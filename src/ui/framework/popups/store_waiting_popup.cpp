@@ -8,15 +8,23 @@ namespace ui {
 ELEMENT(StoreWaitingPopupView, CanvasView, message, wayOut, restartButton)
 SCREEN(StoreWaitingPopupViewController)
 
+StoreWaitingPopupViewController::StoreWaitingPopupViewController(StoreWaitingPopupView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    OnClick(view_->restartButton, [this] { Context().AppDelegate().RestartGame(); });
+}
+
 void StoreWaitingPopupViewController::Setup(std::string_view message) {
     view_->message->SetVisible(!message.empty());
     view_->message->SetText(message);
 }
 
+void StoreWaitingPopupViewController::FocusOut(bool willDismiss) {
+    if (!willDismiss) view_->wayOut->SetActive(false);
+}
+
 Task<> StoreWaitingPopupViewController::OfferRestartLater() {
     constexpr double Patience = 6;
-    OnClick(view_->restartButton, [this] { Context().AppDelegate().RestartGame(); });
-    co_await RealDelay(Patience, DismissCancellationToken());
+    co_await RealDelay(Patience, FocusOutCancellationToken());
     view_->wayOut->SetActive(true);
 }
 

@@ -14,16 +14,19 @@ public:
     Ref<Button> restartButton;
 };
 
-// A spinner over everything, while the server takes its time. The player can't close it.
+// A spinner over everything, while the server takes its time. The player can't close it, but a request waits for its
+// answer without end, through every reconnect, and the player needn't: after a while it offers to restart the game.
 class StoreWaitingPopupViewController final : public ViewControllerOf<StoreWaitingPopupView> {
 public:
-    using ViewControllerOf::ViewControllerOf;
+    StoreWaitingPopupViewController(StoreWaitingPopupView& view, UIContext& context);
 
     void Setup(std::string_view message);
-    // A request waits for its answer without end, through every reconnect. The player needn't.
-    Task<> OfferRestartLater();
 
 private:
+    // Under another popup, such as the payment's, it is the player who takes their time.
+    void FocusIn() override { OfferRestartLater().Forget(); }
+    void FocusOut(bool willDismiss) override;
+    Task<> OfferRestartLater();
     void BackButtonImplementation() override {}
 };
 

@@ -13,7 +13,7 @@ bool IsFailureShown(const Node& root) {
     root.CollectInChildren(popups);
     std::vector<StateView*> states;
     root.CollectInChildren(states);
-    return std::ranges::any_of(popups, [](const auto* popup) { return !popup->rightButton->IsVisible(); }) ||
+    return std::ranges::any_of(popups, &GenericPopupView::tellsOfFailure) ||
            std::ranges::any_of(states, [](const auto* state) { return state->Current() == StateView::State::Failed; });
 }
 

@@ -56,12 +56,9 @@ void OnboardingBalloon::Hide() {
 }
 
 void OnboardingBalloon::Blink(float delay, float fadeIn) {
-    blinking_ = Sequence(*this)
-                    .Interval(delay)
-                    .Append(FadeTo(*tapHint, 1, fadeIn))
-                    .Append(FadeTo(*tapHint, 0, 0.5f))
-                    .Unscaled()
-                    .OnComplete([this] { Blink(0, 0.5f); });
+    blinking_ = FadeTo(*tapHint, 1, fadeIn).Delay(delay).Unscaled().OnComplete([this] {
+        blinking_ = FadeTo(*tapHint, 0, 0.5f).Loops(Forever, LoopKind::Yoyo).Unscaled();
+    });
 }
 
 void OnboardingBalloon::OnLateUpdate() {

@@ -39,11 +39,12 @@ void RewardPileView::SetActive(bool active, bool showNewIdleRewards) {
 
 void RewardPileView::PlayGatherCoin() {
     constexpr float FlightOfTheCoins = 0.68f;
-    if (!bounce_) Bounce(FlightOfTheCoins, 0.07f);
+    if (!gatherBounce_.IsPlaying() && !collectBounce_.IsPlaying()) Bounce(gatherBounce_, FlightOfTheCoins, 0.07f);
 }
 
 void RewardPileView::PlayCollect() {
-    Bounce(0, 0.2f);
+    gatherBounce_.Complete();
+    Bounce(collectBounce_, 0, 0.2f);
     collectParticles->Play();
     SetPercentage(0, false);
 }
@@ -55,12 +56,14 @@ void RewardPileView::SetLevel(int level) {
     glow->SetAlpha(static_cast<float>(level - 1) / HighestPile);
 }
 
-void RewardPileView::Bounce(float delay, float strength) {
-    bounce_.Complete();
-    bounce_ = Sequence(*this)
-                  .Interval(delay)
-                  .Append(ScaleTo(pile->Owner(), {1 + strength, 1 - strength, 1}, 0.08f))
-                  .Append(ScaleTo(pile->Owner(), 1, 0.3f).Ease(Ease::OutBack, 4));
+// Made once and kept: coins come in for as long as the hub is shown.
+void RewardPileView::Bounce(Tween& bounce, float delay, float strength) {
+    if (bounce) return bounce.Restart();
+    bounce = Sequence(*this)
+                 .Interval(delay)
+                 .Append(ScaleTo(pile->Owner(), {1 + strength, 1 - strength, 1}, 0.08f))
+                 .Append(ScaleTo(pile->Owner(), 1, 0.3f).Ease(Ease::OutBack, 4))
+                 .Keep();
 }
 
 }  // namespace ui

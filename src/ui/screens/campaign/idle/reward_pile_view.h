@@ -30,10 +30,10 @@ public:
 
 private:
     void SetLevel(int level);
-    void Bounce(float delay, float strength);
+    void Bounce(Tween& bounce, float delay, float strength);
 
     int level_ = -1;
-    Tween bounce_;
+    Tween gatherBounce_, collectBounce_;
 };
 
 }  // namespace ui

@@ -54,35 +54,40 @@ void TimerRewardView::RefreshTime() {
     fill->SetFillAmount(static_cast<float>(std::floor(std::min(share, 1.0) * Steps) / Steps));
 }
 
+// It plays every few seconds on a hub that is left alone, so the tween is made once.
 void TimerRewardView::PlayGatheringAnim() {
-    if (!animEnabled_ || gathering_ || increasing_) return;
+    if (!animEnabled_ || gathering_.IsPlaying() || increasing_) return;
     GatheringStarted.Raise();
-    std::vector<Vec2> scatter;
+    gathering_.Restart();
+    scatter_.clear();
     for (const auto& image : animationImages) {
         image->Owner().SetScale({});
-        scatter.push_back({Chance().Range(-50, 50), Chance().Range(-30, 30)});
+        scatter_.push_back({Chance().Range(-50, 50), Chance().Range(-30, 30)});
     }
     flyingIcons->SetActive(true);
-    // The icons swing away before they fall into their place.
-    const auto fly = [this, scatter](float v) {
-        const Vec3 from = flyingIcons->ToLocal(currencyImage->Box().WorldCenter());
-        const Vec3 to = Destiny ? flyingIcons->ToLocal(RectTransform::Of(*Destiny).WorldCenter()) : from;
-        const float swing = v * v * (8 * v - 7), size = Lerp(1.0f, 1.2f, v);
-        for (std::size_t i = 0; i < scatter.size(); ++i) {
-            Node& icon = animationImages[i]->Owner();
-            icon.SetPosition(
-                {Lerp(from.x, to.x + scatter[i].x, v), from.y + (to.y + scatter[i].y - from.y) * swing, 0});
-            icon.SetScale({size, size, size});
-        }
-    };
+    if (gathering_) return;
     gathering_ = Sequence(*this)
                      .Append(ScaleTo(*root, 0.8f, 0.12f).Ease(Ease::InSine))
-                     .Append(Animate(*this, 0.0f, 1, 0.6f, fly).Ease(Ease::Linear))
+                     .Append(Animate(*this, 0.0f, 1, 0.6f, [this](float v) { ShowFlight(v); }).Ease(Ease::Linear))
                      .Join(ScaleTo(*root, 1, 0.072f).Ease(Ease::OutSine))
+                     .Keep()
                      .OnComplete([this] {
                          flyingIcons->SetActive(false);
                          GatheringEnded.Raise();
                      });
+}
+
+// The icons swing away before they fall into their place.
+void TimerRewardView::ShowFlight(float share) {
+    const Vec3 from = flyingIcons->ToLocal(currencyImage->Box().WorldCenter());
+    const Vec3 to = Destiny ? flyingIcons->ToLocal(RectTransform::Of(*Destiny).WorldCenter()) : from;
+    const float swing = share * share * (8 * share - 7), size = Lerp(1.0f, 1.2f, share);
+    for (std::size_t i = 0; i < scatter_.size(); ++i) {
+        Node& icon = animationImages[i]->Owner();
+        icon.SetPosition(
+            {Lerp(from.x, to.x + scatter_[i].x, share), from.y + (to.y + scatter_[i].y - from.y) * swing, 0});
+        icon.SetScale({size, size, size});
+    }
 }
 
 Task<> TimerRewardView::PlayIncreaseRewardAnim(std::int64_t cooldown, std::int32_t oldRate, std::int32_t newRate,

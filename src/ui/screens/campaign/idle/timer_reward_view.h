@@ -41,6 +41,7 @@ public:
 private:
     void RefreshTime();
     void PlayGatheringAnim();
+    void ShowFlight(float share);
     void RestPanels();
 
     std::string rateText_;
@@ -48,6 +49,7 @@ private:
     std::int32_t seconds_ = 0;
     double secondsAt_ = 0;  // the game's time when they last changed
     bool animEnabled_ = false, isPileFull_ = false;
+    std::vector<Vec2> scatter_;  // how far beside the goal each icon lands
     Tween gathering_, increasing_;
 };
 

@@ -48,8 +48,7 @@ private:
 
     void ShowWhoIsOnline() {
         const auto online = std::ranges::count_if(Provider().GuildCache().Members(), [this](const auto& member) {
-            return member->OnlineStatus == metagame::OnlineStatus::Online ||
-                   member->PlayerId == Provider().PlayerCache().PublicId();
+            return member->OnlineStatus == metagame::OnlineStatus::Online || member->PlayerId == playerId_;
         });
         if (std::exchange(online_, online) != online)
             view_->onlineText->SetText(foundation::Localize("guild_online_n", online_));
@@ -63,6 +62,7 @@ private:
     }
 
     ChatPanel* chat_;
+    const std::string playerId_ = Provider().PlayerCache().PublicId();
     std::int64_t online_ = -1;
 };
 

@@ -1,7 +1,6 @@
 #include "ui/screens/social/mailbox/mailbox_message_view_controller.h"
 
 #include "analytics/catalogue/analytics_wrapper.h"
-#include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/mailbox/metagame_mailbox_client.h"
@@ -44,11 +43,7 @@ MailboxMessageViewController::MailboxMessageViewController(MailboxMessageView& v
 
 void MailboxMessageViewController::PresentImplementation() {
     Draw();
-    if (entry_->Rewards.empty()) {
-        entry_->UnixClaimedAt = Provider().SafeClock().Now();
-        foundation::LocalPersistencePlayer::MarkMailRead(entry_->Id);
-        Provider().MailboxCache().NotifyObservers();
-    }
+    if (entry_->Rewards.empty()) Provider().MailboxCache().MarkRead(*entry_);
     analytics::AnalyticsWrapper::ReadMailbox(entry_->Id, entry_->GetAnalyticsKey());
 }
 
