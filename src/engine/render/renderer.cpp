@@ -423,8 +423,40 @@ int Renderer::DrawMask(const DrawList& list, std::int32_t mask) {
 
 void Renderer::Bind(int unit, Texture& texture) {
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+    if (texture.context_ != context_ && !texture.levels_.empty()) MakeRoomFor(texture);
     Upload(texture);
     glBindTexture(GL_TEXTURE_2D, texture.handle_);
+    if (const auto found = residents_.find(&texture); found != residents_.end()) found->second.drawnAt = time_;
+}
+
+// Atlases stay open, so in time the pictures of every screen would pile up on the card. Beyond a budget those leave it
+// that were drawn longest ago; they come back when they are drawn again. What is in use stays, whatever it takes.
+void Renderer::MakeRoomFor(Texture& texture) {
+    constexpr std::size_t Budget = 192 << 20;
+    constexpr double InUseSeconds = 5;
+    // Packed textures count in full: many drivers unpack them.
+    std::size_t bytes = 0;
+    for (int level = 0; level < std::ssize(texture.levels_); ++level)
+        bytes += Texture::LevelSize(texture.width_, texture.height_, level, TextureFormat::Rgba);
+    residents_[&texture] = {bytes, time_};
+
+    std::size_t total = 0;
+    for (const auto& [other, resident] : residents_) total += resident.bytes;
+    while (total > Budget) {
+        const auto oldest =
+            std::ranges::min_element(residents_, {}, [](const auto& entry) { return entry.second.drawnAt; });
+        if (time_ - oldest->second.drawnAt < InUseSeconds) return;
+        total -= oldest->second.bytes;
+        Texture& leaving = *oldest->first;
+        Forget(leaving);
+        if (leaving.context_ != context_) continue;
+        glDeleteTextures(1, &leaving.handle_);
+        leaving.handle_ = leaving.context_ = 0;
+    }
+}
+
+void Renderer::Forget(Texture& texture) {
+    for (Renderer* renderer = current; renderer; renderer = renderer->outer_) renderer->residents_.erase(&texture);
 }
 
 void Renderer::Upload(Texture& texture) {

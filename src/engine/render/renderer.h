@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/core/geometry.h"
@@ -53,7 +54,7 @@ public:
     // What has been drawn so far, into the window or a target texture.
     Image Capture(const TextureRef& target = {});
 
-    // Materials that move go by this; in seconds.
+    // Materials that move go by this, and so does the age of textures; in seconds.
     void SetTime(double seconds) { time_ = seconds; }
 
     // The graphics chip's name, as its driver has it.
@@ -75,6 +76,13 @@ public:
     unsigned Context() const { return context_; }
 
 private:
+    friend class Texture;
+
+    // A texture on the graphics card that could be sent there again.
+    struct Resident {
+        std::size_t bytes;
+        double drawnAt;
+    };
     struct Pass {
         Transform view;
         TextureRef target;
@@ -102,6 +110,8 @@ private:
     void Use(Program& program);
     void Bind(int unit, Texture& texture);
     void Upload(Texture& texture);
+    void MakeRoomFor(Texture& texture);
+    static void Forget(Texture& texture);
     void Upload(DrawList& list);
     void ApplyClip(const DrawList& list, std::int32_t clip);
     void ApplyMask(const DrawList& list, std::int32_t mask);
@@ -114,6 +124,7 @@ private:
     Program plain_, highlight_, mask_;
     std::vector<Pass> passes_;
     std::vector<Held> held_;
+    std::unordered_map<Texture*, Resident> residents_;
     bool holding_ = false;
     bool compares_ = false;             // frames are held, so what is drawn is noted
     std::size_t fingerprint_ = 0;       // of all that was drawn or held since the last frame

@@ -26,6 +26,7 @@ Texture::Texture(int width, int height, int channels, std::string name)
     : width_(width), height_(height), channels_(channels), name_(std::move(name)) {}
 
 Texture::~Texture() {
+    if (handle_) Renderer::Forget(*this);
     if (!handle_ || !Renderer::Exists() || Renderer::Current().Context() != context_) return;
     glDeleteTextures(1, &handle_);
     if (framebuffer_) glDeleteFramebuffers(1, &framebuffer_);

@@ -65,6 +65,27 @@ bool Near(Color32 a, Color32 b) {
     return std::abs(a.r - b.r) < 9 && std::abs(a.g - b.g) < 9 && std::abs(a.b - b.b) < 9 && std::abs(a.a - b.a) < 9;
 }
 
+TEST_F(RendererTest, TexturesThatWereNotDrawnForLongMakeRoomAndComeBack) {
+    constexpr int Side = 4096;  // three fill the budget
+    const std::vector<std::uint8_t> white(std::size_t{Side} * Side * 4, 255);
+    std::array<TextureRef, 4> textures;
+    for (TextureRef& texture : textures) texture = Texture::FromLevels(Side, Side, {white.data()}, nullptr, "");
+    const auto uploadsFor = [&](double time, std::initializer_list<std::size_t> drawn) {
+        renderer_.SetTime(time);
+        renderer_.ResetCounters();
+        list_.Clear();
+        for (const std::size_t index : drawn) list_.Add(Square(0, 0, 8), {}, textures[index]);
+        EXPECT_EQ(At(Draw(), 4, 4), Color32(255, 255, 255));
+        return renderer_.GetCounters().texturesUploaded;
+    };
+    EXPECT_EQ(uploadsFor(0, {0, 1, 2}), 3);
+    EXPECT_EQ(uploadsFor(60, {0, 2}), 0);
+    EXPECT_EQ(uploadsFor(120, {3}), 1);
+    EXPECT_EQ(uploadsFor(121, {0, 2, 3}), 0);
+    EXPECT_EQ(uploadsFor(122, {1}), 1) << "it had made room";
+    EXPECT_EQ(uploadsFor(123, {0, 1, 2, 3}), 0) << "what is in use stays";
+}
+
 TEST_F(RendererTest, AFrameIsDrawnOnlyWhenItLooksDifferent) {
     const TextureRef glyphs = Texture::Dynamic(2, 2, 4);
     // Filled anew each time, as the world's lists are.

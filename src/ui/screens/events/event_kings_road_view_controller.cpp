@@ -62,6 +62,7 @@ EventKingsRoadViewController::EventKingsRoadViewController(EventKingsRoadView& v
     for (const Ref<Button>& pin : {view.pinTopButton, view.pinBottomButton})
         OnClick(pin, [this] { view_->scroller->GlideTo(currentCell_, 0.3f); });
     AddCacheObserverCallback(Provider().SeasonsCache(), &EventKingsRoadViewController::UpdateView);
+    AddCacheObserverCallback(Provider().PlayerEventsCache(), &EventKingsRoadViewController::UpdateView);
 }
 
 void EventKingsRoadViewController::Setup(const std::string& playerEventId) {

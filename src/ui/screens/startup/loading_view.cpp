@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <iterator>
-#include <string>
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/random.h"
@@ -17,12 +16,13 @@
 namespace ui {
 namespace {
 
-constexpr double MessageDurationSeconds = 4;
+constexpr float MessageDurationSeconds = 4;
 constexpr double SecondsUntilTeam = 1.5;
 // The bar never stands still: without any progress it would be full after this many seconds.
 constexpr float MaxLoadingFillDuration = 15;
 // The tips that suit every player, all as likely as each other.
-constexpr int LoadingTips[] = {2, 3, 4, 5, 11, 13};
+const TextKey LoadingTips[] = {"loading_screen_tip_2", "loading_screen_tip_3",  "loading_screen_tip_4",
+                               "loading_screen_tip_5", "loading_screen_tip_11", "loading_screen_tip_13"};
 
 class LoadingViewController final : public ViewControllerOf<LoadingView> {
 public:
@@ -48,13 +48,11 @@ ScreenPtr<> CreateLoadingOverlay(ViewLoader& loader, std::shared_ptr<ILoadProgre
 }
 
 Task<> LoadingView::ShowLoadingMessages(CancellationToken token) {
-    const CancellationSource shown{token, LifeToken()};
-    while (true) {
-        const int tip = LoadingTips[Chance().Whole(0, static_cast<int>(std::size(LoadingTips)))];
-        loadingMessageLabel->SetKey("loading_screen_tip_" + std::to_string(tip));
-        const Task<> read = Delay(MessageDurationSeconds, shown.Token());
-        co_await read;
-    }
+    const auto showTip = [this] {
+        loadingMessageLabel->SetKey(LoadingTips[Chance().Whole(0, static_cast<int>(std::size(LoadingTips)))]);
+    };
+    showTip();
+    return Sequence(*this).Interval(MessageDurationSeconds).Loops(Forever).OnLoop(showTip).Wait(std::move(token));
 }
 
 Task<> LoadingView::BringTeamOn(CancellationToken token) {

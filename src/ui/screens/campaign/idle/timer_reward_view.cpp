@@ -54,7 +54,7 @@ void TimerRewardView::RefreshTime() {
     fill->SetFillAmount(static_cast<float>(std::floor(std::min(share, 1.0) * Steps) / Steps));
 }
 
-// It plays every few seconds on a hub that is left alone, so the tween is made once.
+// It plays again and again on a hub that is left alone, so the tween is made once.
 void TimerRewardView::PlayGatheringAnim() {
     if (!animEnabled_ || gathering_.IsPlaying() || increasing_) return;
     GatheringStarted.Raise();
