@@ -73,7 +73,7 @@ FIRST_REWARDS = {
     5: [gear(1, 3)],
     6: [hero("ele_bolt", "R")],
     8: [gear(1, 3)],
-    10: [item("scroll_hero_common", 10), currency("hard", 200)],
+    10: [item("scroll_hero_common", 11), currency("hard", 200)],  # one for the lesson, and the ten that promise an elite
     13: [gear(2, 4)],
     15: [item("scroll_hero_faction", 10)],
     18: [chest("gearset_r_chaos", 2)],

@@ -107,6 +107,17 @@ constexpr Frame CardFrame{"_ui", 28, 36, 206, 200, 200, true};
 constexpr Frame BattleFrame{"_battle", 36, 24, 190, 200, 250, true};
 constexpr Frame FaceFrame{"_portrait", 54, 56, 154, 200, 200, true};
 
+// The same at the same scale, with room for wings and feet: in a line-up nothing frames a hero.
+Frame WithLimbs(Frame frame) {
+    constexpr int Side = 40, Below = 30;
+    const double pixel = frame.span / frame.width;
+    frame.x -= Side * pixel;
+    frame.span += 2 * Side * pixel;
+    frame.width += 2 * Side;
+    frame.height += Below;
+    return frame;
+}
+
 class Studio {
 public:
     explicit Studio(fs::path source) : source_(std::move(source)) {
@@ -479,7 +490,7 @@ int main(int count, char** arguments) {
                 };
                 if (job.name.starts_with("hero_")) {
                     save(studio.Widened(job, CardFrame));
-                    save(studio.Widened(job, BattleFrame));
+                    save(WithLimbs(studio.Widened(job, BattleFrame)));
                     save(FaceFrame);
                 } else {
                     save(studio.WholeFrame(job));

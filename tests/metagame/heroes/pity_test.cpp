@@ -38,4 +38,25 @@ TEST(Summons, BadLuckComesToAnEnd) {
     EXPECT_EQ(rarities, "113113");
 }
 
+TEST(Summons, AClubsFirstIsNeverADouble) {
+    // Two to choose from, and every club begins with one of them.
+    auto heroes = nlohmann::json::parse(OnlyCommonHeroes());
+    auto& pool = heroes["Summons"]["basic"]["Pool"];
+    pool["Specific"] = {"hero_nat_archer", "hero_ice_frostnova"};
+    pool["ValidRarities"] = pool["ValidFactions"] = nlohmann::json::array();
+    const testing::GameContent content({{"hero", heroes.dump()}});
+    testing::LocalGame game(server::ServerOptions{.ContentFolder = content.Folder()});
+    for (int club = 0; club < 8; ++club) {
+        const auto player = game.LogIn("club" + std::to_string(club));
+        metagame::MetagameProvider& provider = player->Provider();
+        game.Server().As(provider.PlayerCache().PublicId(), [](server::RouteContext& context) {
+            server::Earn(context, {"currency_scroll_hero_common", 1});
+        });
+        std::optional<metagame::SummonResult> result;
+        provider.HeroClient().SimpleSummon("basic", 1, [&](const auto& summoned) { result = summoned; }, {});
+        ASSERT_TRUE(game.Until([&] { return result.has_value(); }));
+        EXPECT_EQ(result->SummonedHeroInfos.at(0).Hero->HeroKey(), "hero_ice_frostnova");
+    }
+}
+
 }  // namespace

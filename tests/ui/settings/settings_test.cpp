@@ -1,20 +1,17 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "device_calls.h"
 #include "engine/device/device.h"
-#include "engine/device/files.h"
-#include "engine/device/guid.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "services/network/site.h"
 #include "tour/playtest/playtest.h"
+#include "ui/own_content.h"
 #include "ui/screens/settings/server/server_list.h"
 
 namespace {
@@ -25,23 +22,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
-
-// The tree's content, to be changed.
-class OwnContent {
-public:
-    OwnContent() { std::filesystem::copy("content", Path, std::filesystem::copy_options::recursive); }
-    ~OwnContent() { std::filesystem::remove_all(Path); }
-
-    void Patch(const std::string& name, const nlohmann::json& change) const {
-        const std::filesystem::path file = Path + "/" + name;
-        auto json = nlohmann::ordered_json::parse(engine::ReadFile(file).value_or("{}"));
-        json.merge_patch(change);
-        std::filesystem::create_directories(file.parent_path());
-        std::ofstream(file) << json;
-    }
-
-    const std::string Path = std::filesystem::temp_directory_path() / ("content-" + engine::RandomGuid());
-};
 
 TEST(Settings, SwitchesActAndAreKept) {
     tour::Playtest test({.Account = "day"});
@@ -69,7 +49,7 @@ TEST(Settings, TheServerHasThePagesThatTheGameLinksTo) {
 }
 
 TEST(Settings, ALanguageOfTheServerIsFetchedBeforeTheHubIsDrawn) {
-    const OwnContent content;
+    const testing::OwnContent content;
     content.Patch("server/strings/de.json", {{"qel_i18n_version", "9.0.0"}, {"btn_begin", "Anpfiff"}});
     tour::Playtest test({.Account = "day", .ContentFolder = content.Path});
     test.Play(
@@ -81,7 +61,7 @@ TEST(Settings, ALanguageOfTheServerIsFetchedBeforeTheHubIsDrawn) {
 }
 
 TEST(Settings, AClubIsFoundedOnAnotherServerAndTheFirstIsStillThere) {
-    const OwnContent content;
+    const testing::OwnContent content;
     content.Patch("server/settings.json", {{"CurrentServer", 12}});
     tour::Playtest test({.Account = "day", .ContentFolder = content.Path});
     const std::string first = test.Provider().PlayerCache().PublicId();

@@ -5,6 +5,7 @@
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
+#include "ui/own_content.h"
 #include "ui/screens/campaign/setup/match_setup_rules.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 
@@ -41,6 +42,8 @@ TEST(SpawnPreview, ShowsTheFactionOfMostWavesAndAnyBoss) {
 
 class MatchSetup : public ::testing::Test {
 protected:
+    explicit MatchSetup(std::string content = {}) : test({.Account = "week", .ContentFolder = std::move(content)}) {}
+
     // The heroes on the pitch, in the order of its slots.
     std::vector<std::string> Team() {
         auto& top = dynamic_cast<MatchSetupViewController&>(*test.Game().Screens().Presenter().Peek()->ViewController);
@@ -57,7 +60,7 @@ protected:
         test.Play("press ItemView[1] playButton playButton; expect gameplay_start_empty_team_desc; press ItemView[2]");
     }
 
-    tour::Playtest test{{.Account = "week"}};
+    tour::Playtest test;
 };
 
 TEST_F(MatchSetup, TheTeamIsEditedAndPlaysAsItStands) {
@@ -102,7 +105,16 @@ TEST_F(MatchSetup, ARefusedOpponentLeavesAScreenThatWorks) {
         "GameplayView");
 }
 
-TEST_F(MatchSetup, ALessonGivesTheSlotsBack) {
+// Only "Next stage" comes back to the very screen that has taught, and the game's own content opens it later.
+struct EarlyNextStage : testing::OwnContent {
+    EarlyNextStage() { Patch("feature_flag.json", {{"StageIds", {{"NextStageButton", 2}}}}); }
+};
+class MatchSetupInARow : private EarlyNextStage, public MatchSetup {
+protected:
+    MatchSetupInARow() : MatchSetup(Path) {}
+};
+
+TEST_F(MatchSetupInARow, ALessonGivesTheSlotsBack) {
     test.Play(
         "stage 2; untaught SecondMatch; press btn_begin; follow-hand 2; expect onboarding_second_match_setup_play");
     test.Play("press playButton; finish-battle; press nextStageButton; expect MatchSetupView; press homeSlots[0]");

@@ -140,7 +140,7 @@ def lawn():
 
 def props():
     """Name, width, height and parts of each."""
-    yield "emptyBench", 360, 280, [lawn(), at(290, 232, tree(LEAF), size=.7), at(150, 244, bench(), size=1.15), at(262, 258, ball(), size=.62)]
+    yield "emptyBench", 360, 280, [lawn(), at(272, 232, tree(LEAF), size=.7), at(150, 244, bench(), size=1.15), at(262, 258, ball(), size=.62)]
     yield "emptyMailbox", 360, 280, [
         lawn(), solid(box(168, 150, 26, 94), WOOD), solid("M120 50H240q44 0 44 52v60H120Z", RED), solid(arch(122, 162, 92, 112), "#5A2040"),
         solid("M76 162h92l-26 40H44Z", RED), rod("M220 128h72", BONE, 3), solid(box(266, 128, 30, 30), GOLD, 5),

@@ -75,6 +75,16 @@ public:
         return *heroes_[context_.Random()() % heroes_.size()];
     }
 
+    // Somebody whom the club doesn't have, unless it has nearly all.
+    const HeroInfo& DrawNewcomer(bool mustBeElite) {
+        const auto& club = context_.State().heroes();
+        for (int triesLeft = 50;; --triesLeft) {
+            const HeroInfo& hero = DrawHero(mustBeElite);
+            const bool isNew = std::ranges::find(club, hero.Id, &protos::DataInventoryHero::iteminfoid) == club.end();
+            if (isNew || triesLeft == 0) return hero;
+        }
+    }
+
 private:
     RouteContext& context_;
     const MetagameHeroConfig& config_;
@@ -93,12 +103,15 @@ public:
         Spend(context_, summon.GetCost(amount_, GetBalance(context_, summon.Cost.Currency)));
         // The first ten basic summons at once promise an elite hero.
         bool owesElite = IsBasicTen() && !context_.Player().tensummoncountbytype().contains(type_);
+        // The one that the tutorial leads to must not be a double.
+        const bool isFirst = type_ == "basic" && amount_ == 1 && !context_.Player().summoncountbytype().contains(type_);
         CountSummons();
         EarnTavernTokens();
         if (summon.RewardOdds.empty()) {
             Pool pool(context_, summon.Pool);
             for (std::int32_t i = 0; i < amount_; ++i) {
-                const HeroInfo& hero = pool.DrawHero(IsEliteDue(context_, type_) || (owesElite && i == amount_ - 1));
+                const bool mustBeElite = IsEliteDue(context_, type_) || (owesElite && i == amount_ - 1);
+                const HeroInfo& hero = isFirst ? pool.DrawNewcomer(mustBeElite) : pool.DrawHero(mustBeElite);
                 const bool isElite = metagame::Rarities::IsElite(hero.Metadata.Rarity);
                 if (isElite) owesElite = false;
                 CountForPity(context_, type_, isElite);

@@ -48,7 +48,11 @@ void SimpleWalletViewController::UpdateView() {
 }
 
 void SimpleWalletViewController::PresentImplementation() {
-    offered_ = screen_.Rewards().GetMapItemTypeToDestiny.Subscribe([this] { return mapItemTypeToDestiny_; });
+    offered_ = screen_.Rewards().GetMapItemTypeToDestiny.Subscribe([this] {
+        // What flies here is counted here, also on a screen that doesn't listen while it collects.
+        UpdateView();
+        return mapItemTypeToDestiny_;
+    });
     UpdateView();
 }
 

@@ -124,7 +124,9 @@ private:
 
     void AddCrowdedClub() {
         const auto isCommon = [](const auto& hero) { return hero->Tier() == metagame::TierType::C; };
-        const bool shouldRetire = !player_.AutoRetire() && std::ranges::count_if(Heroes(), isCommon) >= 10;
+        // The lesson lets the player press nothing but the medical center, so that has to be open.
+        const bool shouldRetire =
+            flags_.IsResetHeroEnabled() && !player_.AutoRetire() && std::ranges::count_if(Heroes(), isCommon) >= 10;
         const bool isNearlyFull = provider_.CurrenciesCache().TotalHeroSlots() - std::ssize(Heroes()) <= 9;
         Add(Step::AutoRetire, shouldRetire);
         DoneIf(Step::AutoRetire, player_.AutoRetire());

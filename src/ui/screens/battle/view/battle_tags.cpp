@@ -2,9 +2,12 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/frame_loop.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/ui.h"
 #include "engine/views/element.h"
 #include "engine/world/world_camera.h"
 
@@ -85,13 +88,26 @@ void BattleTags::OnUpdate() {
 void BattleTags::ShowBoss() {
     const auto boss = boss_.lock();
     const bool shown = boss && boss->VisualHP() > 0;
-    if (bossBar->ActiveSelf() != shown) {
-        bossBar->SetActive(shown);
+    if (bossBar->Owner().ActiveSelf() != shown) {
+        bossBar->Owner().SetActive(shown);
+        bossBar->SetAlpha(0);
         if (shown) bossSlider->SetValue(1, false);
     }
     if (!shown) return;
+    // The bar hangs before the portals: it lets the boss come out first, and only hints at wounds taken there.
+    constexpr float Faint = 0.4f, FadeSeconds = 0.3f;
+    const float alpha = !IsBehindBar(*boss) ? 1 : boss->VisualHP() < boss->VisualMaxHP() ? Faint : 0;
+    const float step = FrameLoop::Current().RealDeltaTime() / FadeSeconds;
+    bossBar->SetAlpha(std::clamp(alpha, bossBar->Alpha() - step, bossBar->Alpha() + step));
     bossSlider->SetValue(static_cast<float>(boss->VisualHP()) / static_cast<float>(boss->VisualMaxHP()), true);
     bossHp->SetText(fmt::format("{:.0f}%", std::ceil(100 * bossSlider->Value())));
+}
+
+bool BattleTags::IsBehindBar(const battle::ITagInfoProvider& boss) const {
+    const Ui& ui = Ui::Current();
+    const Vec3 head = boss.VisualPosition() + boss.TagOffset() * boss.Scale();
+    return ui.FromScreen(camera_->Now().WorldToScreen(head, ui.GetScreen().size).Xy()).y >
+           bossBar->Box().WorldCenter().y;
 }
 
 }  // namespace ui

@@ -16,7 +16,8 @@ class BattleTags final : public Widget {
 public:
     using Provider = std::shared_ptr<battle::ITagInfoProvider>;
 
-    Ref<Node> tagRoot, bossBar;
+    Ref<Node> tagRoot;
+    Ref<CanvasGroup> bossBar;
     Ref<GuildBossTag> guildBossTab;
     Ref<battle::TagSlider> bossSlider;
     Ref<Label> bossHp;
@@ -42,6 +43,7 @@ public:
 
 private:
     void ShowBoss();
+    bool IsBehindBar(const battle::ITagInfoProvider& boss) const;
 
     Ref<WorldCamera> camera_;
     std::optional<TagSet<battle::HeroTag>> heroTags_;
