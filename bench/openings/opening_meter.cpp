@@ -46,12 +46,14 @@ void OpeningMeter::EndFrame() {
         return std::ranges::find(shown_, view, &engine::Ref<ui::View>::Get) == shown_.end();
     };
     const auto first = std::ranges::find_if(views, isNew);
-    // The hub's first appearance is the end of the game's start, which ../app measures.
-    const bool isStarting = first != views.end() && (*first)->Owner().Name() == "MainHubView" && hub_.Get() != *first;
-    if (isStarting)
-        hub_ = *first;
-    else if (first != views.end())
-        Openings.push_back({(*first)->Owner().Name(), std::accumulate(frames_.begin(), frames_.end(), 0.0)});
+    if (first != views.end()) {
+        Openings.push_back({(*first)->Owner().Name(), std::accumulate(frames_.begin(), frames_.end(), 0.0), !hub_});
+    }
+    const auto hub = std::ranges::find(views, "MainHubView", [](const ui::View* view) { return view->Owner().Name(); });
+    if (!hub_ && hub != views.end()) {
+        hub_ = *hub;
+        frames_ = {};
+    }
     shown_ = {views.begin(), views.end()};
     began_ = ProcessorMilliseconds();
 }

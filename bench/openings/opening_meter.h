@@ -21,6 +21,8 @@ public:
     struct Opening {
         std::string View;
         double Milliseconds;
+        // Up to the hub's first appearance. Such frames also set the game up and log in; ../app has their limit.
+        bool IsPartOfStart;
     };
 
     explicit OpeningMeter(engine::Host& host);

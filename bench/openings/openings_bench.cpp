@@ -34,8 +34,11 @@ constexpr int Tries = 3;
 // By view: the dearest opening in ms. By `AtRest`: the frames that allocate at the row's end.
 using Figures = std::map<std::string, double>;
 const std::string AtRest = "-";
+// Before the name of a view that comes up while the game starts.
+const std::string Starting = "start:";
 
 bool IsOver(const Figures::value_type& figure) {
+    if (figure.first.starts_with(Starting)) return false;
     return figure.first == AtRest ? figure.second > 0 : figure.second >= OpeningLimit;
 }
 
@@ -58,7 +61,10 @@ Figures Play(const tour::Row& row) {
     test.Play("advance 5");
 
     Figures figures;
-    for (const auto& [view, time] : meter.Openings) figures[view] = std::max(figures[view], time);
+    for (const auto& [view, time, isPartOfStart] : meter.Openings) {
+        double& dearest = figures[isPartOfStart ? Starting + view : view];
+        dearest = std::max(dearest, time);
+    }
     for (int span = 0; span < SpansToComeToRest && !test.Player().Sees("GameplayView"); ++span) {
         int allocating = 0;
         for (int frame = 0; frame < FramesAtRest; ++frame) {
@@ -136,9 +142,12 @@ int main(int count, char** words) {
     }
 
     std::multimap<double, std::string, std::greater<>> lines;
-    for (const auto& [view, worst] : dearest) lines.emplace(worst.first, fmt::format("{:40} {}", view, worst.second));
+    int slow = 0;
+    for (const auto& [view, worst] : dearest) {
+        lines.emplace(worst.first, fmt::format("{:40} {}", view, worst.second));
+        slow += IsOver({view, worst.first});
+    }
     for (const auto& [time, line] : lines) fmt::print("{:6.1f} ms  {}\n", time, line);
     fmt::print("{} rows; {} of {} views take the limit of {} ms or more; {} rows end on a screen that allocates\n",
-               played, std::distance(lines.begin(), lines.upper_bound(OpeningLimit)), lines.size(), OpeningLimit,
-               restless);
+               played, slow, lines.size(), OpeningLimit, restless);
 }

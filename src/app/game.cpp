@@ -9,6 +9,7 @@
 #include "app/startup/app_delegate.h"
 #include "app/startup/game_initializer.h"
 #include "app/startup/log_file.h"
+#include "app/startup/warm_up.h"
 #include "engine/driver/host.h"
 #include "engine/ui/strings.h"
 #include "foundation/app/build_info.h"
@@ -33,6 +34,7 @@ struct Game::Parts {
         foundation::LogUtils::GetLogger();
         foundation::BuildInfo::Initialize();
         foundation::ConnectLabels();
+        WarmUp(host.Views()).Forget();
         Audio->Add<foundation::AudioManager>();
         Delegate = std::make_unique<AppDelegate>(options, Log.Path());
     }

@@ -50,7 +50,9 @@ std::optional<std::string> ReadFile(const std::string& path) {
     }
     std::string content;
     struct stat status {};
-    if (::fstat(file.Value(), &status) == 0 && status.st_size > 0) content.resize(static_cast<size_t>(status.st_size));
+    // A byte more, for the read that finds the end.
+    if (::fstat(file.Value(), &status) == 0 && status.st_size > 0)
+        content.resize(static_cast<size_t>(status.st_size) + 1);
     size_t used = 0;
     while (true) {
         if (used == content.size()) content.resize(used + 4096);

@@ -11,7 +11,9 @@ void WorldFigure::SetKey(const std::string& key) {
 }
 
 void WorldFigure::SetModel(std::shared_ptr<const FigureModel> model) {
-    if (model.get() != player_.Model()) player_.SetModel(std::move(model));
+    if (model.get() == player_.Model()) return;
+    if (model) model->texture.Prepare();
+    player_.SetModel(std::move(model));
 }
 
 void WorldFigure::OnEnabled() {

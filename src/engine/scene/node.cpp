@@ -181,6 +181,11 @@ void Node::DestroyChildren() {
     for (const auto& child : children_) child->Destroy();
 }
 
+void Node::Discard() {
+    SetActive(false);
+    if (!dying_) SetParent(scene_->scrap_.get());
+}
+
 void Node::RefreshDying() {
     const bool dying = destroyed_ || parent_->dying_;
     if (dying == dying_) return;

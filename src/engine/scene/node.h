@@ -51,6 +51,9 @@ public:
     // Destroyed, and about to go. What leaves a destroyed parent in time stays.
     bool IsDying() const { return dying_; }
     void DestroyChildren();
+    // The same for one of a crowd: it leaves the tree at once, but when hundreds go together, their ends are spread
+    // over the next frames. Its components must bear outliving what was around them.
+    void Discard();
 
     // Components.
     template <std::derived_from<Component> T, class... Args>

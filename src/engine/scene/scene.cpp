@@ -49,8 +49,10 @@ void Scene::CallList::Run(Call call) {
     holes_ = false;
 }
 
-Scene::Scene() : root_(new Node(*this, "root")) {
+Scene::Scene() : root_(new Node(*this, "root")), scrap_(new Node(*this, "scrap")) {
     root_->active_ = true;
+    scrap_->active_ = false;
+    scrap_->dying_ = true;
     FrameLoop& loop = FrameLoop::Current();
     phases_.push_back(loop.On(Phase::EarlyUpdate).Subscribe([this] { RunStarts(); }));
     // Here too: whoever came a moment ago is started before any other call reaches it.
@@ -68,11 +70,16 @@ Scene::Scene() : root_(new Node(*this, "root")) {
     }));
     // Before the layout, so that no frame shows what was taken away beside what took its place.
     phases_.push_back(loop.On(Phase::Layout).Subscribe([this] { Bury(); }));
-    phases_.push_back(loop.On(Phase::EndOfFrame).Subscribe([this] { Bury(); }));
+    phases_.push_back(loop.On(Phase::EndOfFrame).Subscribe([this] {
+        ClearScrap();
+        Bury();
+    }));
 }
 
 Scene::~Scene() {
     root_->DestroyChildren();
+    Bury();
+    scrap_->DestroyChildren();
     Bury();
 }
 
@@ -100,6 +107,12 @@ void Scene::Leave(const Component& component) {
 
 void Scene::SortLater() {
     for (CallList* list : {&starts_, &fixedSteps_, &updates_, &lateUpdates_}) list->SortLater();
+}
+
+void Scene::ClearScrap() {
+    // About half a millisecond's worth.
+    constexpr std::size_t MostInAFrame = 48;
+    for (std::size_t i = 0; i < std::min(scrap_->ChildCount(), MostInAFrame); ++i) scrap_->Child(i).Destroy();
 }
 
 // Takes away what has been destroyed since the last time, and what that destroys in turn.

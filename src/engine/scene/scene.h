@@ -47,6 +47,7 @@ private:
     void Leave(const Component& component);
     void SortLater();
     void RunStarts();
+    void ClearScrap();
     void Bury();
 
     std::uint64_t nextSerial_ = 0;
@@ -54,6 +55,8 @@ private:
     std::vector<Node*> dying_;
     std::vector<Component*> removed_;
     std::unique_ptr<Node> root_;
+    // Beside the tree: what has been discarded and waits for its end.
+    std::unique_ptr<Node> scrap_;
     std::vector<Subscription> phases_;
 };
 

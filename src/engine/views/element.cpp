@@ -26,7 +26,7 @@ Registry& AllTypes() {
 
 ElementType::ElementType(std::string_view name, std::string_view base, const std::type_info& type, Factory factory,
                          std::vector<ElementMember> members)
-    : name_(name), base_(base.substr(base.rfind(':') + 1)), factory_(factory), members_(std::move(members)) {
+    : name_(name), baseName_(base.substr(base.rfind(':') + 1)), factory_(factory), members_(std::move(members)) {
     if (!AllTypes().byName.emplace(name_, this).second) {
         // Before main() there is nobody to catch an exception.
         std::fprintf(stderr, "Two types of elements are called %s.\n", name_.c_str());
@@ -52,6 +52,11 @@ std::vector<const ElementType*> ElementType::All() {
     for (const auto& [name, type] : AllTypes().byName) types.push_back(type);
     std::ranges::sort(types, {}, &ElementType::Name);
     return types;
+}
+
+const ElementType* ElementType::Base() const {
+    if (!base_ && !baseName_.empty()) base_ = Find(baseName_);
+    return base_;
 }
 
 const ElementMember* ElementType::FindMember(std::string_view name) const {

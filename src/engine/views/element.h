@@ -88,7 +88,7 @@ public:
     static std::vector<const ElementType*> All();
 
     const std::string& Name() const { return name_; }
-    const ElementType* Base() const { return base_.empty() ? nullptr : Find(base_); }
+    const ElementType* Base() const;
     // Null for a type that only serves as a base.
     Factory GetFactory() const { return factory_; }
     const std::vector<ElementMember>& Members() const { return members_; }
@@ -96,7 +96,9 @@ public:
     const ElementMember* FindMember(std::string_view name) const;
 
 private:
-    std::string name_, base_;
+    std::string name_, baseName_;
+    // Looked up at its first use: it may be described after this type.
+    mutable const ElementType* base_ = nullptr;
     Factory factory_;
     std::vector<ElementMember> members_;
 };

@@ -5,6 +5,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/assets/theme.h"
+#include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "engine/views/element.h"
 #include "engine/views/elements.h"
@@ -36,6 +37,18 @@ bool Uses(const Node& node, const ViewScope* whole, const std::set<std::string>&
         if (Uses(node.Child(i), whole, files)) return true;
     }
     return false;
+}
+
+std::vector<std::shared_ptr<const ViewFile>> ReadIntactFiles(const std::vector<std::filesystem::path>& paths) {
+    std::vector<std::shared_ptr<const ViewFile>> files;
+    for (const std::filesystem::path& path : paths) {
+        try {
+            files.push_back(std::make_shared<const ViewFile>(path));
+        } catch (const ViewError&) {
+            // Whoever needs the file is told.
+        }
+    }
+    return files;
 }
 
 }  // namespace
@@ -73,7 +86,7 @@ std::vector<std::string> Views::Names() const {
     return names;
 }
 
-std::shared_ptr<const ViewFile> Views::Find(std::string_view name) {
+std::shared_ptr<const ViewFile> Views::Find(const std::string& name) {
     const auto known = files_.find(name);
     if (known != files_.end()) return known->second;
     const AssetLocation* location = Assets::Current().Find(Folder, name);
@@ -81,11 +94,21 @@ std::shared_ptr<const ViewFile> Views::Find(std::string_view name) {
     return files_.emplace(name, std::move(file)).first->second;
 }
 
+Task<> Views::ReadAhead() {
+    std::vector<std::filesystem::path> paths;
+    for (const AssetLocation* location : Assets::Current().List(Folder)) {
+        if (!files_.contains(location->key)) paths.push_back(location->file);
+    }
+    auto reading = Compute([paths] { return ReadIntactFiles(paths); });
+    const auto files = co_await reading;
+    for (const auto& file : files) files_.try_emplace(file->Name(), file);
+}
+
 Node& Views::Create(std::string_view name, Node& parent) {
-    auto file = Find(name);
+    auto file = Find(std::string(name));
     if (!file) throw ViewError("there is no view file '" + std::string(name) + "'");
     Node& root = ViewBuilder(*this).BuildFile(std::move(file), parent);
-    std::erase_if(roots_, [](const Ref<Node>& known) { return !known; });
+    if (roots_.size() == roots_.capacity()) std::erase_if(roots_, [](const Ref<Node>& known) { return !known; });
     roots_.emplace_back(&root);
     return root;
 }

@@ -1,14 +1,15 @@
 #pragma once
 
 #include <filesystem>
-#include <map>
 #include <memory>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/core/event.h"
+#include "engine/core/task.h"
 #include "engine/scene/node.h"
 
 namespace engine {
@@ -53,6 +54,9 @@ public:
     // view as it was.
     void ReloadChanged();
 
+    // Has a worker read all files, so that no screen waits for its own.
+    Task<> ReadAhead();
+
     // All view files, by name.
     std::vector<std::string> Names() const;
 
@@ -62,9 +66,9 @@ private:
     bool ThemeHasChanged();
     static std::string_view NameOf(const std::type_info& type);
     // Null when there is no such file.
-    std::shared_ptr<const ViewFile> Find(std::string_view name);
+    std::shared_ptr<const ViewFile> Find(const std::string& name);
 
-    std::map<std::string, std::shared_ptr<const ViewFile>, std::less<>> files_;
+    std::unordered_map<std::string, std::shared_ptr<const ViewFile>> files_;
     std::vector<Ref<Node>> roots_;
     std::filesystem::file_time_type themeTime_;
     Views* outer_;

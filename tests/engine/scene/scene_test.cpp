@@ -91,6 +91,22 @@ TEST_F(SceneTest, WhatLeavesADestroyedParentInTimeStays) {
     EXPECT_FALSE(lost);
 }
 
+TEST_F(SceneTest, ADiscardedCrowdLeavesAtOnceAndEndsOverSomeFrames) {
+    Node& parent = scene.AddNode();
+    std::vector<Ref<Noisy>> crowd;
+    for (int i = 0; i < 200; ++i) crowd.emplace_back(&parent.AddChild().Add<Noisy>("one"));
+    for (const Ref<Noisy>& one : crowd) one->Owner().Discard();
+    EXPECT_EQ(parent.ChildCount(), 0u);
+    EXPECT_TRUE(crowd.back()->Owner().IsDying());
+    parent.Destroy();
+    calls.clear();
+    Frame();
+    EXPECT_FALSE(crowd.front());
+    EXPECT_TRUE(crowd.back());
+    for (int i = 0; i < 10; ++i) Frame();
+    EXPECT_EQ(calls, std::vector<std::string>(crowd.size(), "one destroyed"));
+}
+
 struct Waiting : Component {
     static Task<> Run(Ref<Waiting> self) {
         try {

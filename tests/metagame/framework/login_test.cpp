@@ -234,3 +234,20 @@ TEST(Login, SurvivesHundredsOfRandomFaults) {
 }
 
 }  // namespace
+
+// At whichever frame of the log-in the device falls asleep.
+TEST(LogInClock, SleepDoesNotSetItBack) {
+    testing::LocalGame game;
+    const auto player = game.LogIn();
+    for (int frames = 1; frames < 12; ++frames) {
+        ASSERT_TRUE(game.Settle(*player));
+        game.Server().DropConnections();
+        for (int frame = 0; frame < frames; ++frame) game.Advance(0.001);
+        game.Advance(20);
+        ASSERT_TRUE(game.Settle(*player));
+        std::int64_t known = 0;
+        game.Server().As(player->Provider().PlayerCache().PublicId(),
+                         [&](server::RouteContext& context) { known = context.Now(); });
+        EXPECT_LE(known - player->Provider().SafeClock().Now(), 1) << "asleep after frame " << frames;
+    }
+}

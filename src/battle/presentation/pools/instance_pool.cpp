@@ -61,11 +61,14 @@ void InstancePool::Pose(Node& instance) const {
     instance.SetScale(template_.Scale);
 }
 
-void InstancePool::Destroy() {
-    for (const engine::Ref<Node>& instance : parked_) {
-        if (instance) instance->Destroy();
+void InstancePool::Shrink(int capacity) {
+    for (; std::ssize(parked_) > capacity; parked_.pop_back()) {
+        if (parked_.back()) parked_.back()->Discard();
     }
-    parked_.clear();
+}
+
+void InstancePool::Destroy() {
+    Shrink(0);
     if (!root_) return;
     if (auto* monitor = root_->Get<PoolMonitor>(); monitor && monitor->Pool() == this) monitor->Setup(nullptr);
     root_->Destroy();

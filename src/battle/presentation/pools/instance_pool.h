@@ -44,6 +44,8 @@ public:
     engine::Node& GetNextAvailable(engine::Vec3 position);
     /// Ignored once the pool's root is gone.
     void Return(engine::Node& instance);
+    /// Gives up the parked instances beyond this many.
+    void Shrink(int capacity);
     /// Ends the parked instances and the root. Those that are out are left alone.
     void Destroy();
 

@@ -234,6 +234,9 @@ engine::Task<Ref<VisualModel>> VisualModels::Instantiate(Kind kind, std::string 
         co_await loaded;
         if (!load.Succeeded()) throw engine::AssetError("The model '" + key + "' can't be shown.");
         figure = load.Result();
+        // Else the first frame that shows it would have to.
+        engine::Task<> unpacked = WithToken(engine::OnWorker([figure] { figure->texture.Get(); }), token);
+        co_await unpacked;
     }
     if (!parent || parent->IsDying()) throw engine::TaskCancelled();
 
@@ -261,10 +264,7 @@ engine::Task<Ref<VisualModel>> VisualModels::Instantiate(Kind kind, std::string 
 }
 
 void VisualModels::Release(const Ref<VisualModel>& model) {
-    if (!model) return;
-    // It isn't to be seen in what is left of this frame.
-    model->Owner().SetActive(false);
-    model->Owner().Destroy();
+    if (model) model->Owner().Discard();
 }
 
 int VisualModels::Count() {

@@ -26,6 +26,8 @@ namespace metagame {
 
 namespace {
 
+constexpr std::int64_t LongestRoundTrip = 5;  // seconds
+
 using foundation::ConfigInfo;
 using foundation::GetConfigsAnswer;
 using foundation::GetConfigsQuery;
@@ -145,6 +147,7 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::Load() {
 engine::Task<std::optional<MetagameError>> MetagameInitializer::LogIn(engine::CancellationToken token) {
     try {
         const int requestsMade = queue_.RequestsMade();
+        const std::int64_t askedAt = provider_->SafeClock().Now();
         auto authenticating = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
         const MetagameAuthenticationClient::Outcome login = co_await authenticating;
         if (!login) co_return login.Error;
@@ -152,7 +155,15 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::LogIn(engine::Ca
         if (!payload.has_dataplayer() || !payload.has_datafriendspending()) {
             co_return Unusable("the server sent no player");
         }
-        provider_->SafeClock().SetServerTimestamp(login.Value->ServerTimestamp);
+        auto serverTime = login.Value->ServerTimestamp;
+        // An answer that was long on its way, as when the device fell asleep, would set the clock back by as much.
+        if (provider_->SafeClock().Now() - askedAt > LongestRoundTrip) {
+            auto askingAgain = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
+            const MetagameAuthenticationClient::Outcome again = co_await askingAgain;
+            if (!again) co_return again.Error;
+            serverTime = again.Value->ServerTimestamp;
+        }
+        provider_->SafeClock().SetServerTimestamp(serverTime);
 
         auto downloading = DownloadConfigurations(login.Value->Account, token);
         std::optional<MetagameError> error = co_await downloading;

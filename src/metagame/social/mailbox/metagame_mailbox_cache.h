@@ -41,9 +41,9 @@ public:
 
     // Marks as claimed what the player has room for, and tells what it holds.
     Claimed OptClaim(const std::vector<std::string>& ids, std::int64_t now);
-    // Adds what the server will send too.
     // For a letter without rewards. The server isn't told.
     void MarkRead(MailboxEntry& entry);
+    // Adds what the server will send too.
     void OptCreateEntry(MailboxEntry entry);
     // Hides, on this device, all mail that was claimed or read until now.
     void DeleteMails();

@@ -19,7 +19,8 @@ public:
                  .Make = [view](engine::Node& parent) -> engine::Node& {
                      return engine::Views::Current().Create(view, parent);
                  }},
-                capacity, root.Home(), nullptr, &root.AddChild(view)) {}
+                capacity, root.Home(), nullptr, &root.AddChild(view)),
+          capacity_(capacity) {}
 
     // Setup is the caller's.
     T& Add(std::int16_t id) {
@@ -34,6 +35,8 @@ public:
     }
     void Clear() {
         for (const auto& [id, tag] : std::exchange(tags_, {})) pool_.Return(tag);
+        // A one-sided duel has a thousand enemies on the field.
+        pool_.Shrink(capacity_);
     }
     void Remove(std::int16_t id) {
         if (auto tag = tags_.extract(id)) pool_.Return(tag.mapped());
@@ -41,6 +44,7 @@ public:
 
 private:
     battle::GameComponentPool<T> pool_;
+    int capacity_;
     std::map<std::int16_t, engine::Ref<T>> tags_;
 };
 
