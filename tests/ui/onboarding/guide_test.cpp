@@ -4,6 +4,8 @@
 
 #include "app/game.h"
 #include "engine/ui/ui.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "tour/playtest/playtest.h"
 #include "ui/components/input/action_onboarding.h"
 #include "ui/framework/popups/generic_popup.h"
@@ -103,7 +105,8 @@ TEST(PendingSteps, FollowTheCampaign) {
         {"stage 1; team-level 1", Step::FirstMatch},
         {"stage 4", Step::FirstLevelUp},
         {"team-level 2", Step::FourthMatch},
-        {"stage 11", Step::FirstSummon},
+        {"stage 11; have hard 0; have currency_scroll_hero_common 0", Step::None},
+        {"have currency_scroll_hero_common 1", Step::FirstSummon},
         {std::string("stage 5") + Lost, Step::MatchDefeatLevelUp},
         {std::string("stage 6") + Lost, Step::MatchDefeatCollectRewards},
         {R"(stage 11; state '{"dataPlayer":{"pendingChapter":true}}')", Step::SecondLeagueUnlocked},
@@ -115,6 +118,16 @@ TEST(PendingSteps, FollowTheCampaign) {
         test.Play(change);
         EXPECT_EQ(RefreshStep(test.Provider()) & OfTheCampaign, due) << change;
     }
+}
+
+TEST(PendingSteps, TheTrainingPitchWaitsForASixthHero) {
+    tour::Playtest test({.Account = "new"});
+    test.Play("stage 25; start");
+    const auto missing = 5 - std::ssize(test.Provider().HeroCache().GetAllHeroes());
+    test.Play("give hero_fir_flamesphere " + std::to_string(missing) + " R");
+    EXPECT_EQ(RefreshStep(test.Provider()) & Step::TrainingPitchUnlocked, Step::None);
+    test.Play("give hero_ele_bolt 1 R");
+    EXPECT_EQ(RefreshStep(test.Provider()) & Step::TrainingPitchUnlocked, Step::TrainingPitchUnlocked);
 }
 
 }  // namespace

@@ -15,6 +15,8 @@
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/heroes/hero/metagame_hero_config.h"
+#include "metagame/heroes/resonation/metagame_resonation_config.h"
 #include "metagame/progression/bounties/metagame_bounty_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
@@ -69,9 +71,21 @@ private:
         if (areUntrained && !flags_.IsResetHeroEnabled() && !player_.HasPendingShooter()) return Step::FirstLevelUp;
         if (IsAt(1, 4)) return Step::FourthMatch;
         if (IsAt(1, 5)) return Step::FifthMatch;
-        if (IsAt(2, 1) && !player_.PendingChapter())
-            return Stored::HeroSummoned() ? Step::FirstSummonFinished : Step::FirstSummon;
-        return Step::None;
+        if (!IsAt(2, 1) || player_.PendingChapter()) return Step::None;
+        if (Stored::HeroSummoned()) return Step::FirstSummonFinished;
+        return CanPayForSummon() ? Step::FirstSummon : Step::None;
+    }
+
+    // The lessons of the summon and the training pitch let the player press nothing else until it is done, so it has to
+    // be possible. Only the device remembers a summon: on another one the scrolls may be spent.
+    bool CanPayForSummon() const {
+        const auto* summon = provider_.ConfigCache().HeroConfig().Summons.Find("basic");
+        const auto& purse = provider_.CurrenciesCache();
+        return summon && purse.HasEnoughCurrency(summon->GetCost(1, purse.GetCurrencyAmount(summon->Cost.Currency)));
+    }
+    bool HasHeroToTrain() const {
+        return std::ssize(provider_.HeroCache().GetAllNotTrialHeroes()) >
+               provider_.ConfigCache().ResonationConfig().ResonatingNumberOfHeroes;
     }
 
     void AddMatchOutcomes() {
@@ -96,7 +110,7 @@ private:
         Add(Step::GauntletUnlocked, flags_.IsGauntletEnabled());
         Add(Step::BountiesUnlocked, flags_.IsBountiesEnabled());
         Add(Step::TimerRewardsUnlocked, flags_.IsTimerRewardsUnlocked() && !Stored::TimerRewardsUnlocked());
-        Add(Step::TrainingPitchUnlocked, flags_.CheckStage(metagame::FeatureFlag::ResonatingCrystal));
+        Add(Step::TrainingPitchUnlocked, flags_.CheckStage(metagame::FeatureFlag::ResonatingCrystal) && HasHeroToTrain());
         Add(Step::SpecialDealChangeHero, flags_.IsStoreSectionSpecialDealsEnabled() &&
                                              provider_.StoreCache().HasAnyProductOnSectionId("special_deals"));
         Add(Step::PvPArenaUnlocked, flags_.IsPvPArenaEnabled());

@@ -185,7 +185,8 @@ Task<> BountyBoardViewController::OnRefresh() {
 
 void BountyBoardViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
     if (step != OnboardingStep::BountiesUnlocked) return;
-    const metagame::HeroList& heroes = Provider().HeroCache().GetAllHeroes();
+    // The lesson holds the player at one bounty, and heroes on trial can't be sent on any.
+    const metagame::HeroList heroes = Provider().HeroCache().GetAllNotTrialHeroes();
     const auto doable = std::ranges::find_if(shownSlots_, [&](const BountySlot& slot) {
         return slot.HeroIDs.empty() && slot.FulfillAllRequirements(heroes);
     });
