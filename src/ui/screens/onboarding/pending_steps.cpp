@@ -110,7 +110,8 @@ private:
         Add(Step::GauntletUnlocked, flags_.IsGauntletEnabled());
         Add(Step::BountiesUnlocked, flags_.IsBountiesEnabled());
         Add(Step::TimerRewardsUnlocked, flags_.IsTimerRewardsUnlocked() && !Stored::TimerRewardsUnlocked());
-        Add(Step::TrainingPitchUnlocked, flags_.CheckStage(metagame::FeatureFlag::ResonatingCrystal) && HasHeroToTrain());
+        Add(Step::TrainingPitchUnlocked,
+            flags_.CheckStage(metagame::FeatureFlag::ResonatingCrystal) && HasHeroToTrain());
         Add(Step::SpecialDealChangeHero, flags_.IsStoreSectionSpecialDealsEnabled() &&
                                              provider_.StoreCache().HasAnyProductOnSectionId("special_deals"));
         Add(Step::PvPArenaUnlocked, flags_.IsPvPArenaEnabled());

@@ -48,6 +48,7 @@ void TimerRewardsPopupViewController::HandleOnboardingStep(OnboardingStep step, 
                     .Hand = Hand::Tap,
                     .Say = "onboarding_match_defeat_collect_rewards_collect",
                     .Speaker = 1,
+                    .SayAt = Spot::Around(view_->itemBoxView, view_->collectButton),
                     .Report = "Collect"}});
     } else if (step == OnboardingStep::TimerRewardsUnlocked) {
         const auto noteIt = [] { foundation::LocalPersistencePlayer::SetTimerRewardsCollectedOnce(true); };
