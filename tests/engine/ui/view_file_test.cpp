@@ -145,6 +145,26 @@ TEST_F(ViewFileTest, ShowsEditedFilesWithoutARestart) {
     EXPECT_EQ(shop.title->Text(), "new");
 }
 
+TEST_F(ViewFileTest, AFileThatWasReadAheadIsLookedAtFromItsFirstUseOn) {
+    const auto edit = [&](const std::string& title) {
+        Write("ShopView", R"(<ShopView><Label id="title" text=")" + title + R"("/></ShopView>)");
+        std::filesystem::last_write_time(Assets::Current().Find("views", "ShopView")->file,
+                                         std::filesystem::file_time_type::clock::now() + std::chrono::hours(++edits_));
+    };
+    edit("read ahead");
+    const Task<> reading = host_.Views().ReadAhead();
+    host_.RunFrame();
+    ASSERT_TRUE(reading.IsDone());
+
+    edit("unused");
+    auto& shop = host_.Views().Create<ShopView>(host_.Ui().Root());
+    EXPECT_EQ(shop.title->Text(), "unused");
+    edit("shown");
+    host_.Views().ReloadChanged();
+    host_.RunFrame();
+    EXPECT_EQ(shop.title->Text(), "shown");
+}
+
 }  // namespace
 
 }  // namespace engine
