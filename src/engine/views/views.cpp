@@ -39,6 +39,17 @@ bool Uses(const Node& node, const ViewScope* whole, const std::set<std::string>&
     return false;
 }
 
+// A view that was made elsewhere and moved in, as a tab is, belongs to somebody who counts on its staying.
+bool HoldsGuest(const Node& node) {
+    for (std::size_t i = 0; i < node.ChildCount(); ++i) {
+        const Node& child = node.Child(i);
+        const ViewScope* whole = WholeOf(child);
+        if (whole && whole->root == &child && whole->madeIn.Get() != &node) return true;
+        if (HoldsGuest(child)) return true;
+    }
+    return false;
+}
+
 std::vector<std::shared_ptr<const ViewFile>> ReadIntactFiles(const std::vector<std::filesystem::path>& paths) {
     std::vector<std::shared_ptr<const ViewFile>> files;
     for (const std::filesystem::path& path : paths) {
@@ -152,6 +163,10 @@ void Views::ReloadChanged() {
     const std::vector<Ref<Node>> roots = roots_;
     for (const Ref<Node>& root : roots) {
         if (!root || !Uses(*root, WholeOf(*root), changed)) continue;
+        if (HoldsGuest(*root)) {
+            LogInfo("view {} holds others and stays as it is", root->Name());
+            continue;
+        }
         try {
             const auto file = Find(WholeOf(*root)->file->Name());
             // A trial, so that a mistake doesn't tear down what is on the screen.

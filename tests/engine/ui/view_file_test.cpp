@@ -130,6 +130,7 @@ TEST_F(ViewFileTest, SaysWhatIsWrongAndWhere) {
 
 TEST_F(ViewFileTest, ShowsEditedFilesWithoutARestart) {
     Write("ShopView", R"(<ShopView><Label id="title" text="old"/></ShopView>)");
+    Write("Tab", "<Node/>");
     auto& shop = host_.Views().Create<ShopView>(host_.Ui().Root());
     const auto edit = [&](const char* text) {
         Write("ShopView", text);
@@ -143,6 +144,11 @@ TEST_F(ViewFileTest, ShowsEditedFilesWithoutARestart) {
     EXPECT_EQ(shop.Owner().ChildCount(), 1u);
     edit(R"(<ShopView><Lable/></ShopView>)");
     EXPECT_EQ(shop.title->Text(), "new");
+
+    const Ref<Node> tab = &host_.Views().Create("Tab", host_.Ui().Root());
+    tab->SetParent(&shop.title->Owner());
+    edit(R"(<ShopView><Label id="title" text="newer"/></ShopView>)");
+    EXPECT_TRUE(tab);
 }
 
 TEST_F(ViewFileTest, AFileThatWasReadAheadIsLookedAtFromItsFirstUseOn) {
