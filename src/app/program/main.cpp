@@ -15,6 +15,7 @@
 #include "engine/core/terminal.h"
 #include "engine/driver/host.h"
 #include "engine/driver/script.h"
+#include "foundation/app/build_info.h"
 #include "foundation/storage/environment.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "metagame/framework/player/vesko_config.h"
@@ -53,6 +54,7 @@ bool Show(const CommandLine& line) {
     foundation::LocalPersistenceVolatile::SetInGameplay(!line.Gallery);
     services::QualityDataConfig::StartQualitySystem(std::nullopt);
     if (line.Gallery) {
+        host.FollowEdits();
         ShowGallery(host.Views(), host.Ui());
         return RunFrames(host, line);
     }
@@ -73,6 +75,7 @@ bool Play(const CommandLine& line) {
     std::optional<SharedClock> clock;
     if (!line.ClockFile.empty()) clock.emplace(host.Loop(), line.ClockFile);
     Game game(host, server ? server->Serve(line.Game) : line.Game);
+    if (const auto* build = foundation::BuildInfo::Data(); build && !build->IsRetail) host.FollowEdits();
     if (line.Crash != ForceCrashBehaviour::CrashType::None) {
         host.Scene().AddNode("Crash").Add<ForceCrashBehaviour>().ForceCrash(line.Crash);
     }

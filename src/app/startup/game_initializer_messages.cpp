@@ -44,6 +44,7 @@ void GameInitializer::ShowMessage(Message message, const std::string& smallPrint
     popup->Setup(look.Heading, text, ui::BackBehaviour::PreventDismiss,
                  ui::ButtonData{look.Button, look.ButtonText, [this, message] { AnswerMessage(message); }, {}, {}});
     popup->ShowEmblem(look.Emblem);
+    popup->MarkAsFailure();
     popup->ShowInfoFooter(true);
     if (!smallPrint.empty()) popup->SetupFinePrint(smallPrint);
     if (popup->IsPresentedOffStack()) return;

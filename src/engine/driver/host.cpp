@@ -142,7 +142,7 @@ void Host::RunFrame(double seconds) {
     } else {
         WaitForTurn(drawn);
         if (input_) input_->Poll();
-        if (loop_.RealTime() >= nextReload_) {
+        if (followsEdits_ && loop_.RealTime() >= nextReload_) {
             nextReload_ = loop_.RealTime() + ReloadInterval;
             views_.ReloadChanged();
         }

@@ -46,6 +46,9 @@ public:
     Host(const Host&) = delete;
     Host& operator=(const Host&) = delete;
 
+    // For developers: from now on, views in a window follow the edits of their files.
+    void FollowEdits() { followsEdits_ = true; }
+
     FrameLoop& Loop() { return loop_; }
     engine::Device& Device() { return temporary_ ? **temporary_ : *device_; }
     engine::Assets& Assets() { return assets_; }
@@ -90,6 +93,7 @@ private:
     engine::Ui ui_;
     engine::Views views_;
     std::unique_ptr<WindowInput> input_;
+    bool followsEdits_ = false;
     double nextReload_ = 0;
     bool draws_ = !options_.picturesOnly;
     bool drawn_ = false;

@@ -101,6 +101,7 @@ Node& ViewBuilder::BuildFile(std::shared_ptr<const ViewFile> file, Node& parent)
     return Run([&]() -> Node& {
         const auto scope = std::make_shared<ViewScope>();
         scope->file = std::move(file);
+        scope->madeIn = &parent;
         return BuildElement(scope->file->Root(), parent, scope);
     });
 }

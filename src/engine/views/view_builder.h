@@ -25,6 +25,8 @@ struct ViewScope {
     std::shared_ptr<ViewScope> outer;
     // What the file's root element has become.
     Node* root = nullptr;
+    // For the outermost file: the node below which the view was made.
+    Ref<Node> madeIn;
     // Attributes of the including element that this file has used for its own.
     std::set<std::string, std::less<>> parameters;
     // The names of its slots; the one for everything else has an empty name.

@@ -39,6 +39,17 @@ bool Uses(const Node& node, const ViewScope* whole, const std::set<std::string>&
     return false;
 }
 
+// A view that was made elsewhere and moved in, as a tab is, belongs to somebody who counts on its staying.
+bool HoldsGuest(const Node& node) {
+    for (std::size_t i = 0; i < node.ChildCount(); ++i) {
+        const Node& child = node.Child(i);
+        const ViewScope* whole = WholeOf(child);
+        if (whole && whole->root == &child && whole->madeIn.Get() != &node) return true;
+        if (HoldsGuest(child)) return true;
+    }
+    return false;
+}
+
 std::vector<std::shared_ptr<const ViewFile>> ReadIntactFiles(const std::vector<std::filesystem::path>& paths) {
     std::vector<std::shared_ptr<const ViewFile>> files;
     for (const std::filesystem::path& path : paths) {
@@ -88,7 +99,14 @@ std::vector<std::string> Views::Names() const {
 
 std::shared_ptr<const ViewFile> Views::Find(const std::string& name) {
     const auto known = files_.find(name);
-    if (known != files_.end()) return known->second;
+    if (known != files_.end()) {
+        std::shared_ptr<const ViewFile>& file = known->second;
+        if (file && file->isSpare) {
+            if (file->HasChanged()) file = std::make_shared<const ViewFile>(file->Path());
+            file->isSpare = false;
+        }
+        return file;
+    }
     const AssetLocation* location = Assets::Current().Find(Folder, name);
     auto file = location ? std::make_shared<const ViewFile>(location->file) : nullptr;
     return files_.emplace(name, std::move(file)).first->second;
@@ -101,7 +119,10 @@ Task<> Views::ReadAhead() {
     }
     auto reading = Compute([paths] { return ReadIntactFiles(paths); });
     const auto files = co_await reading;
-    for (const auto& file : files) files_.try_emplace(file->Name(), file);
+    for (const auto& file : files) {
+        file->isSpare = true;
+        files_.try_emplace(file->Name(), file);
+    }
 }
 
 Node& Views::Create(std::string_view name, Node& parent) {
@@ -122,7 +143,7 @@ Node& Views::Copy(const Node& node, Node* parent) {
 void Views::ReloadChanged() {
     std::set<std::string> changed;
     for (auto& [name, file] : files_) {
-        if (!file || !file->HasChanged()) continue;
+        if (!file || file->isSpare || !file->HasChanged()) continue;
         try {
             file = std::make_shared<const ViewFile>(file->Path());
             changed.insert(name);
@@ -142,6 +163,10 @@ void Views::ReloadChanged() {
     const std::vector<Ref<Node>> roots = roots_;
     for (const Ref<Node>& root : roots) {
         if (!root || !Uses(*root, WholeOf(*root), changed)) continue;
+        if (HoldsGuest(*root)) {
+            LogInfo("view {} holds others and stays as it is", root->Name());
+            continue;
+        }
         try {
             const auto file = Find(WholeOf(*root)->file->Name());
             // A trial, so that a mistake doesn't tear down what is on the screen.

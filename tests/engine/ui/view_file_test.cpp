@@ -130,6 +130,7 @@ TEST_F(ViewFileTest, SaysWhatIsWrongAndWhere) {
 
 TEST_F(ViewFileTest, ShowsEditedFilesWithoutARestart) {
     Write("ShopView", R"(<ShopView><Label id="title" text="old"/></ShopView>)");
+    Write("Tab", "<Node/>");
     auto& shop = host_.Views().Create<ShopView>(host_.Ui().Root());
     const auto edit = [&](const char* text) {
         Write("ShopView", text);
@@ -143,6 +144,31 @@ TEST_F(ViewFileTest, ShowsEditedFilesWithoutARestart) {
     EXPECT_EQ(shop.Owner().ChildCount(), 1u);
     edit(R"(<ShopView><Lable/></ShopView>)");
     EXPECT_EQ(shop.title->Text(), "new");
+
+    const Ref<Node> tab = &host_.Views().Create("Tab", host_.Ui().Root());
+    tab->SetParent(&shop.title->Owner());
+    edit(R"(<ShopView><Label id="title" text="newer"/></ShopView>)");
+    EXPECT_TRUE(tab);
+}
+
+TEST_F(ViewFileTest, AFileThatWasReadAheadIsLookedAtFromItsFirstUseOn) {
+    const auto edit = [&](const std::string& title) {
+        Write("ShopView", R"(<ShopView><Label id="title" text=")" + title + R"("/></ShopView>)");
+        std::filesystem::last_write_time(Assets::Current().Find("views", "ShopView")->file,
+                                         std::filesystem::file_time_type::clock::now() + std::chrono::hours(++edits_));
+    };
+    edit("read ahead");
+    const Task<> reading = host_.Views().ReadAhead();
+    host_.RunFrame();
+    ASSERT_TRUE(reading.IsDone());
+
+    edit("unused");
+    auto& shop = host_.Views().Create<ShopView>(host_.Ui().Root());
+    EXPECT_EQ(shop.title->Text(), "unused");
+    edit("shown");
+    host_.Views().ReloadChanged();
+    host_.RunFrame();
+    EXPECT_EQ(shop.title->Text(), "shown");
 }
 
 }  // namespace

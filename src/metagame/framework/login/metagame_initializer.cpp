@@ -149,21 +149,19 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::LogIn(engine::Ca
         const int requestsMade = queue_.RequestsMade();
         const std::int64_t askedAt = provider_->SafeClock().Now();
         auto authenticating = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
-        const MetagameAuthenticationClient::Outcome login = co_await authenticating;
+        MetagameAuthenticationClient::Outcome login = co_await authenticating;
+        // An answer that was long on its way, as when the device fell asleep, would set the clock back by as much, and
+        // its state may be that of the day before.
+        if (login && provider_->SafeClock().Now() - askedAt > LongestRoundTrip) {
+            auto askingAgain = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
+            login = co_await askingAgain;
+        }
         if (!login) co_return login.Error;
         const protos::AuthenticatePayload& payload = login.Value->Payload;
         if (!payload.has_dataplayer() || !payload.has_datafriendspending()) {
             co_return Unusable("the server sent no player");
         }
-        auto serverTime = login.Value->ServerTimestamp;
-        // An answer that was long on its way, as when the device fell asleep, would set the clock back by as much.
-        if (provider_->SafeClock().Now() - askedAt > LongestRoundTrip) {
-            auto askingAgain = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
-            const MetagameAuthenticationClient::Outcome again = co_await askingAgain;
-            if (!again) co_return again.Error;
-            serverTime = again.Value->ServerTimestamp;
-        }
-        provider_->SafeClock().SetServerTimestamp(serverTime);
+        provider_->SafeClock().SetServerTimestamp(login.Value->ServerTimestamp);
 
         auto downloading = DownloadConfigurations(login.Value->Account, token);
         std::optional<MetagameError> error = co_await downloading;
