@@ -3,10 +3,10 @@
 #include "foundation/audio/audio_manager.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
-#include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/progression/bounties/metagame_bounty_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
@@ -86,9 +86,7 @@ std::string CompeteMenuViewController::PvPState() const {
 }
 
 std::string CompeteMenuViewController::BountyState() const {
-    const bool hasRewards =
-        Provider().NotificationBadgeCache().GetBadgeStatusBinary(metagame::BadgeType::HasSponsorQuestToCollect);
-    return hasRewards ? "compete_bounty_waiting" : "compete_bounty_state";
+    return Provider().BountyCache().HasQuestToCollect() ? "compete_bounty_waiting" : "compete_bounty_state";
 }
 
 std::string CompeteMenuViewController::TowerState() const {
