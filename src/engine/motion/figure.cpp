@@ -1,12 +1,15 @@
 #include "engine/motion/figure.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace engine {
 
 namespace {
 // The height of a hero with his hat, in figure units.
 constexpr float HeroHeight = 1.75f;
+// As its first frame: the picture is still packed, and nobody has asked for it.
+constexpr std::uint64_t NotAskedFor = std::numeric_limits<std::uint64_t>::max();
 }  // namespace
 
 void Figure::SetKey(const std::string& key) {
@@ -21,11 +24,9 @@ void Figure::SetModel(std::shared_ptr<const FigureModel> model) {
     MarkMesh();
 }
 
+// The picture is asked for in Move: a view that is made and hidden at once, as a tab is, needs none.
 void Figure::Prepare() {
-    if (!player_.Model() || player_.Model()->texture.IsReady()) return;
-    player_.Model()->texture.Prepare();
-    // However quick the worker is: headless runs are the same each time.
-    firstFrame_ = FrameLoop::Current().Frame() + 1;
+    firstFrame_ = !player_.Model() || player_.Model()->texture.IsReady() ? 0 : NotAskedFor;
 }
 
 bool Figure::CanBeDrawn() const {
@@ -59,6 +60,11 @@ void Figure::OnDisabled() {
 }
 
 void Figure::Move() {
+    if (firstFrame_ == NotAskedFor) {
+        player_.Model()->texture.Prepare();
+        // However quick the worker is: headless runs are the same each time.
+        firstFrame_ = FrameLoop::Current().Frame() + 1;
+    }
     if (animated_ && !player_.IsDriven()) {
         player_.Advance(FrameLoop::Current().Delta(clock_));
     }

@@ -43,8 +43,8 @@ void ViewLoader::ClearCache() {
 }
 
 Task<> ViewLoader::Replace(std::string key) {
-    // Not while the view that was taken is still coming in.
-    co_await RealDelay(0.5, replacing_.Token());
+    // Not while the view that was taken is still coming in; and those that were taken together, one after the other.
+    co_await RealDelay(0.5 + 0.05 * static_cast<double>(viewPool_.size()), replacing_.Token());
     CacheView(key, 1);
 }
 

@@ -18,6 +18,19 @@ namespace {
 
 constexpr float MenuFixedStep = 0.033333335f, BattleFixedStep = 0.1f;
 
+// These would take half a frame to make at a press. The offers need all their pages at once.
+constexpr const char* DearViews[] = {
+    "OffersView",        "EventKingsRoadDealsView", "LimitedOffersView",  "SpecialDealsView", "DailyDealsView",
+    "BiweeklyDealsView", "AdvancementRewardView",   "MonthlyCardTabView", "GauntletPassView", "SeasonHeroExpPassView",
+    "VIPView",           "DiamondDealsView",        "GauntletView"};
+
+Task<> CacheDearViews(ViewLoader* loader, CancellationToken token) {
+    for (const char* key : DearViews) {
+        co_await NextFrame(token);
+        loader->CacheView(key, 1);
+    }
+}
+
 // An overlay may have been made without being shown.
 void RemoveOverlay(ScreenPtr<>& field) {
     const ScreenPtr<> overlay = std::exchange(field, nullptr);
@@ -91,6 +104,7 @@ Task<> SceneWireframe::PresentMainHub(MainHubTab tab) {
         mainHub_ = co_await factory_->CreateMainHubViewController(LifeToken());
         const Task<> pushed = presenter_.PushFullScreen(mainHub_);
         co_await pushed;
+        CacheDearViews(&viewLoader_, LifeToken()).Forget();
     }
     RemoveOverlay(messagePopup_);
     RemoveOverlay(loading_);
