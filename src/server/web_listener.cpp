@@ -41,6 +41,18 @@ public:
 
     void ExpectBody() { allowed_ = Bounds::LongestWebBody + Bounds::LongestWebHead; }
 
+    // Closing a socket into which somebody still writes resets the connection, and the refusal is lost with it. So
+    // whoever was cut off may go on for a while, unheard.
+    void LetSenderFinish() {
+        if (allowed_ > 0) return;
+        shutdown(socket_, SHUT_WR);
+        for (std::size_t skipped = 0; skipped < 8 * Bounds::LongestWebBody;) {
+            const ssize_t size = TEMP_FAILURE_RETRY(recv(socket_, buffer_, sizeof buffer_, 0));
+            if (size <= 0) return;
+            skipped += static_cast<std::size_t>(size);
+        }
+    }
+
     ssize_t read(char* bytes, std::size_t most) override {
         if (unread_.empty()) {
             const ssize_t size = tls_ ? SSL_read(tls_, buffer_, sizeof buffer_)
@@ -141,6 +153,7 @@ void WebListener::Attend(Guest& guest) {
                 request.ranges.clear();
             });
             if (tls) SSL_shutdown(tls.get());
+            stream.LetSenderFinish();
         }
     } catch (...) {
         ExplainFailure("A web request");
