@@ -95,6 +95,20 @@ TEST_F(WebServerTest, BodiesAreBoundedHoweverTheyCome) {
     EXPECT_NE(post(endless, "Transfer-Encoding: chunked").status, 201);
 }
 
+TEST_F(WebServerTest, WhoeverIsRefusedInTheMiddleOfABodyIsNotReset) {
+    asio::io_context io;
+    asio::ip::tcp::socket socket(io);
+    socket.connect({asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(game->WebPort())});
+    const std::string half(2 << 20, 'x');
+    std::error_code fault, end;
+    asio::write(socket, asio::buffer("POST /test/shout HTTP/1.1\r\nContent-Length: 4194304\r\n\r\n" + half), fault);
+    std::string answer;
+    asio::read(socket, asio::dynamic_buffer(answer), end);
+    EXPECT_THAT(answer, testing::StartsWith("HTTP/1.1 413"));
+    if (!fault) asio::write(socket, asio::buffer(half), fault);
+    EXPECT_FALSE(fault) << fault.message();
+}
+
 TEST_F(WebServerTest, SilentConnectionsKeepNobodyOutAndHeadersAreBounded) {
     asio::io_context io;
     const auto connect = [&] {
