@@ -19,6 +19,8 @@ namespace server {
 namespace {
 
 constexpr std::int64_t Kept = 30 * foundation::SecondsPerDay;
+// What was collected in time may be heard of late, over a bad line.
+constexpr std::int64_t Grace = 3600;
 
 bool IsExpired(const protos::DataMailbox& mail, std::int64_t now) {
     return mail.expiresat() != 0 && mail.expiresat() < now;
@@ -72,7 +74,7 @@ const AtLogin clearMailbox([](RouteContext& context) {
     auto& mails = *context.State().mutable_datamailbox();
     mails.erase(std::remove_if(mails.begin(), mails.end(),
                                [&](const protos::DataMailbox& mail) {
-                                   return IsExpired(mail, now) ||
+                                   return IsExpired(mail, now - Grace) ||
                                           (mail.claimedat() != 0 && mail.claimedat() + Kept < now);
                                }),
                 mails.end());
@@ -94,7 +96,7 @@ const Serve<routes::MailboxClaimRewards> claimRewards([](RouteContext& context,
     for (const std::string& id : args.ids()) {
         auto& mails = *context.State().mutable_datamailbox();
         const auto mail = std::ranges::find(mails, id, &protos::DataMailbox::id);
-        Require(mail != mails.end() && mail->claimedat() == 0 && !IsExpired(*mail, context.Now()),
+        Require(mail != mails.end() && mail->claimedat() == 0 && !IsExpired(*mail, context.Now() - Grace),
                 "Mail that can't be claimed");
         const std::vector<metagame::Reward> held = metagame::ToRewards(mail->rewards());
         Require(metagame::MailboxEntry::HasAnyToClaim(held, hasRoom),
@@ -103,7 +105,7 @@ const Serve<routes::MailboxClaimRewards> claimRewards([](RouteContext& context,
         std::ranges::copy(held, std::back_inserter(rewards));
     }
     protos::RewardsResponse answer;
-    *answer.mutable_rewards() = GrantRewards(context, rewards);
+    *answer.mutable_rewards() = GrantOwedRewards(context, rewards);
     return answer;
 });
 
