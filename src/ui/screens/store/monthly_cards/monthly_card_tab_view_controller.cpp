@@ -73,6 +73,6 @@ private:
 
     StoreListing& listing_;
 };
-SCREEN(MonthlyCardTabViewController)
+SCREEN(MonthlyCardTabViewController, "MonthlyCardTabView")
 
 }  // namespace ui
