@@ -117,7 +117,7 @@ Task<> StoreTabViewController::OnProductClicked(modules::store::ProductRef produ
 
 Task<> StoreTabViewController::ShowHeroesFor(modules::store::ProductRef gear) {
     const auto popup = co_await CreateItemListPopupViewController(Factory(), DismissCancellationToken());
-    popup->Setup("star_below_could_put_this_equipment", false, GetHeroesImprovedBy(*gear, Provider()));
+    popup->Setup("star_below_could_put_this_equipment", true, GetHeroesImprovedBy(*gear, Provider()));
     co_await PresentStackPopup(popup);
 }
 
