@@ -45,12 +45,13 @@ Task<> CampaignMenuViewController::ProcessPresentationStack() {
         LocalPersistenceVolatile::SetGotoNextMatch(false);
         BeginButtonClicked().Forget();
     }
-    CheckRatingPopup().Forget();
     // The hub may be greeting with an offer of its own.
     if (const ContextualOffersFlow& flow = Flow().ContextualOffers(); flow.IsRunning()) {
         const Task<> greeted = Until([&flow] { return !flow.IsRunning(); }, dismissed);
         co_await greeted;
     }
+    const Task<> rated = CheckRatingPopup();
+    co_await rated;
     const Task<> offers = WithToken(ShowNewContextualOffers(Context()), dismissed);
     co_await offers;
     if (player.CampaignStageId() >= FirstStageWithEvents) co_await CheckEventsPopups();
@@ -90,10 +91,12 @@ Task<> CampaignMenuViewController::ShowIncreaseTimerRewards(std::int32_t complet
 Task<> CampaignMenuViewController::CheckRatingPopup() {
     const auto& stage =
         Provider().ConfigCache().StagesConfig().GetCampaignStage(Provider().PlayerCache().CampaignStageId());
-    if (stage.Chapter != 2 || stage.Stage != 1) return DoneTask();
-    if (!LocalPersistencePlayer::HeroSummoned() || LocalPersistenceDevice::HasShownRatingPopup()) return DoneTask();
+    if (stage.Chapter != 2 || stage.Stage != 1) co_return;
+    if (!LocalPersistencePlayer::HeroSummoned() || LocalPersistenceDevice::HasShownRatingPopup()) co_return;
     LocalPersistenceDevice::SetHasShownRatingPopup(true);
-    return PresentStackPopup(Factory().CreateRatingPopupViewController());
+    const ScreenPtr<> question = co_await Factory().CreateRatingPopupViewController(DismissCancellationToken());
+    const Task<> answered = ShowUntilDismissed(question);
+    co_await answered;
 }
 
 // The popups themselves note that they have been seen.

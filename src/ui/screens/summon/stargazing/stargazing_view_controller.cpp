@@ -123,7 +123,10 @@ Task<> StargazingViewController::SummonNHeroes(int summonAmount) {
 Task<> StargazingViewController::PlayCrystalAnimation(CancellationToken token) {
     const Ref<OnboardingView> overlay = &OnboardingView::Load(Context().ViewLoader());
     const DisposableAction lightsOn({}, [overlay, view = view_] {
-        if (overlay) overlay->Owner().Destroy();
+        if (overlay) {
+            overlay->HideAll();
+            overlay->Owner().Destroy();
+        }
         if (!view) return;
         view->darkOverlay->SetVisible(false);
         view->crystalLight->SetActive(false);
@@ -138,7 +141,8 @@ Task<> StargazingViewController::PlayCrystalAnimation(CancellationToken token) {
                                 .Join(ScaleTo(*view_->crystalLight, 1, 0.8f).Ease(Ease::OutCubic))
                                 .Wait(token);
     co_await darkened;
-    overlay->ShowClickAnim(view_->crystalButton);
+    // A popup may come meanwhile, and lie below the hand.
+    overlay->ShowClickAnim([this] { return Wireframe().IsTopMostVC(*this) ? Spot(view_->crystalButton) : Spot(); });
     co_await view_->crystalButton->WaitClick(token);
     view_->starParticles->Play();
 }
