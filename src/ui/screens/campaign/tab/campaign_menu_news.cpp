@@ -15,6 +15,7 @@
 #include "ui/screens/campaign/tab/strip/campaign_menu_scroll_view.h"
 #include "ui/screens/events/screens.h"
 #include "ui/screens/gear/screens.h"
+#include "ui/screens/settings/rating/rating_due.h"
 #include "ui/screens/settings/screens.h"
 #include "ui/screens/store/contextual/contextual_offers_flow.h"
 
@@ -90,12 +91,8 @@ Task<> CampaignMenuViewController::ShowIncreaseTimerRewards(std::int32_t complet
                                           stages.GetRewardCooldowns(stageId));
 }
 
-// Once on a device, of a player who has won the first chapter and signed a hero.
 Task<> CampaignMenuViewController::CheckRatingPopup() {
-    const auto& stage =
-        Provider().ConfigCache().StagesConfig().GetCampaignStage(Provider().PlayerCache().CampaignStageId());
-    if (stage.Chapter != 2 || stage.Stage != 1) co_return;
-    if (!LocalPersistencePlayer::HeroSummoned() || LocalPersistenceDevice::HasShownRatingPopup()) co_return;
+    if (!IsRatingDue(Provider())) co_return;
     LocalPersistenceDevice::SetHasShownRatingPopup(true);
     const ScreenPtr<> question = co_await CreateRatingPopupViewController(Factory(), DismissCancellationToken());
     const Task<> answered = ShowUntilDismissed(question);

@@ -18,6 +18,7 @@
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/popups/info_popup.h"
 #include "ui/framework/popups/screens.h"
+#include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/gear/screens.h"
 #include "ui/screens/gear/select_hero/select_hero_popup_view_controller.h"
