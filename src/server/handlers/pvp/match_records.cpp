@@ -1,6 +1,7 @@
 #include "protocol/get_pvp_arena_match_records.pb.h"
 #include "protocol/has_pvp_arena_new_match_records_response.pb.h"
 #include "server/handlers/pvp/ladder.h"
+#include "server/handlers/pvp/pvp_battles.h"
 #include "server/handlers/pvp/pvp_player.h"
 #include "server/route.h"
 
@@ -14,6 +15,7 @@ namespace {
 auto GetMatchRecords(MatchType matchType) {
     return [matchType](RouteContext& context, const DefaultArgs&) {
         PvPPlayer player = PvPPlayer::Enter(context, matchType);
+        RecordUnreported(context, matchType);
         protos::GetPvPArenaMatchRecordsResponse answer;
         *answer.mutable_dataplayerarena() = player.RefreshTickets(Ladder::Current(context, matchType));
         *answer.mutable_matchrecords() = player.Records();
