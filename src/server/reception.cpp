@@ -8,6 +8,7 @@
 #include "protocol/error.pb.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
+#include "protocol/routes/match.h"
 #include "server/bounds.h"
 #include "server/failure.h"
 #include "server/records/account.pb.h"

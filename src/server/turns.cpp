@@ -37,7 +37,8 @@ void Turns::ForgetSlowly() {
     const auto now = steady_clock::now();
     while (now - forgotAt_ >= seconds(1)) {
         forgotAt_ = spent_.empty() ? now : forgotAt_ + seconds(1);
-        std::erase_if(spent_, [](auto& each) { return (each.second /= 2) < 0.001; });
+        for (auto& [asker, time] : spent_) time /= 2;
+        std::erase_if(spent_, [](const auto& each) { return each.second < 0.001; });
     }
 }
 

@@ -214,6 +214,7 @@ TEST_F(HostileClient, OnlySoManyAccountsAreMadeInAMinute) {
 TEST_F(HostileClient, AccountsThatNobodyPlaysWithGo) {
     const json played = client_.SignUp(), abandoned = client_.SignUp();
     local_.Server().As(played["id"], [](server::RouteContext& context) { context.Player().set_campaignstageid(2); });
+    for (int i = 0; i < 2; ++i) LogIn();  // the second comes after the others' log-outs
     now_ += (Bounds::DaysUnplayedAccountsStay + 1) * 24 * 60 * 60;
     LogIn();
     EXPECT_EQ(client_.Ask<routes::Authenticate>(abandoned).Code, "401");
@@ -235,12 +236,12 @@ TEST_F(HostileClient, WhatAFullClubCantTakeDoesNotPileUpWithoutEnd) {
         }
         for (int i = 0; i < 1000; ++i) server::MailExcessCurrency(context, {"soft", 5});
     });
-    const json summon{{"summonType", "basic"}, {"summonAmount", 50}};
+    const json summon{{"summonType", "basic"}, {"summonAmount", 1}};
     WireClient::Reply reply;
-    for (int i = 0; i < 100 && reply.Code != "OXI-600"; ++i) reply = client_.Ask<routes::HeroSimpleSummon>(summon);
+    for (int i = 0; i < 1000 && reply.Code != "OXI-600"; ++i) reply = client_.Ask<routes::HeroSimpleSummon>(summon);
     EXPECT_EQ(reply.Body, "mailbox_is_full");
     const auto mails = LogIn().datamailbox();
-    EXPECT_EQ(static_cast<std::size_t>(mails.size()), Bounds::MostRewardLetters / 50 * 50);
+    EXPECT_EQ(static_cast<std::size_t>(mails.size()), Bounds::MostRewardLetters);
     EXPECT_EQ(mails[0].rewards(0).amount(), 5000u);
 }
 

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "chat/chat_message.h"
+#include "protocol/authenticate_payload.pb.h"
 #include "protocol/data_chat_rooms.pb.h"
 #include "protocol/routes/chat.h"
 #include "server/accounts.h"
@@ -104,7 +105,8 @@ void PassOnChatMessage(RouteContext& context, const std::string& user, const std
     // A message from the future would stay the newest, and unread, for ever.
     const std::int64_t now = context.Now(), error = Bounds::SecondsOfChatClockError;
     if (message->timestamp < now - error || message->timestamp > now + error) return;
-    const auto& player = context.For(PlayerOfChatUser(context, user)).Player();
+    const auto& player =
+        context.Account(PlayerOfChatUser(context, user)).Read<protos::AuthenticatePayload>().dataplayer();
     message->SetMetadata(
         {{"type", UserMessage}, {"playerName", player.username()}, {"badgeInfo", player.clubbadgemask()}});
     Publish(context, topic, *message);
