@@ -69,7 +69,7 @@ void GameplayViewController::OnWaveDeployed(int index, int count) {
 
 void GameplayViewController::OnUltimateSequenceState(bool active, std::int16_t heroId) {
     cameras_->ShowUltimate(active);
-    if (!active) return view_->ultimateBand->Hide();
+    if (!active) return view_->ultimateBand->Close();
     for (const auto& card : view_->homeHeroCards) {
         if (card->Hero() && card->HeroId() == heroId) view_->ultimateBand->Show(*card->Hero());
     }
