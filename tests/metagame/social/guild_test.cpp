@@ -9,6 +9,7 @@
 
 #include "battle/simulation/match/match.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/economy_game.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -35,6 +36,8 @@ using testing::ElementsAre;
 // Players far enough for guilds, each with a game of their own, on one server.
 class Guilds : public testing::Test {
 protected:
+    explicit Guilds(server::ServerOptions options = {}) : game_(std::move(options)) {}
+
     std::unique_ptr<HeadlessPlayer> NewMember(const std::string& name) {
         auto player = game_.LogIn(name);
         Change(*player, [&](server::RouteContext& context) {
@@ -105,6 +108,29 @@ TEST_F(Guilds, AGuildIsFoundedAppliedToAndRunByItsLeaders) {
     EXPECT_THAT(Members(*bob_), ElementsAre("bob owner"));
     EXPECT_EQ(Do(Client(*bob_).DisbandGuild()), "");
     EXPECT_TRUE(game_.Wait(Client(*ann_).SearchGuild("fox")).Data.empty());
+}
+
+// With two seats for everybody.
+struct SmallGuilds : testing::GameContent, Guilds {
+    SmallGuilds()
+        : GameContent(std::map<std::string, std::string>{
+              {"guild", R"({"MaxMembersPerLevel": [2], "AllowedClubLevels": [3], "ExpToLevelUp": [2000],
+                  "CreationCost": {"Currency": "hard", "Amount": 500}})"}}),
+          Guilds({.ContentFolder = Folder()}) {}
+};
+
+TEST_F(SmallGuilds, TakeAsManyApplicantsAsFit) {
+    const auto cid = NewMember("cid");
+    ASSERT_EQ(Do(Client(*ann_).CreateGuild("Foxes", 16513)), "");
+    ASSERT_EQ(Do(Client(*ann_).EditGuild("Foxes", "en", 16513, "guild_application", 0)), "");
+    const auto foxes = game_.Wait(Client(*bob_).SearchGuild("fox")).Data.at(0);
+    for (HeadlessPlayer* player : {bob_.get(), cid.get()}) EXPECT_EQ(Do(Client(*player).JoinGuild(foxes)), "");
+    EXPECT_TRUE(game_.Until([&] { return Cache(*ann_).Applications().size() == 2; }));
+    EXPECT_EQ(Do(Client(*ann_).ManageApplications(true, {IdOf(*bob_), IdOf(*cid)})), "");
+    EXPECT_TRUE(game_.Until([&] { return Cache(*bob_).HasGuild(); }));
+    EXPECT_FALSE(Cache(*cid).HasGuild());
+    EXPECT_TRUE(game_.Until([&] { return Cache(*ann_).Applications().size() == 1 && Members(*ann_).size() == 2; }));
+    EXPECT_EQ(Do(Client(*ann_).ManageApplications(true, {IdOf(*cid)})), "error_guild_already_full_unable_to_join");
 }
 
 // A refused announcement was shown already: the guild's own comes back.

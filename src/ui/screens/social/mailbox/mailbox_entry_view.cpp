@@ -46,4 +46,11 @@ void ShowMailExpiry(Label& label, const metagame::MailboxEntry& entry, std::int6
                                                                                      entry.UnixExpiresAt - now)));
 }
 
+const char* WhyNothingCame(const std::vector<metagame::MailboxEntryPtr>& entries, std::int64_t now) {
+    const bool isWaiting = std::ranges::any_of(entries, [now](const metagame::MailboxEntryPtr& entry) {
+        return !entry->IsClaimed() && !entry->IsExpired(now) && !entry->Rewards.empty();
+    });
+    return isWaiting ? "notice_not_enough_hero_slots_purchase" : "mailbox_no_rewards_collected";
+}
+
 }  // namespace ui

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "engine/ui/label.h"
 #include "engine/ui/picture.h"
@@ -34,5 +35,7 @@ private:
 
 // Hides the label for a letter that keeps.
 void ShowMailExpiry(Label& label, const metagame::MailboxEntry& entry, std::int64_t now);
+// What to tell when none of these could be claimed: a hero may be waiting for room.
+const char* WhyNothingCame(const std::vector<metagame::MailboxEntryPtr>& entries, std::int64_t now);
 
 }  // namespace ui

@@ -83,7 +83,7 @@ Task<> MailboxMessageViewController::Collect() {
                                                     metagame::ToAnalytics(entry_->Rewards));
         co_await Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false, DismissCancellationToken());
     } else {
-        Tips().ShowAlertMessageTip("mailbox_no_rewards_collected");
+        Tips().ShowAlertMessageTip(WhyNothingCame({entry_}, Provider().SafeClock().Now()));
     }
     Close();
 }

@@ -70,7 +70,7 @@ Task<> MailboxViewController::OnEntryClicked(metagame::MailboxEntryPtr entry) {
 
 Task<> MailboxViewController::OnCollectAll() {
     const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimAll({}, {});
-    if (!rewards.HasAny()) co_return Tips().ShowAlertMessageTip("mailbox_no_rewards_collected");
+    if (!rewards.HasAny()) co_return Tips().ShowAlertMessageTip(WhyNothingCame(entries_, Provider().SafeClock().Now()));
     Show(Provider().MailboxCache().GetValidEntries());
     co_await Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false);
 }
