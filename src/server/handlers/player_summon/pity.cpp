@@ -1,5 +1,6 @@
 #include "server/handlers/player_summon/pity.h"
 
+#include "metagame/heroes/hero/metagame_hero_config.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
