@@ -114,6 +114,15 @@ void LetHouseUnlockBosses(RouteContext& context, Guild& guild) {
     }
 }
 
+// A boss that was unlocked while the server's clock ran ahead would stay open until that time has come.
+const AtLogin endFutureHunts([](RouteContext& context) {
+    std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
+    if (!guild) return;
+    for (auto& [key, unlockedAt] : *guild->Data().mutable_bossesunixunlockedat()) {
+        unlockedAt = std::min(unlockedAt, context.Now());
+    }
+});
+
 const Serve<routes::GetGuildBosses> getGuildBosses([](RouteContext& context, const protos::DefaultArgs&) {
     const Guild guild = Guild::OfPlayer(context);
     protos::GetGuildBossesResponse answer;
