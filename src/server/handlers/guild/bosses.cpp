@@ -75,7 +75,7 @@ std::int32_t CountTriesLeft(RouteContext& context, const Guild& guild, const Bos
 
 void RequireOpen(RouteContext& context, const Guild& guild, const BossStage& boss, std::int64_t now) {
     Check(boss.IsUnlocked(GetUnlockTime(guild, boss.BossKey), now), "guild_boss_is_closed");
-    Require(CountTriesLeft(context, guild, boss) > 0, "No tries left against this boss");
+    Check(CountTriesLeft(context, guild, boss) > 0, "challenge_exhausted");
 }
 
 std::vector<metagame::Reward> Fight(RouteContext& context, Guild& guild, const BossStage& boss, std::int64_t damage) {
