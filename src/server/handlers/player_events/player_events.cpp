@@ -97,8 +97,16 @@ bool IsEarned(RouteContext& context, const PlayerEvent& event) {
 
 void OpenDueEvents(RouteContext& context) {
     auto& events = *context.State().mutable_dataplayerevents();
-    const auto isOver = [now = context.Now()](const auto& event) { return event.eventend() <= now; };
-    events.erase(std::remove_if(events.begin(), events.end(), isOver), events.end());
+    auto& opened = *context.Own<records::ProgressMemory>().mutable_opened_events();
+    for (const protos::DataPlayerEvent& event : events) {
+        // It was opened while the clock ran ahead, and has yet to come.
+        if (event.eventstart() > context.Now())
+            opened.erase(std::remove(opened.begin(), opened.end(), event.eventkind()), opened.end());
+    }
+    const auto isElsewhen = [now = context.Now()](const auto& event) {
+        return event.eventstart() > now || event.eventend() <= now;
+    };
+    events.erase(std::remove_if(events.begin(), events.end(), isElsewhen), events.end());
     for (const auto& event : Config<MetagameEventsConfig>(context).GetAllEvents()) OpenIfDue(context, event);
 }
 
