@@ -385,7 +385,8 @@ TEST_F(HostileClient, EventsOfAClockThatRanAheadAreNotOnYet) {
     now_ += ahead;
     EXPECT_GT(LogIn().dataplayerevents_size(), 0);
     now_ -= ahead;
-    for (const protos::DataPlayerEvent& event : LogIn().dataplayerevents()) EXPECT_LE(event.eventstart(), now_);
+    const protos::AuthenticatePayload state = LogIn();
+    for (const protos::DataPlayerEvent& event : state.dataplayerevents()) EXPECT_LE(event.eventstart(), now_);
 }
 
 TEST_F(HostileClient, OneAbsencePaysItsIdleRewardsOnce) {
