@@ -17,7 +17,7 @@ auto GetMatchRecords(MatchType matchType) {
     return [matchType](RouteContext& context, const DefaultArgs&) {
         PvPPlayer player = PvPPlayer::Enter(context, matchType);
         protos::GetPvPArenaMatchRecordsResponse answer;
-        *answer.mutable_dataplayerarena() = player.RefreshTickets(Ladder::Current(context, matchType));
+        *answer.mutable_dataplayerarena() = player.ShowTickets(Ladder::Current(context, matchType));
         *answer.mutable_matchrecords() = player.Records();
         return answer;
     };

@@ -84,7 +84,7 @@ auto GetPossibleOpponents(MatchType matchType) {
             ids.push_back(entry.Id);
         }
         player.Offer(ids);
-        *answer.mutable_dataplayerarena() = player.RefreshTickets(ladder);
+        *answer.mutable_dataplayerarena() = player.ShowTickets(ladder);
         return answer;
     };
 }

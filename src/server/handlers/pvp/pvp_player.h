@@ -28,8 +28,8 @@ public:
     // They have them, and are on the ladder of the present season.
     void Join(Ladder& current);
 
-    // With the free tickets of today.
-    const protos::DataPlayerPvPArena& RefreshTickets(const Ladder& current);
+    // The free ones that are left of today's.
+    const protos::DataPlayerPvPArena& ShowTickets(const Ladder& current);
     // False when there is none.
     bool UseFreeTicket();
 
@@ -46,6 +46,8 @@ public:
 
 private:
     records::PvPStanding& Standing() const;
+    // With those of a new day, if one has begun.
+    protos::DataPlayerPvPArena& Tickets();
 
     RouteContext& context_;
     const std::string playerId_;
