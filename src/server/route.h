@@ -87,6 +87,9 @@ private:
 //
 //     const AtLogin refreshBounties([](RouteContext& context) { ... });
 using AtLogin = StepOn<struct Login>;
+// The same before each of their requests, for what runs out by itself. Has to be quick.
+using BeforeRequest = StepOn<struct Requesting>;
+
 // The player is gone from all devices.
 using AtLogout = StepOn<struct Logout>;
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <set>
 
 #include "battle/components/components.h"
 #include "battle/simulation/core/game_input.h"
@@ -23,6 +24,7 @@
 #include "metagame/progression/match/stage_match.h"
 #include "protocol/report_match.pb.h"
 #include "server/handlers/player/progress.h"
+#include "server/records/progression.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -46,10 +48,45 @@ bool CanFight(const Hero& hero, MatchType matchType) {
     return !hero.IsTrial() || (matchType != MatchType::PvpArena && matchType != MatchType::PvpLegends);
 }
 
+// The player's heroes and gear. What was on loan stands as it did when the battle was announced, since it may have
+// left.
+class Fielded {
+public:
+    explicit Fielded(RouteContext& context) : state_(context.State()) {
+        lent_.ParseFromString(context.Own<records::AnnouncedMatch>().lent());
+    }
+
+    const protos::DataInventoryHero* FindHero(const std::string& id) const {
+        for (const auto* heroes : {&lent_.heroes(), &state_.heroes()}) {
+            const auto hero = std::ranges::find(*heroes, id, &protos::DataInventoryHero::id);
+            if (hero != heroes->end()) return &*hero;
+        }
+        return nullptr;
+    }
+
+    metagame::GearList GetGears(const std::string& heroId) const {
+        metagame::GearList gears;
+        std::set<std::string_view> there;
+        for (const auto* all : {&lent_.datagears(), &state_.datagears()}) {
+            for (const protos::DataGear& gear : *all) {
+                if (there.insert(gear.id()).second && gear.heroid() == heroId) {
+                    gears.push_back(std::make_shared<metagame::Gear>(gear));
+                }
+            }
+        }
+        return gears;
+    }
+
+private:
+    const protos::AuthenticatePayload& state_;
+    protos::AuthenticatePayload lent_;
+};
+
 // In slot order, with all that they wear; null where nobody stands.
 HeroList GetDeckHeroes(RouteContext& context, const metagame::HeroEnricher& enricher, MatchType matchType,
                        std::int32_t matchIndex) {
     const protos::AuthenticatePayload& state = context.State();
+    const Fielded fielded(context);
     const auto deck = std::ranges::find_if(state.datadecks(), [&](const protos::DataDeck& data) {
         return data.deckkey() == metagame::GetDeckKey(matchType) && data.deckid() == matchIndex;
     });
@@ -57,16 +94,12 @@ HeroList GetDeckHeroes(RouteContext& context, const metagame::HeroEnricher& enri
     if (deck == state.datadecks().end()) return heroes;
     for (const std::string& id : deck->heroids()) {
         metagame::HeroPtr& hero = heroes.emplace_back();
-        const auto data = std::ranges::find(state.heroes(), id, &protos::DataInventoryHero::id);
-        if (data == state.heroes().end()) continue;
+        const protos::DataInventoryHero* data = fielded.FindHero(id);
+        if (!data) continue;
         hero = std::make_shared<Hero>(*data);
         enricher.EnrichHero(*hero, state.dataresonation().level());
         Require(CanFight(*hero, matchType), "A hero who can't fight there");
-        metagame::GearList gears;
-        for (const protos::DataGear& gear : state.datagears()) {
-            if (gear.heroid() == id) gears.push_back(std::make_shared<metagame::Gear>(gear));
-        }
-        enricher.EnrichHeroWithGears(*hero, gears);
+        enricher.EnrichHeroWithGears(*hero, fielded.GetGears(id));
     }
     return heroes;
 }
@@ -147,6 +180,21 @@ base::OrderedMap<std::string, std::int32_t> GetPortraitStats(RouteContext& conte
         if (step) stats[step->StatKey] += step->Value;
     }
     return stats;
+}
+
+void KeepLent(RouteContext& context) {
+    const protos::AuthenticatePayload& state = context.State();
+    protos::AuthenticatePayload lent;
+    std::set<std::string_view> heroes;
+    for (const protos::DataInventoryHero& hero : state.heroes()) {
+        if (hero.expiresat() == 0) continue;
+        *lent.add_heroes() = hero;
+        heroes.insert(hero.id());
+    }
+    for (const protos::DataGear& gear : state.datagears()) {
+        if (gear.expiresat() > 0 || heroes.contains(gear.heroid())) *lent.add_datagears() = gear;
+    }
+    context.Own<records::AnnouncedMatch>().set_lent(lent.SerializeAsString());
 }
 
 std::shared_ptr<battle::Match> BuildMatch(RouteContext& context, MatchType matchType, std::int32_t matchIndex,
