@@ -67,8 +67,7 @@ TEST_F(FriendsTest, ARequestReachesTheOtherPlayerWhoseAnswerCounts) {
     EXPECT_EQ(StatusFor(*ann_, *bob_), FriendshipStatus::Requested);
     EXPECT_TRUE(game_.Until([&] { return bob_->Provider().FriendsCache().HasPendingAction(); }));
     EXPECT_EQ(StatusFor(*bob_, *ann_), FriendshipStatus::Pending);
-    EXPECT_TRUE(metagame::MetagameNotificationBadgeCache::Instance()->GetBadgeStatusBinary(
-        metagame::BadgeType::PendingFriendshipApproval));
+    EXPECT_TRUE(bob_->Provider().FriendsCache().HasPendingApprove());
 
     EXPECT_EQ(Do(*bob_, &MetagameFriendsClient::ApproveFriendship, *ann_), "");
     EXPECT_FALSE(bob_->Provider().FriendsCache().HasPendingAction());
