@@ -17,7 +17,7 @@ inline constexpr std::size_t MostStrangers = 64;
 inline constexpr std::size_t MostWebConnections = 32;  // on each port
 inline constexpr int SecondsToGreet = 10;
 inline constexpr int SecondsToLogIn = 120;
-inline constexpr int NewAccountsPerMinute = 120;  // from one address
+inline constexpr int NewAccountsPerMinute = 30;   // from one address
 inline constexpr int WrongSignInsPerMinute = 10;  // from one address
 inline constexpr int BattlesPerMinute = 60;       // of one player, since the server plays each of them again
 

@@ -227,10 +227,11 @@ private:
 
     void MakeRounds() {
         After(options_.RoundMilliseconds, [this] {
-            std::set<std::string> players;
-            for (const ConnectionPointer& connection : connections_) players.insert(connection->PlayerId);
-            for (const std::string& playerId : players) {
-                if (!playerId.empty()) ActUnasked(playerId, WhilePlaying::RunAll, "Looking after a player");
+            for (const ConnectionPointer& connection : connections_) {
+                turns_.Await(connection->Address, connection->PlayerId, [this, connection] {
+                    if (connection->PlayerId.empty() || !connections_.contains(connection)) return;
+                    ActUnasked(connection->PlayerId, WhilePlaying::RunAll, "Looking after a player");
+                });
             }
             MakeRounds();
         });

@@ -12,11 +12,13 @@
 #include "protocol/data_chat_rooms.pb.h"
 #include "protocol/data_friends.pb.h"
 #include "protocol/get_guild_bosses.pb.h"
+#include "protocol/get_pvp_arena_possible_opponents.pb.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
 #include "protocol/routes/bounty.h"
 #include "protocol/routes/chat.h"
 #include "protocol/routes/configuration.h"
+#include "protocol/routes/deck.h"
 #include "protocol/routes/friends.h"
 #include "protocol/routes/guild.h"
 #include "protocol/routes/hero.h"
@@ -24,6 +26,7 @@
 #include "protocol/routes/monthly_card.h"
 #include "protocol/routes/player.h"
 #include "protocol/routes/player_profile.h"
+#include "protocol/routes/pvp_arena.h"
 #include "protocol/routes/quest.h"
 #include "protocol/routes/timer.h"
 #include "protocol/routes/wallet.h"
@@ -127,6 +130,21 @@ TEST_F(HostileClient, MalformedBattleInputsAreRefused) {
           R"({"Type": "BuffSelection", "Tick": 5, "Param1": "x"})"}) {
         EXPECT_THAT(report(ofNobody), testing::AnyOf("200", "400")) << ofNobody;
     }
+}
+
+TEST_F(HostileClient, ATeamWithTooFewPlacesIsTheClientsMistake) {
+    const json arena{{"matchType", battle::MatchType::PvpArena}};
+    const json team{{"deckKey", "pvparena"}, {"setDeckInfos", {{{"heroIds", {LogIn().heroes(0).id()}}}}}};
+    ASSERT_EQ(client_.Ask<routes::SetMultipleDecks>(team).Code, "200");
+    const auto opponents = client_.Ask<routes::GetPvPArenaPossibleOpponents>()
+                               .As<protos::GetPvPArenaPossibleOpponentsResponse>()
+                               .dataplayers();
+    const json enemy{{"enemyPlayerId", opponents.at(0).dataleaderboardplayer().playerid()}};
+    ASSERT_EQ(client_.Ask<routes::SetPvPArenaMatchEnemy>(enemy).Code, "200");
+    ASSERT_EQ(client_.Ask<routes::StartMatch>(arena).Code, "200");
+    const WireClient::Reply reply = client_.Ask<routes::ReportMatch>(arena);
+    EXPECT_EQ(reply.Code, "400");
+    EXPECT_THAT(reply.Body, testing::HasSubstr("five slots"));
 }
 
 TEST_F(HostileClient, ErrorTextsAreShortAndReadable) {
