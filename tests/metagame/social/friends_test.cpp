@@ -4,7 +4,6 @@
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
-#include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/framework/player/metagame_player_client.h"

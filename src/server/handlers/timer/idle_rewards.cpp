@@ -53,6 +53,7 @@ protos::CollectRewardsResponse Give(RouteContext& context, const std::vector<Rew
 
 // A clock that once ran ahead leaves moments that have yet to come.
 const AtLogin setRight([](RouteContext& context) {
+    if (Config<metagame::MetagameStagesConfig>(context).CampaignStages.empty()) return;  // content without a game
     const IdleRewardRules rules = GetRules(context);
     const std::int64_t now = context.Now();
     IdleRewards state(context.State().datatimer());
