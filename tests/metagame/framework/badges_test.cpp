@@ -148,9 +148,9 @@ TEST_F(Badges, NothingCallsToWhatIsNotOpenYet) {
         for (const protos::DataInventoryHero& hero : payload.heroes())
             payload.add_dataportrait()->set_iteminfoid(hero.iteminfoid());
     };
-    const std::pair<BadgeType, std::int32_t> opensAt[] = {{PortraitTabButton, 17},       {MainHeroesTabButton, 17},
-                                                          {PendingFriendshipAction, 16}, {TransferOfficeButton, 11},
-                                                          {ClubTabButton, 11},           {ClubMenuTrainingPitchButton, 25}};
+    const std::pair<BadgeType, std::int32_t> opensAt[] = {
+        {PortraitTabButton, 17},    {MainHeroesTabButton, 17}, {PendingFriendshipAction, 16},
+        {TransferOfficeButton, 11}, {ClubTabButton, 11},       {ClubMenuTrainingPitchButton, 25}};
     for (const auto& [type, stage] : opensAt) {
         SCOPED_TRACE(base::ToText(type));
         for (const bool isOpen : {false, true}) {
