@@ -133,6 +133,7 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
         }
     }
     if (!answer) {
+        if (!visitor.PlayerId.empty()) BeforeRequest::RunAll(context);
         const bool isSignIn = request.Route == routes::GetPlayerByProvider::Route ||
                               request.Route == routes::AssociateAccountToPlayer::Route ||
                               request.Route == routes::GetGameCenterAccounts::Route;
