@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/frame_loop.h"
 #include "engine/ui/ui.h"
 
 namespace engine {
@@ -114,10 +115,19 @@ void Pointers::Process() {
     }
 }
 
+bool Pointers::IsEchoOfClick(const PointerEvent& pointer) const {
+    constexpr double DoubleTapSeconds = 0.4;
+    constexpr float DoubleTapDistance = 60;
+    return lastClick_ && !(lastClick_->canvas && lastClick_->canvas->Active()) &&
+           FrameLoop::Current().RealTime() - lastClick_->time < DoubleTapSeconds &&
+           (pointer.position - lastClick_->position).Length() < DoubleTapDistance;
+}
+
 void Pointers::Press(PointerEvent& pointer) {
     pointer.pressPosition = pointer.position;
     pointer.delta = {};
     pointer.dragging = false;
+    if (IsEchoOfClick(pointer)) return;
     pointer.target = ui_.Hit(pointer.position);
     pointer.pressed = OwnerOf(HandlerOf<PressHandler>(pointer.target.Get()));
     pointer.dragged = OwnerOf(HandlerOf<DragHandler>(pointer.target.Get()));
@@ -159,7 +169,11 @@ void Pointers::Release(PointerEvent& pointer, bool cancelled) {
     if (field && pressed && !pressed->IsWithin(*field)) ui_.Select(pressed.Get());
     Tell(pressed, &PressHandler::OnPointerUp, pointer);
     const bool sameElement = pressed && OwnerOf(HandlerOf<PressHandler>(pointer.target.Get())) == pressed.Get();
-    if (sameElement && !cancelled && !pointer.dragging) Tell(pressed, &PressHandler::OnPointerClick, pointer);
+    if (sameElement && !cancelled && !pointer.dragging) {
+        const auto* canvas = pressed->GetInParents<Canvas>();
+        lastClick_ = {FrameLoop::Current().RealTime(), pointer.position, canvas ? &canvas->Owner() : nullptr};
+        Tell(pressed, &PressHandler::OnPointerClick, pointer);
+    }
     if (pointer.dragging) Tell(pointer.dragged, &DragHandler::OnEndDrag, pointer);
 }
 

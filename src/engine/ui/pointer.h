@@ -93,6 +93,8 @@ public:
     static constexpr float DragDistance = 16;
 
 private:
+    // The second tap of two that were meant for a screen which the first one has closed.
+    bool IsEchoOfClick(const PointerEvent& pointer) const;
     void Press(PointerEvent& pointer);
     void Move(PointerEvent& pointer);
     void Release(PointerEvent& pointer, bool cancelled);
@@ -101,11 +103,17 @@ private:
     struct Wheel {
         Vec2 position, scroll;
     };
+    struct Click {
+        double time;
+        Vec2 position;
+        Ref<Node> canvas;  // of the element that was clicked
+    };
 
     Ui& ui_;
     std::vector<Touch> arriving_, touches_;
     std::vector<Wheel> wheel_;
     std::vector<PointerEvent> pointers_;
+    std::optional<Click> lastClick_;
     int blocks_ = 0;
     bool focus_ = true;
     bool multiTouch_ = true;

@@ -88,7 +88,8 @@ auto GetPossibleOpponents(MatchType matchType) {
 }
 
 std::vector<protos::DataStageConfig> GetEnemy(RouteContext& context, MatchType matchType, const std::string& enemyId) {
-    Require(PvPPlayer::Enter(context, matchType).CanFight(enemyId), "An opponent who wasn't proposed");
+    // The season may have changed, or others been proposed meanwhile.
+    Check(PvPPlayer::Enter(context, matchType).CanFight(enemyId), "pvp_opponent_gone");
     const std::vector<protos::DataStageConfig> defence = GetDefence(context, enemyId, matchType);
     Check(!defence.empty(), "error_generic_desc");  // they may have lost their heroes meanwhile
     return defence;

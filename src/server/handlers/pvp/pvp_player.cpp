@@ -112,9 +112,10 @@ void PvPPlayer::AddRecord(const protos::DataPvPArenaMatchRecord& record) {
     *records.Add() = record;
     std::rotate(records.begin(), records.end() - 1, records.end());  // the newest comes first
     if (records.size() > mostKept) records.DeleteSubrange(mostKept, records.size() - mostKept);
-    // Whoever has fought back has had their revenge.
+    // Whoever has fought back and won has had their revenge.
     for (protos::DataPvPArenaMatchRecord& each : records) {
-        if (record.hasplayerstartedmatch() && each.opponentid() == record.opponentid()) each.set_canplayagain(false);
+        const bool isAvenged = record.hasplayerstartedmatch() && record.haswon();
+        if (isAvenged && each.opponentid() == record.opponentid()) each.set_canplayagain(false);
     }
 }
 
