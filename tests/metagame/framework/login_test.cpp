@@ -14,6 +14,7 @@
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/base.pb.h"
 #include "protocol/change_name.pb.h"
+#include "protocol/routes/player.h"
 #include "protocol/update_onboarding_step.pb.h"
 
 namespace {

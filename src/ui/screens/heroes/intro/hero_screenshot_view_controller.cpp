@@ -51,7 +51,7 @@ Task<> ShareHeroImage(std::string file) {
 
 ELEMENT(HeroScreenshotView, CanvasView, background, hero3d, nameLabel, clubName, clubId, rank, emblems, figures,
         clubBadge, flash)
-SCREEN(HeroScreenshotViewController)
+SCREEN(HeroScreenshotViewController, "HeroScreenshotView")
 
 void HeroScreenshotViewController::Setup(const metagame::Hero& hero) {
     const auto& player = Provider().PlayerCache();
