@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "protocol/error.pb.h"
+#include "protocol/routes.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
 #include "server/bounds.h"

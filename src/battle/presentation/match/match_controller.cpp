@@ -1,7 +1,5 @@
 #include "battle/presentation/match/match_controller.h"
 
-#include <algorithm>
-
 #include "battle/components/components.h"
 #include "battle/presentation/feedback/vq_feedback_controller.h"
 #include "battle/presentation/field/battle_scenes.h"
@@ -178,11 +176,11 @@ void MatchController::OnMatchEnd(const OnMatchEndEvent& end) {
 
 void MatchController::InputUltimate(int16_t heroId) {
     if (HasMatchEnded() || !simulation_) return;
-    const auto heroes = simulation_->Heroes<HeroActor>();
-    const auto hero = std::ranges::find(heroes, heroId, &HeroActor::EntityId);
-    if (hero == heroes.end() || !(*hero)->HasFullEnergy()) return;
     const int tick = simulation_->Tick() + 1;
-    if (std::exchange(ultimateTicks_[heroId], tick) != tick) simulation_->InputUltimate(heroId, Team::Home);
+    for (const HeroActor* hero : simulation_->Heroes<HeroActor>()) {
+        if (hero->EntityId() != heroId || !hero->HasFullEnergy()) continue;
+        if (std::exchange(ultimateTicks_[heroId], tick) != tick) simulation_->InputUltimate(heroId, Team::Home);
+    }
 }
 
 void MatchController::InputBuffSelection(int buffIndex, std::string buffTargetKey) {

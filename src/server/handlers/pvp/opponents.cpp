@@ -106,7 +106,9 @@ protos::SetPvPLegendsMatchEnemyResponse Choose(RouteContext& context, MatchType 
     const std::vector<protos::DataStageConfig> defence = GetEnemy(context, matchType, enemyId);
     // Battles won against one opponent don't count against another.
     MatchRow(context, matchType).Drop();
-    auto& enemy = PvPPlayer(context, context.PlayerId(), matchType).Enemy();
+    PvPPlayer player(context, context.PlayerId(), matchType);
+    player.OfferAgain(enemyId);
+    auto& enemy = player.Enemy();
     enemy.mutable_datastageconfigs()->Assign(defence.begin(), defence.end());
     return enemy;
 }

@@ -90,6 +90,11 @@ void PvPPlayer::Offer(const std::vector<std::string>& opponents) {
     Standing().mutable_offered()->Assign(opponents.begin(), opponents.end());
 }
 
+void PvPPlayer::OfferAgain(const std::string& opponentId) {
+    auto& offered = *Standing().mutable_offered();
+    if (std::ranges::find(offered, opponentId) == offered.end()) *offered.Add() = opponentId;
+}
+
 bool PvPPlayer::CanFight(const std::string& opponentId) const {
     const auto& offered = Standing().offered();
     return std::ranges::find(offered, opponentId) != offered.end() ||
@@ -112,10 +117,9 @@ void PvPPlayer::AddRecord(const protos::DataPvPArenaMatchRecord& record) {
     *records.Add() = record;
     std::rotate(records.begin(), records.end() - 1, records.end());  // the newest comes first
     if (records.size() > mostKept) records.DeleteSubrange(mostKept, records.size() - mostKept);
-    // Whoever has fought back and won has had their revenge.
+    // Whoever has fought back has had their revenge.
     for (protos::DataPvPArenaMatchRecord& each : records) {
-        const bool isAvenged = record.hasplayerstartedmatch() && record.haswon();
-        if (isAvenged && each.opponentid() == record.opponentid()) each.set_canplayagain(false);
+        if (record.hasplayerstartedmatch() && each.opponentid() == record.opponentid()) each.set_canplayagain(false);
     }
 }
 

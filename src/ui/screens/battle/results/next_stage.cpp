@@ -4,7 +4,6 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_config.h"
-#include "metagame/progression/towers/metagame_faction_tower_cache.h"
 
 namespace ui {
 
@@ -20,9 +19,6 @@ const metagame::MetagameStagesConfig::StageConfig* FindNextStage(
     if (matchType == MatchType::Campaign && player.PendingChapter()) return nullptr;
     if (matchType == MatchType::Shooter &&
         !provider.ConfigCache().ShooterConfig().IsStageAvailable(next->Stage, player.CampaignStageId()))
-        return nullptr;
-    if (battle::IsFactionTower(matchType) &&
-        provider.FactionTowerCache().GetFactionTower(matchType).RemainingChallenges < 1)
         return nullptr;
     return next;
 }

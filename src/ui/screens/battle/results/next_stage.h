@@ -9,7 +9,7 @@ class MetagameProvider;
 
 namespace ui {
 
-// Where "Next stage" leads to after a stage was won. Null when there is none, or none that can be played now.
+// Where "Next stage" leads to after a stage was won. Null when there is none, or none that is open.
 const metagame::MetagameStagesConfig::StageConfig* FindNextStage(
     const metagame::MetagameProvider& provider, battle::MatchType matchType,
     const metagame::MetagameStagesConfig::StageConfig& won);
