@@ -117,10 +117,9 @@ void Pointers::Process() {
 
 bool Pointers::IsEchoOfClick(const PointerEvent& pointer) const {
     constexpr double DoubleTapSeconds = 0.4;
-    constexpr float DoubleTapDistance = 60;
     return lastClick_ && !(lastClick_->canvas && lastClick_->canvas->Active()) &&
-           FrameLoop::Current().RealTime() - lastClick_->time < DoubleTapSeconds &&
-           (pointer.position - lastClick_->position).Length() < DoubleTapDistance;
+           lastClick_->area.Contains(pointer.position) &&
+           FrameLoop::Current().RealTime() - lastClick_->time < DoubleTapSeconds;
 }
 
 void Pointers::Press(PointerEvent& pointer) {
@@ -170,8 +169,10 @@ void Pointers::Release(PointerEvent& pointer, bool cancelled) {
     Tell(pressed, &PressHandler::OnPointerUp, pointer);
     const bool sameElement = pressed && OwnerOf(HandlerOf<PressHandler>(pointer.target.Get())) == pressed.Get();
     if (sameElement && !cancelled && !pointer.dragging) {
+        const auto* box = pressed->GetInParents<RectTransform>();
         const auto* canvas = pressed->GetInParents<Canvas>();
-        lastClick_ = {FrameLoop::Current().RealTime(), pointer.position, canvas ? &canvas->Owner() : nullptr};
+        lastClick_ = {FrameLoop::Current().RealTime(), box ? box->WorldBounds() : Rect(),
+                      canvas ? &canvas->Owner() : nullptr};
         Tell(pressed, &PressHandler::OnPointerClick, pointer);
     }
     if (pointer.dragging) Tell(pointer.dragged, &DragHandler::OnEndDrag, pointer);

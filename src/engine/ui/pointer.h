@@ -105,8 +105,8 @@ private:
     };
     struct Click {
         double time;
-        Vec2 position;
-        Ref<Node> canvas;  // of the element that was clicked
+        Rect area;         // of the element that was clicked
+        Ref<Node> canvas;  // which it stood on
     };
 
     Ui& ui_;
