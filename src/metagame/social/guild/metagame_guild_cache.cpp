@@ -133,7 +133,7 @@ std::int32_t MetagameGuildCache::GetGuildBossTries(const std::string& bossKey) c
 
 std::int32_t MetagameGuildCache::GetRemainingTrials(const std::string& bossKey) const {
     const GuildBossMatch match = GetMatch(bossKey);
-    const bool isFromEarlier = match.UnixEndsAt > 0 && match.UnixEndsAt <= Provider().SafeClock().Now();
+    const bool isFromEarlier = match.UnixEndsAt > 0 && match.UnixEndsAt < Provider().SafeClock().Now();
     return GetGuildBossTries(bossKey) - (isFromEarlier ? 0 : match.Trials);
 }
 
