@@ -115,18 +115,16 @@ void Pointers::Process() {
     }
 }
 
-bool Pointers::IsEchoOfClick(const PointerEvent& pointer) const {
-    constexpr double DoubleTapSeconds = 0.4;
-    return lastClick_ && !(lastClick_->canvas && lastClick_->canvas->Active()) &&
-           lastClick_->area.Contains(pointer.position) &&
-           FrameLoop::Current().RealTime() - lastClick_->time < DoubleTapSeconds;
+bool Pointers::IsEcho(Vec2 position) const {
+    return lastClick_ && !(lastClick_->canvas && lastClick_->canvas->Active()) && lastClick_->area.Contains(position) &&
+           FrameLoop::Current().RealTime() < lastClick_->echoEnd;
 }
 
 void Pointers::Press(PointerEvent& pointer) {
     pointer.pressPosition = pointer.position;
     pointer.delta = {};
     pointer.dragging = false;
-    if (IsEchoOfClick(pointer)) return;
+    if (IsEcho(pointer.position)) return;
     pointer.target = ui_.Hit(pointer.position);
     pointer.pressed = OwnerOf(HandlerOf<PressHandler>(pointer.target.Get()));
     pointer.dragged = OwnerOf(HandlerOf<DragHandler>(pointer.target.Get()));
@@ -171,7 +169,8 @@ void Pointers::Release(PointerEvent& pointer, bool cancelled) {
     if (sameElement && !cancelled && !pointer.dragging) {
         const auto* box = pressed->GetInParents<RectTransform>();
         const auto* canvas = pressed->GetInParents<Canvas>();
-        lastClick_ = {FrameLoop::Current().RealTime(), box ? box->WorldBounds() : Rect(),
+        constexpr double doubleTapSeconds = 0.4;
+        lastClick_ = {FrameLoop::Current().RealTime() + doubleTapSeconds, box ? box->WorldBounds() : Rect(),
                       canvas ? &canvas->Owner() : nullptr};
         Tell(pressed, &PressHandler::OnPointerClick, pointer);
     }

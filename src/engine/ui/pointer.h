@@ -83,6 +83,14 @@ public:
     void Unblock() { blocks_ -= blocks_ > 0; }
     bool IsBlocked() const { return blocks_ > 0; }
 
+    // A tap right after a click that has closed its screen is the echo of that click: it was meant for what is gone, and
+    // presses nothing that has come to light.
+    bool IsEcho(Vec2 position) const;
+    // For the click that is being handled: how long its echo lasts.
+    void ProlongEcho(double seconds) {
+        if (lastClick_) lastClick_->echoEnd += seconds;
+    }
+
     // Whether further fingers count while one is on the screen.
     void SetMultiTouch(bool several) { multiTouch_ = several; }
 
@@ -93,8 +101,6 @@ public:
     static constexpr float DragDistance = 16;
 
 private:
-    // The second tap of two that were meant for a screen which the first one has closed.
-    bool IsEchoOfClick(const PointerEvent& pointer) const;
     void Press(PointerEvent& pointer);
     void Move(PointerEvent& pointer);
     void Release(PointerEvent& pointer, bool cancelled);
@@ -104,7 +110,7 @@ private:
         Vec2 position, scroll;
     };
     struct Click {
-        double time;
+        double echoEnd;
         Rect area;         // of the element that was clicked
         Ref<Node> canvas;  // which it stood on
     };
