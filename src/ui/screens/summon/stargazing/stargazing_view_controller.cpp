@@ -18,6 +18,7 @@
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/popups/info_popup.h"
 #include "ui/framework/popups/screens.h"
+#include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/gear/screens.h"
 #include "ui/screens/gear/select_hero/select_hero_popup_view_controller.h"
@@ -127,7 +128,10 @@ Task<> StargazingViewController::SummonNHeroes(int summonAmount) {
 Task<> StargazingViewController::PlayCrystalAnimation(CancellationToken token) {
     const Ref<OnboardingView> overlay = &OnboardingView::Load(Context().ViewLoader());
     const DisposableAction lightsOn({}, [overlay, view = view_] {
-        if (overlay) overlay->Owner().Destroy();
+        if (overlay) {
+            overlay->HideAll();
+            overlay->Owner().Destroy();
+        }
         if (!view) return;
         view->darkOverlay->SetVisible(false);
         view->crystalLight->SetActive(false);
@@ -142,7 +146,8 @@ Task<> StargazingViewController::PlayCrystalAnimation(CancellationToken token) {
                                 .Join(ScaleTo(*view_->crystalLight, 1, 0.8f).Ease(Ease::OutCubic))
                                 .Wait(token);
     co_await darkened;
-    overlay->ShowClickAnim(view_->crystalButton);
+    // A popup may come meanwhile, and lie below the hand.
+    overlay->ShowClickAnim([this] { return Wireframe().IsTopMostVC(*this) ? Spot(view_->crystalButton) : Spot(); });
     co_await view_->crystalButton->WaitClick(token);
     view_->starParticles->Play();
 }
