@@ -209,6 +209,31 @@ TEST_F(Progression, MomentsThatAreYetToComeCountAsNow) {
     EXPECT_EQ(Provider().FactionSummonCache().UnixRefreshAt(), tomorrow);
     game_.Advance(600);
     EXPECT_NEAR(Provider().TimerCache().GetRewardsTime(), 600, 10);
+TEST_F(Progression, ALentHeroWhoseTimeEndsDuringABattleFightsToItsEnd) {
+    Change([](server::RouteContext& context) {
+        ComeFar(context);
+        protos::DataInventoryHero& hero = *context.State().add_heroes();
+        hero = context.State().heroes(0);
+        hero.set_id("lent");
+        hero.set_expiresat(context.Now() + 60);
+        context.State().mutable_datadecks(0)->clear_heroids();
+        context.State().mutable_datadecks(0)->add_heroids("lent");
+        context.Player().set_campaignstageid(3);
+    });
+    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(MatchType::Campaign, 3);
+    ASSERT_TRUE(game_.Wait(Provider().MatchClient().StartMatch(MatchType::Campaign, 0)));
+    const metagame::MatchReport report =
+        testing::Play(*metagame::BuildPlayerMatch(Provider(), MatchType::Campaign, 0, *stage));
+    ASSERT_TRUE(report.Score.Won);
+    game_.Advance(61);
+    ASSERT_TRUE(game_.Settle(*player_));
+    EXPECT_TRUE(game_.Wait(Provider().MatchClient().ReportMatch(report, stage)).Data.Won);
+    ASSERT_TRUE(game_.Settle(*player_));
+    ExpectServerKnows();
+    EXPECT_EQ(Provider().PlayerCache().CampaignStageId(), 4);
+    game_.Server().As(Provider().PlayerCache().PublicId(), [](server::RouteContext& context) {
+        EXPECT_EQ(std::ranges::count(context.State().heroes(), "lent", &protos::DataInventoryHero::id), 0);
+    });
 }
 
 // Three battles in a row, in a mode that otherwise has none.

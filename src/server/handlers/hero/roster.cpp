@@ -74,7 +74,6 @@ void Roster::Save() const {
 
 namespace {
 
-// Lent heroes and gear go when their time is over.
 void DropExpired(RouteContext& context) {
     const auto hasExpired = [now = context.Now()](const auto& item) {
         return item.expiresat() > 0 && item.expiresat() <= now;
@@ -87,7 +86,8 @@ void DropExpired(RouteContext& context) {
 
 }  // namespace
 
+// Heroes and gear on trial go when their time is over.
 const AtLogin dropExpiredAtLogin(DropExpired);
-const BeforeRequest dropExpiredMeanwhile(DropExpired);
+const BeforeRequest dropExpired(DropExpired);
 
 }  // namespace server

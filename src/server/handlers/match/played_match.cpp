@@ -48,58 +48,36 @@ bool CanFight(const Hero& hero, MatchType matchType) {
     return !hero.IsTrial() || (matchType != MatchType::PvpArena && matchType != MatchType::PvpLegends);
 }
 
-// The player's heroes and gear. What was on loan stands as it did when the battle was announced, since it may have
-// left.
-class Fielded {
-public:
-    explicit Fielded(RouteContext& context) : state_(context.State()) {
-        lent_.ParseFromString(context.Own<records::AnnouncedMatch>().lent());
-    }
-
-    const protos::DataInventoryHero* FindHero(const std::string& id) const {
-        for (const auto* heroes : {&lent_.heroes(), &state_.heroes()}) {
-            const auto hero = std::ranges::find(*heroes, id, &protos::DataInventoryHero::id);
-            if (hero != heroes->end()) return &*hero;
-        }
-        return nullptr;
-    }
-
-    metagame::GearList GetGears(const std::string& heroId) const {
-        metagame::GearList gears;
-        std::set<std::string_view> there;
-        for (const auto* all : {&lent_.datagears(), &state_.datagears()}) {
-            for (const protos::DataGear& gear : *all) {
-                if (there.insert(gear.id()).second && gear.heroid() == heroId) {
-                    gears.push_back(std::make_shared<metagame::Gear>(gear));
-                }
-            }
-        }
-        return gears;
-    }
-
-private:
-    const protos::AuthenticatePayload& state_;
-    protos::AuthenticatePayload lent_;
-};
+const protos::DataDeck* FindDeck(const protos::AuthenticatePayload& state, MatchType matchType,
+                                 std::int32_t matchIndex) {
+    const auto deck = std::ranges::find_if(state.datadecks(), [&](const protos::DataDeck& data) {
+        return data.deckkey() == metagame::GetDeckKey(matchType) && data.deckid() == matchIndex;
+    });
+    return deck == state.datadecks().end() ? nullptr : &*deck;
+}
 
 // In slot order, with all that they wear; null where nobody stands.
 HeroList GetDeckHeroes(RouteContext& context, const metagame::HeroEnricher& enricher, MatchType matchType,
                        std::int32_t matchIndex) {
-    const protos::AuthenticatePayload& state = context.State();
-    const Fielded fielded(context);
-    const auto deck = std::ranges::find_if(state.datadecks(), [&](const protos::DataDeck& data) {
-        return data.deckkey() == metagame::GetDeckKey(matchType) && data.deckid() == matchIndex;
-    });
+    const std::string& keptTeam = context.Own<records::AnnouncedMatch>().team();
+    protos::AuthenticatePayload kept;
+    if (!keptTeam.empty()) kept.ParseFromString(keptTeam);
+    const protos::AuthenticatePayload& state = keptTeam.empty() ? context.State() : kept;
+    const protos::DataDeck* deck = FindDeck(state, matchType, matchIndex);
     HeroList heroes;
-    if (deck == state.datadecks().end()) return heroes;
+    if (!deck) return heroes;
     for (const std::string& id : deck->heroids()) {
         metagame::HeroPtr& hero = heroes.emplace_back();
-        const protos::DataInventoryHero* data = fielded.FindHero(id);
-        if (!data) continue;
+        const auto data = std::ranges::find(state.heroes(), id, &protos::DataInventoryHero::id);
+        if (data == state.heroes().end()) continue;
         hero = std::make_shared<Hero>(*data);
         enricher.EnrichHero(*hero, state.dataresonation().level());
         Require(CanFight(*hero, matchType), "A hero who can't fight there");
-        enricher.EnrichHeroWithGears(*hero, fielded.GetGears(id));
+        metagame::GearList gears;
+        for (const protos::DataGear& gear : state.datagears()) {
+            if (gear.heroid() == id) gears.push_back(std::make_shared<metagame::Gear>(gear));
+        }
+        enricher.EnrichHeroWithGears(*hero, gears);
     }
     return heroes;
 }
@@ -183,19 +161,31 @@ base::OrderedMap<std::string, std::int32_t> GetPortraitStats(RouteContext& conte
     return stats;
 }
 
-void KeepLent(RouteContext& context) {
+void KeepTeam(RouteContext& context, MatchType matchType, std::int32_t matchIndex) {
+    auto& announced = context.Own<records::AnnouncedMatch>();
+    announced.clear_team();
     const protos::AuthenticatePayload& state = context.State();
-    protos::AuthenticatePayload lent;
-    std::set<std::string_view> heroes;
+    const protos::DataDeck* deck = FindDeck(state, matchType, matchIndex);
+    if (!deck) return;
+    const auto fights = [deck](const std::string& heroId) {
+        return std::ranges::find(deck->heroids(), heroId) != deck->heroids().end();
+    };
+    protos::AuthenticatePayload team;
+    bool mayLeave = false;
     for (const protos::DataInventoryHero& hero : state.heroes()) {
-        if (hero.expiresat() == 0) continue;
-        *lent.add_heroes() = hero;
-        heroes.insert(hero.id());
+        if (!fights(hero.id())) continue;
+        *team.add_heroes() = hero;
+        mayLeave |= hero.expiresat() > 0;
     }
     for (const protos::DataGear& gear : state.datagears()) {
-        if (gear.expiresat() > 0 || heroes.contains(gear.heroid())) *lent.add_datagears() = gear;
+        if (!fights(gear.heroid())) continue;
+        *team.add_datagears() = gear;
+        mayLeave |= gear.expiresat() > 0;
     }
-    context.Own<records::AnnouncedMatch>().set_lent(lent.SerializeAsString());
+    if (!mayLeave) return;
+    *team.add_datadecks() = *deck;
+    *team.mutable_dataresonation() = state.dataresonation();
+    announced.set_team(team.SerializeAsString());
 }
 
 std::shared_ptr<battle::Match> BuildMatch(RouteContext& context, MatchType matchType, std::int32_t matchIndex,

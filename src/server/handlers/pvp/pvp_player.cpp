@@ -95,6 +95,11 @@ void PvPPlayer::Offer(const std::vector<std::string>& opponents) {
     Standing().mutable_offered()->Assign(opponents.begin(), opponents.end());
 }
 
+void PvPPlayer::OfferAgain(const std::string& opponentId) {
+    auto& offered = *Standing().mutable_offered();
+    if (std::ranges::find(offered, opponentId) == offered.end()) *offered.Add() = opponentId;
+}
+
 bool PvPPlayer::CanFight(const std::string& opponentId) const {
     const auto& offered = Standing().offered();
     return std::ranges::find(offered, opponentId) != offered.end() ||

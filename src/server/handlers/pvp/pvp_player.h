@@ -35,6 +35,8 @@ public:
 
     // Only those whom the server has proposed can be fought, and those who have won when they attacked.
     void Offer(const std::vector<std::string>& opponents);
+    // This one too, until others are proposed: whoever loses may adjust their team and try again.
+    void OfferAgain(const std::string& opponentId);
     bool CanFight(const std::string& opponentId) const;
     // The stages of the next battles.
     protos::SetPvPLegendsMatchEnemyResponse& Enemy();
