@@ -96,6 +96,10 @@ bool TokenOpens(Document& account, const std::string& token) {
     return true;
 }
 
+bool HasToken(Document& account, const std::string& token) {
+    return std::ranges::count(account.Read<records::Credentials>().token_hashes(), HashOfSecret(token)) > 0;
+}
+
 protos::AuthenticatePayload StateAtLogin(RouteContext& context) {
     AtLogin::RunAll(context);
     protos::AuthenticatePayload state = context.State();

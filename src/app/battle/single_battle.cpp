@@ -8,6 +8,7 @@
 #include "engine/driver/host.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/localization/localization_manager.h"
+#include "foundation/ui/smart_text.h"
 #include "ui/screens/battle/results/gameplay_results_view.h"
 #include "ui/screens/battle/screen/gameplay_shooter_view_controller.h"
 #include "ui/screens/battle/screen/give_up_popup.h"
@@ -25,6 +26,7 @@ Task<> SingleBattle::Play(std::shared_ptr<const battle::Match> match) {
     Clear();
     const Task<> texts = foundation::LocalizationManager::Initialize();
     co_await texts;
+    foundation::ConnectLabels();
     co_await Frames(1, life);
 
     const ui::GameplayViewController::Alone alone{[this] { return AskToGiveUp(); },

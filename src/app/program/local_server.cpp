@@ -1,9 +1,14 @@
 #include "app/program/local_server.h"
 
+#include <optional>
 #include <string>
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
 #include "engine/device/device.h"
+#include "foundation/storage/account_store.h"
+#include "foundation/storage/local_persistence_device.h"
+#include "server/accounts.h"
 
 namespace app {
 
@@ -24,6 +29,30 @@ server::ServerOptions LocalServer::Options(bool isScripted) {
         options.Seed = 1;
     }
     return options;
+}
+
+void LocalServer::LetOwnerIn() try {
+    using foundation::LocalPersistenceDevice;
+    const foundation::AccountStore accounts(LocalPersistenceDevice::GetAuthenticationFile(),
+                                            LocalPersistenceDevice::GetKeyFile());
+    std::optional<foundation::AccountRecord> account;
+    std::string id = LocalPersistenceDevice::CachedPlayerId();
+    try {
+        account = accounts.Read();
+        if (account) id = account->Id;
+    } catch (const foundation::DamagedAccount& damage) {
+        engine::LogWarning("{}", damage.what());
+        if (!damage.Id.empty()) id = damage.Id;
+    }
+    server_.As(id, [&](server::RouteContext& context) {
+        if (!context.HasAccount(id) || (account && server::HasToken(context.Account(id), account->SecurityToken)))
+            return;
+        accounts.Write({id, server::IssueToken(context, id)});
+        engine::LogWarning("The club {} has got a new key", id);
+    });
+} catch (const std::exception& error) {
+    // The log-in will tell the player.
+    engine::LogError("The club's key can't be looked after: {}", error.what());
 }
 
 GameOptions LocalServer::Serve(GameOptions options) const {

@@ -117,7 +117,8 @@ bool GameInitializer::WantsIntroMotion() const {
     const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
     const metagame::MetagameFeatureFlagConfig& flags = Provider().ConfigCache().FeatureFlagConfig();
     return flags.GetABTestGroup(player.PublicId(), metagame::AbTestFeature::IntroMotion) != 0 &&
-           !foundation::LocalPersistencePlayer::IsIntroMotionViewed() && player.CampaignStageId() < 2;
+           !foundation::LocalPersistencePlayer::IsIntroMotionViewed() && player.CampaignStageId() < 2 &&
+           !wantsToRecover_;
 }
 
 engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token) {
@@ -127,6 +128,9 @@ engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token
     start_->IsAtHub = true;
     foundation::LocalPersistencePlayer::SetIsIntroMotionViewed(true);
     SendPostLoadAnalytics();
+    if (!std::exchange(wantsToRecover_, false)) co_return;
+    const ui::ScreenPtr<> account = co_await start_->Factory->CreateAccountSettingsViewController(token);
+    start_->Wireframe.Presenter().PushPopup(account).Forget();
 }
 
 void GameInitializer::SendPostLoadAnalytics() const {

@@ -125,6 +125,7 @@ void MetagameGearCache::Index() {
 
     std::unordered_map<std::string, Gear*> groups;
     for (const GearPtr& gear : wardrobe_.Gears()) {
+        if (!gear->IsInContent()) continue;
         if (!gear->IsEquipped()) {
             const auto [group, isFirst] = groups.try_emplace(gear->GroupKey(), gear.get());
             if (!isFirst) {

@@ -1,7 +1,6 @@
 #include "ui/screens/battle/results/gameplay_results_view_controller.h"
 
 #include "analytics/catalogue/analytics_wrapper.h"
-#include "engine/device/device.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/util/deep_link.h"
 #include "metagame/framework/config/metagame_config_cache.h"
@@ -14,6 +13,7 @@
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "services/telemetry/vesko.h"
 #include "ui/framework/screen.h"
+#include "ui/framework/sharing.h"
 
 namespace ui {
 
@@ -146,12 +146,9 @@ Task<> GameplayResultsViewController::OnShareClicked() {
     AnalyticsWrapper::ShareReplayClicked();
     const std::string title = foundation::Localize("share_replay_title");
     const std::string link = std::string(foundation::DeepLink::GameLink) + "?replay=" + results_.MatchId;
-    const auto sheet = Device::Current().Platform().Share({.subject = title, .text = title + " " + link, .link = link});
-    const ShareResult outcome = co_await sheet;
-    if (outcome != ShareResult::Shared) {
-        AnalyticsWrapper::ShareReplayNotShared();
-        co_return;
-    }
+    const Task<bool> sharing = Share(Context(), {.subject = title, .text = title + " " + link, .link = link});
+    const bool hasShared = co_await sharing;
+    if (!hasShared) co_return AnalyticsWrapper::ShareReplayNotShared();
     foundation::LocalPersistencePlayer::MarkSharedReplayWithFriend();
     AnalyticsWrapper::ShareReplayShared();
 }

@@ -14,6 +14,7 @@
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "ui/components/assets/asset_keys.h"
 #include "ui/framework/screen.h"
+#include "ui/framework/sharing.h"
 
 namespace ui {
 
@@ -34,15 +35,15 @@ std::string SaveScreen() {
     }
 }
 
-// The sheet may answer when the screen has long gone.
-Task<> ShareHeroImage(std::string file) {
+Task<> ShareHeroImage(UIContext& context, std::string file) {
     using analytics::AnalyticsWrapper;
     const std::string link = foundation::DeepLink::GameLink;
     AnalyticsWrapper::ShareHeroClicked();
-    const Task<ShareResult> sheet = Device::Current().Platform().Share(
-        {.text = foundation::Localize("share_hero_title") + " " + link, .link = link, .file = std::move(file)});
-    const ShareResult result = co_await sheet;
-    if (result != ShareResult::Shared) co_return AnalyticsWrapper::ShareHeroNotShared();
+    const Task<bool> sharing =
+        Share(context,
+              {.text = foundation::Localize("share_hero_title") + " " + link, .link = link, .file = std::move(file)});
+    const bool hasShared = co_await sharing;
+    if (!hasShared) co_return AnalyticsWrapper::ShareHeroNotShared();
     AnalyticsWrapper::ShareHeroShared();
     foundation::LocalPersistencePlayer::MarkSharedNewHeroWithFriend();
 }
@@ -75,7 +76,7 @@ Task<> HeroScreenshotViewController::TakePicture() {
     co_await FadeTo(*view_->flash, 0, 0.3f).Wait(dismissed);
     co_await EndOfFrame(dismissed);
     savedFile_ = SaveScreen();
-    if (!savedFile_.empty()) ShareHeroImage(savedFile_).Forget();
+    if (!savedFile_.empty()) ShareHeroImage(Context(), savedFile_).Forget();
     co_await Delay(0.5, dismissed);
     Close();
 }
