@@ -47,7 +47,7 @@ void MetagameGearCache::UpdateCache(const google::protobuf::RepeatedPtrField<pro
 GearList MetagameGearCache::GetAllUnequippedGearsWithoutGrouping() const {
     GearList unequipped;
     std::ranges::copy_if(wardrobe_.Gears(), std::back_inserter(unequipped),
-                         [](const GearPtr& gear) { return !gear->IsEquipped(); });
+                         [](const GearPtr& gear) { return gear->IsInContent() && !gear->IsEquipped(); });
     return unequipped;
 }
 
