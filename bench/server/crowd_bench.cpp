@@ -10,6 +10,11 @@
 
 #include "metagame/heroes/deck/deck.h"
 #include "protocol/authenticate_payload.pb.h"
+#include "protocol/routes/authentication.h"
+#include "protocol/routes/friends.h"
+#include "protocol/routes/leaderboard.h"
+#include "protocol/routes/player.h"
+#include "protocol/routes/pvp_arena.h"
 #include "server/accounts.h"
 #include "server/game_server.h"
 #include "server/handlers/house/house.h"

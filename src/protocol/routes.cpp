@@ -9,12 +9,16 @@ namespace protocol {
 
 std::span<const RouteInfo> AllRoutes() {
     static const RouteInfo table[] = {
+// Here the handlers' headers give lines of this table instead of types.
+#undef HC_REQUEST
+#undef HC_REQUEST_OF_NOTHING
+#undef HC_PUSH
 #define HC_REQUEST(name, route, ArgsType, AnswerType) \
     {route, protos::ArgsType::descriptor(), protos::AnswerType::descriptor()},
 #define HC_REQUEST_OF_NOTHING(name, route, AnswerType) \
     {route, google::protobuf::Empty::descriptor(), protos::AnswerType::descriptor()},
 #define HC_PUSH(name, route, MessageType) {route, nullptr, protos::MessageType::descriptor()},
-#include "protocol/routes.inc"
+#include "protocol/all_routes.h"
     };
     return table;
 }

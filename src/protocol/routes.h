@@ -4,45 +4,53 @@
 #include <span>
 #include <string_view>
 
-// The table of routes as types, so that a route can only be sent with its own argument and read as its own answer:
+// Routes as types, so that a route can only be sent with its own argument and read as its own answer:
 //     template <protocol::RequestRoute Route> void Send(const typename Route::Args& args);
 //     Send<routes::HeroLevelUp>(args);
-// Messages are only declared here; include the schema of those you fill or read.
+// The routes of each of the server's handlers stand in a header of their own, such as routes/hero.h, and are all there
+// is to add for a new one:
+//   HC_REQUEST(name, route, argument, answer)
+//   HC_REQUEST_OF_NOTHING(name, route, answer)   the argument is google.protobuf.Empty
+//   HC_PUSH(name, route, message)                sent by the server on its own
+// Messages are only declared there; include the schema of those you fill or read.
+#define HC_REQUEST(name, route, ArgsType, AnswerType)    \
+    namespace protos {                                   \
+    class ArgsType;                                      \
+    class AnswerType;                                    \
+    }                                                    \
+    namespace routes {                                   \
+    struct name {                                        \
+        static constexpr std::string_view Route = route; \
+        using Args = protos::ArgsType;                   \
+        using Answer = protos::AnswerType;               \
+    };                                                   \
+    }
+#define HC_REQUEST_OF_NOTHING(name, route, AnswerType)   \
+    namespace protos {                                   \
+    class AnswerType;                                    \
+    }                                                    \
+    namespace routes {                                   \
+    struct name {                                        \
+        static constexpr std::string_view Route = route; \
+        using Args = google::protobuf::Empty;            \
+        using Answer = protos::AnswerType;               \
+    };                                                   \
+    }
+#define HC_PUSH(name, route, MessageType)                \
+    namespace protos {                                   \
+    class MessageType;                                   \
+    }                                                    \
+    namespace routes {                                   \
+    struct name {                                        \
+        static constexpr std::string_view Route = route; \
+        using Message = protos::MessageType;             \
+    };                                                   \
+    }
 
 namespace google::protobuf {
 class Descriptor;
 class Empty;
 }  // namespace google::protobuf
-
-namespace protos {
-#define HC_REQUEST(name, route, ArgsType, AnswerType) \
-    class ArgsType;                                   \
-    class AnswerType;
-#define HC_REQUEST_OF_NOTHING(name, route, AnswerType) class AnswerType;
-#define HC_PUSH(name, route, MessageType) class MessageType;
-#include "protocol/routes.inc"
-}  // namespace protos
-
-namespace routes {
-#define HC_REQUEST(name, route, ArgsType, AnswerType)    \
-    struct name {                                        \
-        static constexpr std::string_view Route = route; \
-        using Args = protos::ArgsType;                   \
-        using Answer = protos::AnswerType;               \
-    };
-#define HC_REQUEST_OF_NOTHING(name, route, AnswerType)   \
-    struct name {                                        \
-        static constexpr std::string_view Route = route; \
-        using Args = google::protobuf::Empty;            \
-        using Answer = protos::AnswerType;               \
-    };
-#define HC_PUSH(name, route, MessageType)                \
-    struct name {                                        \
-        static constexpr std::string_view Route = route; \
-        using Message = protos::MessageType;             \
-    };
-#include "protocol/routes.inc"
-}  // namespace routes
 
 namespace protocol {
 

@@ -6,6 +6,8 @@
 #include <utility>
 
 #include "protocol/error.pb.h"
+#include "protocol/routes/account_recovery.h"
+#include "protocol/routes/authentication.h"
 #include "server/bounds.h"
 #include "server/failure.h"
 #include "server/records/account.pb.h"

@@ -5,6 +5,7 @@
 #include "metagame/framework/queue/metagame_request_queue.h"
 #include "protocol/base.pb.h"
 #include "protocol/change_club_badge.pb.h"
+#include "protocol/routes/player.h"
 #include "server/game_server.h"
 #include "session/client/imetagame_client.h"
 #include "ui/framework/root/scene_wireframe.h"

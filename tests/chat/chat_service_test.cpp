@@ -23,6 +23,8 @@
 #include "metagame/social/chat/metagame_chat_client.h"
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "protocol/data_chat_rooms.pb.h"
+#include "protocol/routes/chat.h"
+#include "protocol/routes/guild.h"
 #include "server/chat/chat_rooms.h"
 #include "server/handlers/guild/guild.h"
 #include "server/route.h"

@@ -4,6 +4,8 @@
 #include "protocol/inventory/earn_items.pb.h"
 #include "protocol/inventory/inventory.pb.h"
 #include "protocol/inventory/mark_as_seen.pb.h"
+#include "protocol/routes/inventory.h"
+#include "protocol/routes/inventory_cheats.h"
 #include "scripted_server.h"
 
 namespace modules::inventory {

@@ -1,3 +1,5 @@
+#include "protocol/routes/player_profile.h"
+
 #include <google/protobuf/empty.pb.h>
 
 #include "modules/player_profile/player_profile_provider.h"

@@ -1,9 +1,12 @@
+#include "protocol/routes/store.h"
+
 #include <google/protobuf/empty.pb.h>
 
 #include "modules/store/attempt_purchase_handler.h"
 #include "modules/store/store_provider.h"
 #include "modules/wallet/module_wallet.h"
 #include "modules/wallet/wallet_module.h"
+#include "protocol/routes/wallet.h"
 #include "protocol/store/buy_product_args.pb.h"
 #include "protocol/store/content.pb.h"
 #include "protocol/store/get_store_content_and_base_skus_response.pb.h"

@@ -1,3 +1,5 @@
+#include "protocol/routes/wallet.h"
+
 #include <google/protobuf/empty.pb.h>
 
 #include "modules/wallet/currency_converter.h"

@@ -6,6 +6,10 @@
 #include <set>
 #include <string>
 
+#include "protocol/routes/guild.h"
+#include "protocol/routes/hero.h"
+#include "protocol/routes/match.h"
+
 namespace {
 
 static_assert(protocol::RequestRoute<routes::HeroLevelUp> && !protocol::PushRoute<routes::HeroLevelUp>);

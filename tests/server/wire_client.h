@@ -16,6 +16,7 @@
 #include "protocol/codec.h"
 #include "protocol/error.pb.h"
 #include "protocol/routes.h"
+#include "protocol/routes/authentication.h"
 #include "session/transport/frame.h"
 
 namespace testing {

@@ -5,6 +5,8 @@
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "protocol/base.pb.h"
+#include "protocol/routes/custom_store.h"
+#include "protocol/routes/guild.h"
 #include "session/dispatch/task_callbacks.h"
 #include "session/dispatch/thread_dispatcher.h"
 #include "session/testing/metagame_client_throttle.h"

@@ -9,6 +9,9 @@
 #include "protocol/base.pb.h"
 #include "protocol/change_name.pb.h"
 #include "protocol/get_friends.pb.h"
+#include "protocol/routes/authentication.h"
+#include "protocol/routes/friends.h"
+#include "protocol/routes/player.h"
 #include "server/local_session.h"
 
 namespace {

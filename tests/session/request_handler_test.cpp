@@ -5,6 +5,8 @@
 #include "engine/core/frame_loop.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/authentication/create_account.pb.h"
+#include "protocol/routes/authentication.h"
+#include "protocol/routes/player.h"
 #include "protocol/update_onboarding_step.pb.h"
 #include "server/local_session.h"
 #include "server/route.h"

@@ -7,12 +7,14 @@
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/components/time/countdown.h"
 #include "ui/framework/popups/info_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/root/i_app_delegate.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/onboarding/guide.h"
 #include "ui/screens/onboarding/onboarding_view.h"
 #include "ui/screens/popups/consume/item_consume_popups.h"
+#include "ui/screens/popups/screens.h"
 
 namespace app {
 
@@ -112,7 +114,7 @@ private:
     void Tell(std::string_view outcome) { view_->outcome->SetText(outcome); }
 
     ui::ScreenTask<ui::InfoPopupViewController> Notice(std::string text) {
-        const auto popup = co_await Factory().CreateInfoPopupViewController(DismissCancellationToken());
+        const auto popup = co_await CreateInfoPopupViewController(Factory(), DismissCancellationToken());
         popup->AddTabInfo("notice", text);
         co_return popup;
     }
@@ -199,7 +201,7 @@ private:
     }
 
     Task<> OpenUnknownItem(bool) {
-        const auto popup = co_await Factory().CreateTimeConsumableItemViewController(DismissCancellationToken());
+        const auto popup = co_await CreateTimeConsumableItemViewController(Factory(), DismissCancellationToken());
         popup->Setup("timeconsumable_of_nothing");
         co_await PresentStackPopup(popup);
         Tell(popup->IsPresented() ? "It was shown" : "No item, no popup");

@@ -22,6 +22,7 @@
 #include "services/accounts/i_login_controller.h"
 #include "services/notifications/notifications_wrapper.h"
 #include "services/telemetry/vesko.h"
+#include "ui/screens/settings/screens.h"
 #include "ui/screens/store/purchase/play_money.h"
 
 // From the loading screen to the hub.
@@ -129,7 +130,7 @@ engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token
     foundation::LocalPersistencePlayer::SetIsIntroMotionViewed(true);
     SendPostLoadAnalytics();
     if (!std::exchange(wantsToRecover_, false)) co_return;
-    const ui::ScreenPtr<> account = co_await start_->Factory->CreateAccountSettingsViewController(token);
+    const ui::ScreenPtr<> account = co_await ui::CreateAccountSettingsViewController(*start_->Factory, token);
     start_->Wireframe.Presenter().PushPopup(account).Forget();
 }
 

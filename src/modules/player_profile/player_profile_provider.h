@@ -17,6 +17,8 @@
 #include "protocol/player-profile/get_profile.pb.h"
 #include "protocol/player-profile/get_profiles.pb.h"
 #include "protocol/player-profile/update_profile.pb.h"
+#include "protocol/routes/player_profile.h"
+#include "protocol/routes/player_profile_cheats.h"
 
 namespace modules::player_profile {
 

@@ -9,6 +9,7 @@
 #include "protocol/catalog/modules/store/buy_product_attempted.pb.h"
 #include "protocol/catalog/modules/store/buy_product_failed.pb.h"
 #include "protocol/catalog/modules/store/buy_product_succeeded.pb.h"
+#include "protocol/routes/store.h"
 #include "protocol/store/buy_product_args.pb.h"
 #include "protocol/store/content.pb.h"
 #include "session/dispatch/task_callbacks.h"

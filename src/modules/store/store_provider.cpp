@@ -7,6 +7,7 @@
 
 #include "modules/events.h"
 #include "protocol/catalog/modules/store/store_content_updated.pb.h"
+#include "protocol/routes/store.h"
 #include "protocol/store/get_pending_orders_response.pb.h"
 #include "protocol/store/get_store_content_and_base_skus_response.pb.h"
 #include "protocol/store/get_store_content_response.pb.h"

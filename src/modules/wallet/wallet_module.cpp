@@ -10,6 +10,8 @@
 #include "protocol/catalog/modules/wallet/currencies_balance.pb.h"
 #include "protocol/catalog/modules/wallet/earn_currency.pb.h"
 #include "protocol/catalog/modules/wallet/spend_currency.pb.h"
+#include "protocol/routes/wallet.h"
+#include "protocol/routes/wallet_cheats.h"
 #include "protocol/wallet/convert_currency.pb.h"
 #include "protocol/wallet/currency_types_response.pb.h"
 #include "protocol/wallet/earn_currency.pb.h"

@@ -8,6 +8,7 @@
 
 #include "chat/chat_message.h"
 #include "protocol/data_chat_rooms.pb.h"
+#include "protocol/routes/chat.h"
 #include "server/accounts.h"
 #include "server/bounds.h"
 #include "server/chat/chat_service.h"

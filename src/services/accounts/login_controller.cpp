@@ -18,6 +18,7 @@
 #include "protocol/account-recovery/multiple_game_center_accounts.pb.h"
 #include "protocol/account-recovery/player_info_response.pb.h"
 #include "protocol/account-recovery/simple_response.pb.h"
+#include "protocol/routes/account_recovery.h"
 #include "services/accounts/account_recovery_hooks_builder.h"
 #include "session/requests/imetagame_request_handler.h"
 

@@ -18,6 +18,7 @@
 #include "protocol/base.pb.h"
 #include "protocol/change_name.pb.h"
 #include "protocol/gear.pb.h"
+#include "protocol/routes/player.h"
 #include "protocol/update_onboarding_step.pb.h"
 #include "server/route_context.h"
 

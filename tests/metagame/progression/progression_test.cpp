@@ -31,6 +31,7 @@
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/report_match.pb.h"
+#include "protocol/routes/match.h"
 #include "server/handlers/match/stage_source.h"
 #include "server/route_context.h"
 #include "server/typed_config.h"

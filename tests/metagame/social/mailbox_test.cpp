@@ -1,3 +1,5 @@
+#include "protocol/routes/mailbox.h"
+
 #include <gmock/gmock.h>
 
 #include <functional>

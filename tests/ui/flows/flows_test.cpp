@@ -14,6 +14,7 @@
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/parts/timer_event_end.h"
 #include "ui/framework/popups/info_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/root/result_resolving.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
@@ -38,7 +39,7 @@ TEST_F(Flows, TheStarRewardsOpenOnceForTwoQuickPresses) {
 }
 
 TEST_F(Flows, AFailureIsToldBeforeItLeadsHome) {
-    Hub().PresentStackPopup(Hub().Factory().CreateInfoPopupViewController()).Forget();
+    Hub().PresentStackPopup(CreateInfoPopupViewController(Hub().Factory())).Forget();
     test.Play("advance 1");
     const Task<> resolved = ResolveWithBackToMainMenuOnError(metagame::Error("error_get_guild"), test.Game().Screens(),
                                                              MainHubTab::None, {});

@@ -2,6 +2,7 @@
 #include "ui/components/frames/frame.h"
 #include "ui/framework/factory/assembly.h"
 #include "ui/framework/factory/screen_roles.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screens_fixture.h"
 
 namespace ui {
@@ -78,10 +79,10 @@ TEST_F(Screens, ViewsGoWithTheirScreensAlsoOnesThatWereNeverPushedOrStillMove) {
 }
 
 TEST_F(Screens, TheFactoryTakesItsTimeAndFreesTheTouchesHoweverItEnds) {
-    const auto making = factory->CreateInfoPopupViewController();
+    const auto making = CreateInfoPopupViewController(*factory);
     EXPECT_TRUE(!making.Untyped().IsDone() && TouchesBlocked());
     CancellationSource cancel;
-    const auto unwanted = factory->CreateInfoPopupViewController(cancel.Token());
+    const auto unwanted = CreateInfoPopupViewController(*factory, cancel.Token());
     cancel.Cancel();
     const auto broken = factory->Create<Probe>("NoSuchView", {}, std::string("broken"), &steps);
     Settle();
@@ -115,7 +116,7 @@ TEST_F(Screens, ACachedViewIsHandedOutOnceAndReplaced) {
     loader.CacheView(Popup, 1);
     const std::size_t views = host.Ui().Root().ChildCount();
     for (int round = 0; round < 2; ++round) {
-        home->PresentStackPopup(factory->CreateInfoPopupViewController()).Forget();
+        home->PresentStackPopup(CreateInfoPopupViewController(*factory)).Forget();
         player.Advance(0.1);
         EXPECT_EQ(host.Ui().Root().ChildCount(), views);
         wireframe->OnBackButton();

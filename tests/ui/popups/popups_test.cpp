@@ -8,6 +8,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/popups/flights/reward_animation.h"
 #include "ui/screens/popups/items/item_confirmation_popups.h"
+#include "ui/screens/popups/screens.h"
 #include "ui/screens/popups/spend/spend_currency_popup_view_controller.h"
 
 namespace ui {
@@ -41,7 +42,7 @@ protected:
 
 TEST_F(Popups, SpendingIsConfirmedOnlyWhenWhatWillBePaidIsThere) {
     test.Play("have soft 100; have currency_dust 5");
-    const auto popup = Push(Factory().CreateSpendCurrencyPopupViewController());
+    const auto popup = Push(CreateSpendCurrencyPopupViewController(Factory()));
     const struct {
         std::int64_t Soft, FallbackDust;
         bool Confirms;
@@ -67,7 +68,7 @@ TEST_F(Popups, AVisitToTheDiamondShopEndsTheQuestionWithNo) {
 }
 
 TEST_F(Popups, EveryWayOutOfAQuestionIsItsCancelAction) {
-    const auto popup = Push(Factory().CreateItemConfirmationPopupViewController());
+    const auto popup = Push(CreateItemConfirmationPopupViewController(Factory()));
     int cancelled = 0;
     popup->Setup("notice", {Coins("soft", 1)}, {}, [&] { ++cancelled; });
     test.Play("press btn_confirm btn_cancel close; back; expect ItemConfirmationPopupView");

@@ -1,6 +1,7 @@
 #include "battle/stages/shooter_factory.h"
 #include "tour/playtest/opener.h"
 #include "ui/screens/battle/results/gameplay_results_view_controller.h"
+#include "ui/screens/battle/screens.h"
 
 namespace tour {
 
@@ -13,7 +14,7 @@ const Opener forestRunWon("ForestRunWon", [](ui::ViewControllerFactory& factory)
     auto& stage = results.StageConfigs.front();
     results.MatchResult.Rewards = {metagame::Reward("currency", "hard", 50)};
     std::tie(stage.HeroesCountToStar1, stage.HeroesCountToStar2, stage.HeroesCountToStar3) = std::tuple(5, 10, 20);
-    const ui::ScreenPtr<> screen = co_await factory.CreateForestRunGameplayResultsViewController();
+    const ui::ScreenPtr<> screen = co_await CreateForestRunGameplayResultsViewController(factory);
     screen.As<ui::GameplayResultsViewController>()->Setup(std::move(results));
     co_return screen;
 });

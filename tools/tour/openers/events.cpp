@@ -4,6 +4,7 @@
 #include "ui/framework/factory/view_controller_factory.h"
 #include "ui/framework/ui_context.h"
 #include "ui/screens/events/event_mystic_star_view_controller.h"
+#include "ui/screens/events/screens.h"
 
 namespace tour {
 namespace {
@@ -15,7 +16,7 @@ ui::ScreenTask<> MysticStar(ui::ViewControllerFactory& factory, std::int64_t sec
     event.Key = "guild_store";
     event.DropEnd = factory.UIContext().Provider().SafeClock().Now() + secondsOfDrops;
     event.EventEnd = event.DropEnd + 200'000;
-    const auto screen = co_await factory.CreateEventMysticStarViewController();
+    const auto screen = co_await CreateEventMysticStarViewController(factory);
     screen->Setup(event);
     co_return screen;
 }

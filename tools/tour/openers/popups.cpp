@@ -3,12 +3,13 @@
 #include "tour/playtest/opener.h"
 #include "ui/screens/popups/consume/use_time_consumables_popup_view_controller.h"
 #include "ui/screens/popups/rewards/reward_popup_view_controller.h"
+#include "ui/screens/popups/screens.h"
 
 namespace tour {
 
 // With a cost that stays the same whatever the heroes' levels cost.
 const Opener topUp("TopUp", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
-    const auto popup = co_await factory.CreateUseTimeConsumablesPopupViewController();
+    const auto popup = co_await CreateUseTimeConsumablesPopupViewController(factory);
     popup->Setup({{"soft", 60000}, {"hero-exp", 100}},
                  {"timeconsumable_soft_2h", "timeconsumable_soft_8h", "timeconsumable_hero-exp_2h"});
     co_return popup;
@@ -16,7 +17,7 @@ const Opener topUp("TopUp", [](ui::ViewControllerFactory& factory) -> ui::Screen
 
 // All that this popup can hold at once: a message, what was delivered, and heroes for whom there was no room.
 const Opener rewardsWithMail("RewardsWithMail", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
-    const auto popup = co_await factory.CreateRewardPopupViewController();
+    const auto popup = co_await CreateRewardPopupViewController(factory);
     const auto& heroes = factory.UIContext().Provider().HeroCache().GetAllHeroes();
     popup->Setup("auto_retirement_resources_label", {std::make_shared<metagame::Currency>("soft", 25000)},
                  {heroes[0], heroes[1]});

@@ -5,11 +5,12 @@
 #include "tour/playtest/opener.h"
 #include "ui/screens/store/contextual/contextual_offers_popup_view_controller.h"
 #include "ui/screens/store/purchase/buy_confirmation_popups.h"
+#include "ui/screens/store/screens.h"
 
 namespace tour {
 
 const Opener flexibleDeal("FlexibleDeal", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
-    const auto carousel = co_await factory.CreateContextualOffersPopupViewController();
+    const auto carousel = co_await CreateContextualOffersPopupViewController(factory);
     carousel->SetInitialContextualDeal("context_stage_44");
     co_return carousel;
 });

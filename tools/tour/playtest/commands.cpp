@@ -66,7 +66,7 @@ std::string FullRoute(const std::string& end) {
         if (info.Route == end || info.Route.ends_with("." + end)) found.push_back(info.Route);
     }
     if (found.size() == 1) return std::string(found.front());
-    if (found.empty()) throw DriverError(fmt::format("no route of protocol/routes.inc ends with '{}'", end));
+    if (found.empty()) throw DriverError(fmt::format("no route of protocol/routes ends with '{}'", end));
     throw DriverError(fmt::format("'{}' may be {}", end, fmt::join(found, " or ")));
 }
 

@@ -32,7 +32,7 @@ std::map<std::string, Opener::Create>& Openers() {
 
 Opener::Create FindOpener(const std::string& name) {
     if (Openers().contains(name)) return Openers()[name];
-    for (const auto& row : ui::ViewControllerFactory::Rows()) {
+    for (const auto& row : ui::ScreenRow::All()) {
         if (row.Key != name && row.Method != name) continue;
         if (row.Create) return row.Create;
         throw engine::DriverError(fmt::format("{} needs arguments: give it an Opener (playtest/opener.h)", row.Method));
@@ -96,7 +96,7 @@ std::vector<std::string> Playtest::AllViews() {
     std::set<std::string> keys = {"ConnectionView",   "FatalErrorView", "IntroMotionView", "LoadingView",
                                   "MatchLoadingView", "OnboardingView", "PlayMoneyView",   "RewardAnimationView",
                                   "TapFeedbackView",  "TipView"};
-    for (const auto& row : ui::ViewControllerFactory::Rows()) keys.emplace(row.Key);
+    for (const auto& row : ui::ScreenRow::All()) keys.emplace(row.Key);
     return {keys.begin(), keys.end()};
 }
 

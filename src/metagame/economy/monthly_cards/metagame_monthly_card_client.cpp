@@ -8,6 +8,7 @@
 #include "protocol/base.pb.h"
 #include "protocol/collect_monthly_card_daily_rewards.pb.h"
 #include "protocol/get_monthly_cards.pb.h"
+#include "protocol/routes/monthly_card.h"
 
 namespace metagame {
 

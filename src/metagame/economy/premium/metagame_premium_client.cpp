@@ -5,6 +5,7 @@
 #include "metagame/framework/metagame_provider.h"
 #include "protocol/collect_premium_rewards.pb.h"
 #include "protocol/reward.pb.h"
+#include "protocol/routes/premium.h"
 
 namespace metagame {
 

@@ -5,6 +5,7 @@
 #include "metagame/framework/metagame_provider.h"
 #include "protocol/claim_purchase_gift.pb.h"
 #include "protocol/reward.pb.h"
+#include "protocol/routes/purchase_gift.h"
 
 namespace metagame {
 

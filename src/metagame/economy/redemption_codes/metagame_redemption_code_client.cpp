@@ -3,6 +3,7 @@
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "protocol/claim_redemption_code.pb.h"
 #include "protocol/reward.pb.h"
+#include "protocol/routes/redemption_code.h"
 
 namespace metagame {
 

@@ -8,6 +8,8 @@
 #include "protocol/base.pb.h"
 #include "protocol/data_season.pb.h"
 #include "protocol/reward.pb.h"
+#include "protocol/routes/custom_store.h"
+#include "protocol/routes/seasons.h"
 #include "protocol/simple_bool.pb.h"
 
 namespace metagame {

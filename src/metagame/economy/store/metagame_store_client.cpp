@@ -31,6 +31,7 @@
 #include "protocol/refund.pb.h"
 #include "protocol/reset_offer.pb.h"
 #include "protocol/reward.pb.h"
+#include "protocol/routes/custom_store.h"
 #include "protocol/select_store_special_deal_hero.pb.h"
 #include "protocol/simple_bool.pb.h"
 #include "protocol/store/content.pb.h"

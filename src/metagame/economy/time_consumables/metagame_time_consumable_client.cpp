@@ -9,6 +9,7 @@
 #include "protocol/consume_multiple_time_consumable_items.pb.h"
 #include "protocol/consume_time_consumable_item.pb.h"
 #include "protocol/reward.pb.h"
+#include "protocol/routes/time_consumable.h"
 
 namespace metagame {
 

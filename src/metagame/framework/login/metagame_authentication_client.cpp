@@ -7,6 +7,7 @@
 #include "foundation/storage/local_persistence_device.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/authentication/create_account.pb.h"
+#include "protocol/routes/authentication.h"
 
 namespace metagame {
 

@@ -20,6 +20,7 @@
 #include "metagame/heroes/hero/metagame_hero_config.h"
 #include "metagame/progression/stages/campaign_place.h"
 #include "protocol/configuration/get_configs.pb.h"
+#include "protocol/routes/configuration.h"
 #include "session/requests/imetagame_request_handler.h"
 
 namespace metagame {

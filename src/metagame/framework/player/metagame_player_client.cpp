@@ -12,6 +12,7 @@
 #include "protocol/change_club_badge.pb.h"
 #include "protocol/change_name.pb.h"
 #include "protocol/get_public_player_profile.pb.h"
+#include "protocol/routes/player.h"
 #include "protocol/update_onboarding_step.pb.h"
 
 namespace metagame {

@@ -3,6 +3,7 @@
 #include "metagame/framework/login/metagame_authentication_client.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/authentication/create_account.pb.h"
+#include "protocol/routes/server.h"
 
 namespace metagame {
 

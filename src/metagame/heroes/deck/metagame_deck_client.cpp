@@ -7,6 +7,7 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "protocol/base.pb.h"
+#include "protocol/routes/deck.h"
 #include "protocol/set_deck.pb.h"
 
 namespace metagame {

@@ -14,6 +14,7 @@
 #include "protocol/equip_all_gears.pb.h"
 #include "protocol/equip_gear.pb.h"
 #include "protocol/remove_gear.pb.h"
+#include "protocol/routes/gear.h"
 
 namespace metagame {
 

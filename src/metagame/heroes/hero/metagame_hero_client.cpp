@@ -34,6 +34,7 @@
 #include "protocol/level_up.pb.h"
 #include "protocol/reset.pb.h"
 #include "protocol/retire.pb.h"
+#include "protocol/routes/hero.h"
 #include "protocol/set_auto_retire.pb.h"
 #include "protocol/simple_summon.pb.h"
 

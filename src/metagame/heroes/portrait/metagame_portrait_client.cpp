@@ -11,6 +11,7 @@
 #include "protocol/portrait_seen.pb.h"
 #include "protocol/portrait_story_seen.pb.h"
 #include "protocol/reward.pb.h"
+#include "protocol/routes/portrait.h"
 
 namespace metagame {
 

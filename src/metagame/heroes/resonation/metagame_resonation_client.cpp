@@ -13,6 +13,7 @@
 #include "metagame/heroes/resonation/metagame_resonation_config.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "protocol/base.pb.h"
+#include "protocol/routes/resonation.h"
 #include "protocol/set_hero_to_not_resonated.pb.h"
 #include "protocol/set_hero_to_resonated.pb.h"
 #include "protocol/unlock_resonation_slot.pb.h"

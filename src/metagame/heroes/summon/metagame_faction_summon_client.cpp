@@ -9,6 +9,7 @@
 #include "metagame/heroes/summon/metagame_faction_summon_config.h"
 #include "protocol/base.pb.h"
 #include "protocol/get_faction_summon.pb.h"
+#include "protocol/routes/faction_summon.h"
 #include "protocol/select_faction_summon.pb.h"
 #include "protocol/unlock_faction_summon.pb.h"
 

@@ -4,6 +4,7 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/summon/metagame_player_summon_cache.h"
 #include "protocol/base.pb.h"
+#include "protocol/routes/player_summon.h"
 #include "protocol/set_player_summon_selected_hero_type.pb.h"
 
 namespace metagame {

@@ -16,6 +16,7 @@
 #include "protocol/collect_bounty_rewards.pb.h"
 #include "protocol/data_bounty.pb.h"
 #include "protocol/dispatch_heroes_bounty.pb.h"
+#include "protocol/routes/bounty.h"
 
 namespace metagame {
 

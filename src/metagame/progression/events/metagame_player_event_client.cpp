@@ -12,6 +12,7 @@
 #include "protocol/collect_player_event_rewards.pb.h"
 #include "protocol/get_and_create_events.pb.h"
 #include "protocol/reward.pb.h"
+#include "protocol/routes/player_events.h"
 
 namespace metagame {
 

@@ -4,6 +4,7 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "protocol/base.pb.h"
+#include "protocol/routes/gauntlet.h"
 
 namespace metagame {
 

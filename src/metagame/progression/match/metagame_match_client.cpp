@@ -22,6 +22,7 @@
 #include "metagame/social/pvp/metagame_pvp_legends_cache.h"
 #include "protocol/base.pb.h"
 #include "protocol/report_match.pb.h"
+#include "protocol/routes/match.h"
 #include "protocol/start_match.pb.h"
 
 namespace metagame {

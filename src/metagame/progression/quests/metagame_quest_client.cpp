@@ -12,6 +12,7 @@
 #include "protocol/notify_quest_steps_from_client.pb.h"
 #include "protocol/refresh_quests.pb.h"
 #include "protocol/reward.pb.h"
+#include "protocol/routes/quest.h"
 
 namespace metagame {
 

@@ -4,6 +4,7 @@
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
 #include "protocol/base.pb.h"
 #include "protocol/reward.pb.h"
+#include "protocol/routes/shooter.h"
 #include "protocol/set_playing_shooter_stage.pb.h"
 
 namespace metagame {

@@ -17,6 +17,7 @@
 #include "metagame/progression/timer/metagame_timer_config.h"
 #include "protocol/collect_rewards.pb.h"
 #include "protocol/refresh_timer.pb.h"
+#include "protocol/routes/timer.h"
 
 namespace metagame {
 

@@ -3,6 +3,7 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "protocol/base.pb.h"
+#include "protocol/routes/faction_tower.h"
 
 namespace metagame {
 

@@ -19,6 +19,7 @@
 #include "metagame/social/chat/metagame_chat_cache.h"
 #include "metagame/social/chat/metagame_chat_config.h"
 #include "protocol/data_chat_rooms.pb.h"
+#include "protocol/routes/chat.h"
 
 namespace metagame {
 

@@ -11,6 +11,10 @@ namespace chat {
 class ChatClient;
 }
 
+namespace protos {
+class DataChatRooms;
+}
+
 namespace metagame {
 
 // Asks the server for the player's rooms, connects to the chat and joins them. Every outcome reaches the observers of

@@ -16,6 +16,7 @@
 #include "protocol/get_friends_progress.pb.h"
 #include "protocol/online_status.pb.h"
 #include "protocol/reward.pb.h"
+#include "protocol/routes/friends.h"
 #include "protocol/search_friends.pb.h"
 
 namespace metagame {

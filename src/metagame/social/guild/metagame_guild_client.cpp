@@ -27,6 +27,7 @@
 #include "protocol/online_status.pb.h"
 #include "protocol/play_guild_boss_quick_match.pb.h"
 #include "protocol/promote_guid_member.pb.h"
+#include "protocol/routes/guild.h"
 #include "protocol/search_guilds.pb.h"
 #include "protocol/send_guild_community_mail.pb.h"
 #include "protocol/set_playing_boss.pb.h"

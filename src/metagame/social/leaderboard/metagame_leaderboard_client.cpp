@@ -15,6 +15,8 @@
 #include "protocol/get_leaderboard_goal_top_players.pb.h"
 #include "protocol/get_leaderboards_top_1_players.pb.h"
 #include "protocol/has_leaderboard_goal_to_collect.pb.h"
+#include "protocol/routes/leaderboard.h"
+#include "protocol/routes/leaderboard_goal.h"
 
 namespace metagame {
 

@@ -8,6 +8,7 @@
 #include "protocol/base.pb.h"
 #include "protocol/mailbox_claim_rewards.pb.h"
 #include "protocol/mailbox_get_all_valid.pb.h"
+#include "protocol/routes/mailbox.h"
 
 namespace metagame {
 

@@ -14,6 +14,8 @@
 #include "protocol/get_pvp_arena_possible_opponents.pb.h"
 #include "protocol/has_pvp_arena_new_match_records_response.pb.h"
 #include "protocol/has_pvp_arena_reward_to_receive.pb.h"
+#include "protocol/routes/pvp_arena.h"
+#include "protocol/routes/pvp_legends.h"
 #include "protocol/set_pvp_arena_match_enemy.pb.h"
 #include "protocol/set_pvp_legends_match_enemy.pb.h"
 

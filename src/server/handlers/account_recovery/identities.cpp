@@ -16,6 +16,7 @@
 #include "protocol/account-recovery/simple_response.pb.h"
 #include "protocol/account_recovery.pb.h"
 #include "protocol/cluster/hooks/protos/intermediate.pb.h"
+#include "protocol/routes/account_recovery.h"
 #include "server/accounts.h"
 #include "server/records/account.pb.h"
 #include "server/route.h"

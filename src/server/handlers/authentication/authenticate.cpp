@@ -1,4 +1,5 @@
 #include "protocol/authentication/authenticate.pb.h"
+#include "protocol/routes/authentication.h"
 #include "server/accounts.h"
 #include "server/route.h"
 

@@ -11,6 +11,7 @@
 #include "protocol/collect_bounty.pb.h"
 #include "protocol/collect_bounty_rewards.pb.h"
 #include "protocol/dispatch_heroes_bounty.pb.h"
+#include "protocol/routes/bounty.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/friends/friendships.h"

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "protocol/data_chat_rooms.pb.h"
+#include "protocol/routes/chat.h"
 #include "server/chat/chat_rooms.h"
 #include "server/chat/chat_service.h"
 #include "server/handlers/guild/guild.h"

@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "protocol/configuration/get_configs.pb.h"
+#include "protocol/routes/configuration.h"
 #include "server/configurations.h"
 #include "server/route.h"
 

@@ -5,6 +5,7 @@
 #include "metagame/economy/store/store_offer.h"
 #include "protocol/get_store_offers.pb.h"
 #include "protocol/reset_offer.pb.h"
+#include "protocol/routes/custom_store.h"
 #include "protocol/select_store_special_deal_hero.pb.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/store/player_store.h"

@@ -6,6 +6,7 @@
 #include "protocol/consume_currency.pb.h"
 #include "protocol/customize_bundle.pb.h"
 #include "protocol/exchange_item.pb.h"
+#include "protocol/routes/custom_store.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/store/player_store.h"

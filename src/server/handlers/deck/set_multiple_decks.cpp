@@ -2,6 +2,7 @@
 #include <set>
 
 #include "metagame/heroes/deck/deck.h"
+#include "protocol/routes/deck.h"
 #include "protocol/set_deck.pb.h"
 #include "server/route.h"
 

@@ -1,3 +1,5 @@
+#include "protocol/routes/faction_summon.h"
+
 #include <algorithm>
 
 #include "foundation/time/safe_clock.h"

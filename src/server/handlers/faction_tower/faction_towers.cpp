@@ -7,6 +7,7 @@
 #include "metagame/heroes/hero/factions.h"
 #include "metagame/progression/towers/metagame_faction_tower_config.h"
 #include "protocol/refresh_faction_towers.pb.h"
+#include "protocol/routes/faction_tower.h"
 #include "server/records/progression.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"

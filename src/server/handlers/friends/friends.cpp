@@ -1,3 +1,5 @@
+#include "protocol/routes/friends.h"
+
 #include <algorithm>
 
 #include "metagame/social/friends/metagame_friends_config.h"

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "foundation/util/text_case.h"
+#include "protocol/routes/friends.h"
 #include "protocol/search_friends.pb.h"
 #include "server/document_list.h"
 #include "server/handlers/friends/friendships.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "protocol/refresh_gauntlet.pb.h"
+#include "protocol/routes/gauntlet.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/player/progress.h"
 #include "server/handlers/player_events/player_events.h"

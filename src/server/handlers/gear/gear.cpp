@@ -1,3 +1,5 @@
+#include "protocol/routes/gear.h"
+
 #include "protocol/enhance_gear.pb.h"
 #include "protocol/equip_all_gears.pb.h"
 #include "protocol/equip_gear.pb.h"

@@ -9,6 +9,7 @@
 #include "protocol/get_guild_bosses.pb.h"
 #include "protocol/play_guild_boss_quick_match.pb.h"
 #include "protocol/report_match.pb.h"
+#include "protocol/routes/guild.h"
 #include "protocol/set_playing_boss.pb.h"
 #include "protocol/unlock_guild_boss.pb.h"
 #include "server/handlers/economy/grant_rewards.h"

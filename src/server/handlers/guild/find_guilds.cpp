@@ -7,6 +7,7 @@
 #include "protocol/codec.h"
 #include "protocol/get_guild_for_player.pb.h"
 #include "protocol/get_recommended_guilds.pb.h"
+#include "protocol/routes/guild.h"
 #include "protocol/search_guilds.pb.h"
 #include "server/document_list.h"
 #include "server/handlers/guild/guild.h"

@@ -4,6 +4,7 @@
 
 #include "engine/device/guid.h"
 #include "metagame/social/guild/guild_member.h"
+#include "protocol/routes/guild.h"
 #include "server/chat/chat_rooms.h"
 #include "server/handlers/guild/activity.h"
 #include "server/handlers/player/presence.h"

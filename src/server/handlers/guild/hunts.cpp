@@ -7,6 +7,7 @@
 #include "metagame/social/guild/metagame_guild_bosses_config.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/get_guild_bosses.pb.h"
+#include "protocol/routes/guild.h"
 #include "server/handlers/guild/guild.h"
 #include "server/handlers/mailbox/mail.h"
 #include "server/records/social.pb.h"

@@ -9,6 +9,7 @@
 #include "protocol/kick_member.pb.h"
 #include "protocol/manage_applications.pb.h"
 #include "protocol/promote_guid_member.pb.h"
+#include "protocol/routes/guild.h"
 #include "protocol/send_guild_community_mail.pb.h"
 #include "server/handlers/chat/guild_news.h"
 #include "server/handlers/guild/guild.h"

@@ -6,6 +6,7 @@
 #include "protocol/create_guild.pb.h"
 #include "protocol/join_guild.pb.h"
 #include "protocol/online_status.pb.h"
+#include "protocol/routes/guild.h"
 #include "server/handlers/chat/guild_news.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/guild/guild.h"

@@ -6,6 +6,7 @@
 #include "metagame/heroes/hero/hero_rules.h"
 #include "protocol/ascend.pb.h"
 #include "protocol/ascend_multiple.pb.h"
+#include "protocol/routes/hero.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/economy/pockets.h"

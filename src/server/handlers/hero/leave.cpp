@@ -3,6 +3,7 @@
 #include "metagame/heroes/hero/hero_rules.h"
 #include "protocol/reset.pb.h"
 #include "protocol/retire.pb.h"
+#include "protocol/routes/hero.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/pockets.h"
 #include "server/handlers/hero/roster.h"

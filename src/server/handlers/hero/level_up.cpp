@@ -1,5 +1,6 @@
 #include "metagame/heroes/resonation/metagame_resonation_config.h"
 #include "protocol/level_up.pb.h"
+#include "protocol/routes/hero.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/hero/roster.h"
 #include "server/handlers/quests/quest_steps.h"

@@ -8,6 +8,7 @@
 #include "metagame/heroes/hero/hero_rules.h"
 #include "metagame/progression/quests/quests.h"
 #include "protocol/reset.pb.h"
+#include "protocol/routes/hero.h"
 #include "protocol/set_auto_retire.pb.h"
 #include "protocol/simple_summon.pb.h"
 #include "server/handlers/economy/balances.h"

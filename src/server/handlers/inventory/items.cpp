@@ -4,6 +4,8 @@
 #include "protocol/inventory/inventory.pb.h"
 #include "protocol/inventory/mark_as_seen.pb.h"
 #include "protocol/inventory/update_items.pb.h"
+#include "protocol/routes/inventory.h"
+#include "protocol/routes/inventory_cheats.h"
 #include "server/handlers/cheats/cheats.h"
 #include "server/route.h"
 

@@ -9,6 +9,7 @@
 #include "protocol/get_leaderboard_goal.pb.h"
 #include "protocol/get_leaderboard_goal_top_players.pb.h"
 #include "protocol/has_leaderboard_goal_to_collect.pb.h"
+#include "protocol/routes/leaderboard_goal.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/leaderboard/progress_score.h"
 #include "server/records/competition.pb.h"

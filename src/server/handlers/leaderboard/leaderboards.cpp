@@ -6,6 +6,7 @@
 #include "protocol/codec.h"
 #include "protocol/get_leaderboard.pb.h"
 #include "protocol/get_leaderboards_top_1_players.pb.h"
+#include "protocol/routes/leaderboard.h"
 #include "server/document_list.h"
 #include "server/handlers/leaderboard/progress_score.h"
 #include "server/handlers/leaderboard/show_rank.h"

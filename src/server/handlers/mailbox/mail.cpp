@@ -9,6 +9,7 @@
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/mailbox_claim_rewards.pb.h"
 #include "protocol/mailbox_get_all_valid.pb.h"
+#include "protocol/routes/mailbox.h"
 #include "server/bounds.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"

@@ -4,6 +4,7 @@
 #include "metagame/progression/match/metagame_match_builder.h"
 #include "metagame/progression/quests/quest_utils.h"
 #include "protocol/report_match.pb.h"
+#include "protocol/routes/match.h"
 #include "protocol/start_match.pb.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/faction_tower/faction_towers.h"

@@ -3,6 +3,7 @@
 #include "foundation/time/safe_clock.h"
 #include "protocol/collect_monthly_card_daily_rewards.pb.h"
 #include "protocol/get_monthly_cards.pb.h"
+#include "protocol/routes/monthly_card.h"
 #include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/monthly_card/cards.h"

@@ -1,5 +1,6 @@
 #include "protocol/change_club_badge.pb.h"
 #include "protocol/change_name.pb.h"
+#include "protocol/routes/player.h"
 #include "server/handlers/player/names.h"
 #include "server/route.h"
 

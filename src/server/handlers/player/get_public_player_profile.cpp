@@ -2,6 +2,7 @@
 #include "metagame/heroes/gear/metagame_gear_config.h"
 #include "metagame/heroes/hero/metagame_hero_config.h"
 #include "protocol/get_public_player_profile.pb.h"
+#include "protocol/routes/player.h"
 #include "server/handlers/friends/friendships.h"
 #include "server/handlers/guild/guild.h"
 #include "server/handlers/player/public_profile.h"

@@ -1,3 +1,4 @@
+#include "protocol/routes/player.h"
 #include "protocol/update_onboarding_step.pb.h"
 #include "server/route.h"
 

@@ -11,6 +11,8 @@
 #include "metagame/progression/quests/metagame_quest_config.h"
 #include "protocol/collect_player_event_rewards.pb.h"
 #include "protocol/get_and_create_events.pb.h"
+#include "protocol/routes/custom_store.h"
+#include "protocol/routes/player_events.h"
 #include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/player/progress.h"

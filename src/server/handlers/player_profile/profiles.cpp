@@ -4,6 +4,8 @@
 #include "protocol/player-profile/get_profile.pb.h"
 #include "protocol/player-profile/get_profiles.pb.h"
 #include "protocol/player-profile/update_profile.pb.h"
+#include "protocol/routes/player_profile.h"
+#include "protocol/routes/player_profile_cheats.h"
 #include "server/handlers/cheats/cheats.h"
 #include "server/route.h"
 

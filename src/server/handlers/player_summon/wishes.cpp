@@ -2,6 +2,7 @@
 
 #include "metagame/heroes/hero/factions.h"
 #include "metagame/heroes/summon/metagame_player_summon_cache.h"
+#include "protocol/routes/player_summon.h"
 #include "protocol/set_player_summon_selected_hero_type.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"

@@ -8,6 +8,7 @@
 #include "protocol/portrait_collect_progression.pb.h"
 #include "protocol/portrait_seen.pb.h"
 #include "protocol/portrait_story_seen.pb.h"
+#include "protocol/routes/portrait.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/player/progress.h"
 #include "server/route.h"

@@ -5,6 +5,7 @@
 #include "metagame/economy/store/metagame_advancement_rewards_config.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "protocol/collect_premium_rewards.pb.h"
+#include "protocol/routes/premium.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/route.h"
 #include "server/typed_config.h"

@@ -2,6 +2,7 @@
 
 #include "metagame/economy/premium/metagame_purchase_gifts_config.h"
 #include "protocol/claim_purchase_gift.pb.h"
+#include "protocol/routes/purchase_gift.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/route.h"
 #include "server/typed_config.h"

@@ -1,5 +1,7 @@
 #include "protocol/get_pvp_arena_match_records.pb.h"
 #include "protocol/has_pvp_arena_new_match_records_response.pb.h"
+#include "protocol/routes/pvp_arena.h"
+#include "protocol/routes/pvp_legends.h"
 #include "server/handlers/pvp/ladder.h"
 #include "server/handlers/pvp/pvp_player.h"
 #include "server/route.h"

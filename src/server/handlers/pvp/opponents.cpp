@@ -4,6 +4,8 @@
 
 #include "metagame/heroes/deck/deck.h"
 #include "protocol/get_pvp_arena_possible_opponents.pb.h"
+#include "protocol/routes/pvp_arena.h"
+#include "protocol/routes/pvp_legends.h"
 #include "protocol/set_pvp_arena_match_enemy.pb.h"
 #include "protocol/set_pvp_legends_match_enemy.pb.h"
 #include "server/document_list.h"

@@ -9,6 +9,8 @@
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "protocol/data_match.pb.h"
 #include "protocol/has_pvp_arena_new_match_records_response.pb.h"
+#include "protocol/routes/pvp_arena.h"
+#include "protocol/routes/pvp_legends.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/match/match_outcome.h"
 #include "server/handlers/match/stage_source.h"

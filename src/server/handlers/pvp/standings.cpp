@@ -4,6 +4,8 @@
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "protocol/get_pvp_arena_leaderboard.pb.h"
 #include "protocol/has_pvp_arena_reward_to_receive.pb.h"
+#include "protocol/routes/pvp_arena.h"
+#include "protocol/routes/pvp_legends.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/pvp/ladder.h"
 #include "server/handlers/pvp/pvp_player.h"

@@ -15,6 +15,7 @@
 #include "protocol/collect_quest_prizes.pb.h"
 #include "protocol/notify_quest_steps_from_client.pb.h"
 #include "protocol/refresh_quests.pb.h"
+#include "protocol/routes/quest.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/guild/activity.h"
 #include "server/handlers/player_events/player_events.h"

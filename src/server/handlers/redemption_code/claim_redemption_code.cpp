@@ -5,6 +5,7 @@
 #include "base/ordered_map.h"
 #include "metagame/economy/rewards/reward.h"
 #include "protocol/claim_redemption_code.pb.h"
+#include "protocol/routes/redemption_code.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/own_config.h"
 #include "server/records/store.pb.h"

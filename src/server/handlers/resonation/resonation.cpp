@@ -1,3 +1,5 @@
+#include "protocol/routes/resonation.h"
+
 #include <algorithm>
 
 #include "metagame/heroes/resonation/metagame_resonation_config.h"

@@ -10,6 +10,8 @@
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "metagame/progression/events/metagame_events_config.h"
 #include "protocol/data_season.pb.h"
+#include "protocol/routes/custom_store.h"
+#include "protocol/routes/seasons.h"
 #include "protocol/simple_bool.pb.h"
 #include "protocol/store/store_content.pb.h"
 #include "server/handlers/economy/grant_rewards.h"

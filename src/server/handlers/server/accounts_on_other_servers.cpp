@@ -1,5 +1,6 @@
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/authentication/create_account.pb.h"
+#include "protocol/routes/server.h"
 #include "server/accounts.h"
 #include "server/records/account.pb.h"
 #include "server/route.h"

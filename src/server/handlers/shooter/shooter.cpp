@@ -1,3 +1,5 @@
+#include "protocol/routes/shooter.h"
+
 #include "metagame/progression/shooter/shooter_progress.h"
 #include "protocol/set_playing_shooter_stage.pb.h"
 #include "server/handlers/economy/grant_rewards.h"

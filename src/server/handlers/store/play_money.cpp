@@ -12,6 +12,7 @@
 #include "protocol/claim_pending_orders.pb.h"
 #include "protocol/play_money.pb.h"
 #include "protocol/refund.pb.h"
+#include "protocol/routes/custom_store.h"
 #include "protocol/simple_bool.pb.h"
 #include "protocol/store/content.pb.h"
 #include "protocol/store/get_pending_orders_response.pb.h"

@@ -15,6 +15,7 @@
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "protocol/codec.h"
 #include "protocol/get_store_offers.pb.h"
+#include "protocol/routes/custom_store.h"
 #include "protocol/store/store_content.pb.h"
 #include "server/handlers/store/catalogue.h"
 #include "server/handlers/store/occasions.h"

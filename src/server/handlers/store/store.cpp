@@ -1,3 +1,5 @@
+#include "protocol/routes/store.h"
+
 #include <google/protobuf/empty.pb.h>
 
 #include "metagame/economy/store/content_rewards.h"

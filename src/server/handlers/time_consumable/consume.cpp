@@ -4,6 +4,7 @@
 #include "metagame/economy/time_consumables/metagame_time_consumable_config.h"
 #include "protocol/consume_multiple_time_consumable_items.pb.h"
 #include "protocol/consume_time_consumable_item.pb.h"
+#include "protocol/routes/time_consumable.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/route.h"

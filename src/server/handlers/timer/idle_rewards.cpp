@@ -5,6 +5,7 @@
 #include "metagame/progression/timer/metagame_timer_config.h"
 #include "protocol/collect_rewards.pb.h"
 #include "protocol/refresh_timer.pb.h"
+#include "protocol/routes/timer.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"

@@ -1,3 +1,5 @@
+#include "protocol/routes/wallet.h"
+
 #include <google/protobuf/empty.pb.h>
 
 #include <memory>
@@ -6,6 +8,7 @@
 #include "foundation/json/fill.h"
 #include "metagame/economy/currencies/metagame_currencies_config.h"
 #include "modules/wallet/currency_converter.h"
+#include "protocol/routes/wallet_cheats.h"
 #include "protocol/wallet/convert_currency.pb.h"
 #include "protocol/wallet/currency_types_response.pb.h"
 #include "protocol/wallet/earn_currency.pb.h"

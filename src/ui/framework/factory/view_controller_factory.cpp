@@ -1,7 +1,5 @@
 #include "ui/framework/factory/view_controller_factory.h"
 
-#include <algorithm>
-
 #include "engine/core/frame_loop.h"
 #include "ui/framework/task_feedback.h"
 
@@ -19,18 +17,22 @@ Task<ScreenPtr<>> ViewControllerFactory::CreateViewController(std::function<Scre
     co_return screen;
 }
 
-std::span<const ViewControllerFactory::Row> ViewControllerFactory::Rows() {
-    static constexpr Row Table[] = {
-#define HC_SCREEN(Method, Controller, key) \
-    {#Method, key, [](ViewControllerFactory& factory) -> ScreenTask<> { return factory.Method(); }},
-#define HC_SCREEN_WITH(Method, Controller, key, ...) {#Method, key, nullptr},
-#include "ui/framework/factory/screens.inc"
-    };
-    return Table;
+namespace {
+
+std::vector<ScreenRow>& Screens() {
+    static std::vector<ScreenRow> screens;
+    return screens;
 }
 
-std::string_view ViewControllerFactory::KeyOf(std::string_view method) {
-    return std::ranges::find(Rows(), method, &Row::Method)->Key;
+}  // namespace
+
+ScreenRow::ScreenRow(std::string_view method, std::string_view key, Maker create)
+    : Method(method), Key(key), Create(create) {
+    Screens().push_back(*this);
+}
+
+const std::vector<ScreenRow>& ScreenRow::All() {
+    return Screens();
 }
 
 }  // namespace ui

@@ -1,28 +1,19 @@
 #pragma once
 
 #include <functional>
-#include <memory>
-#include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
+#include <vector>
 
 #include "ui/framework/screen_ptr.h"
 #include "ui/framework/ui_context.h"
 #include "ui/framework/view_loader.h"
 
-namespace metagame {
-struct MailboxEntry;
-struct PlayerEvent;
-}  // namespace metagame
-
 namespace ui {
 
-struct GameplaySetup;
-#define HC_SCREEN(Method, Controller, key) class Controller;
-#include "ui/framework/factory/screens.inc"
-
-// Makes every screen of the game: a new controller over a new view, which nobody has presented yet. That takes two
-// frames, in which touches are blocked. The methods stand in screens.inc.
+// Makes the screens of the game: a new controller over a new view, which nobody has presented yet. That takes two
+// frames, in which touches are blocked. Each family's screens.h lists its own.
 class ViewControllerFactory {
 public:
     ViewControllerFactory(IAppDelegate& appDelegate, SceneWireframe& wireframe, metagame::MetagameProvider& provider)
@@ -31,12 +22,7 @@ public:
     ui::UIContext& UIContext() { return context_; }
     void Dispose() { context_.Dispose(); }
 
-#define HC_SCREEN(Method, Controller, key) ScreenTask<ui::Controller> Method(CancellationToken token = {});
-#define HC_SCREEN_WITH(Method, Controller, key, ...) \
-    ScreenTask<ui::Controller> Method(__VA_ARGS__, CancellationToken token = {});
-#include "ui/framework/factory/screens.inc"
-
-    // The path that all of them take: Controller(view, context, args…).
+    // The path that all of them take: Controller(view, context, args…), over the view file `key`.
     template <class Controller, class... Args>
     ScreenTask<Controller> Create(std::string_view key, CancellationToken token, Args... args) {
         return CreateViewController(
@@ -46,27 +32,42 @@ public:
             std::move(token));
     }
 
-    // The table, for tools that visit screens.
-    struct Row {
-        std::string_view Method, Key;
-        // Null where the method needs arguments.
-        ScreenTask<> (*Create)(ViewControllerFactory&);
-    };
-    static std::span<const Row> Rows();
-    static std::string_view KeyOf(std::string_view method);
-
 private:
     Task<ScreenPtr<>> CreateViewController(std::function<ScreenPtr<>()> build, CancellationToken token);
 
     ui::UIContext context_;
 };
 
-// Defines a row of the factory; it stands in the controller's .cpp file:    SCREEN(GymViewController)
-#define SCREEN(Controller) SCREEN_AS(Create##Controller, Controller)
-// For a method with another name, and for constants that the constructor takes after the view and the context.
-#define SCREEN_AS(Method, Controller, ...)                                                          \
-    ScreenTask<Controller> ViewControllerFactory::Method(CancellationToken token) {                 \
-        return Create<ui::Controller>(KeyOf(#Method), std::move(token) __VA_OPT__(, ) __VA_ARGS__); \
+// Every screen, for tools that visit them. The macros below fill the list.
+struct ScreenRow {
+    using Maker = ScreenTask<> (*)(ViewControllerFactory&);
+
+    ScreenRow(std::string_view method, std::string_view key, Maker create);
+    static const std::vector<ScreenRow>& All();
+
+    std::string_view Method, Key;
+    // Null where the method needs arguments.
+    Maker Create;
+};
+
+template <auto Method>
+constexpr ScreenRow::Maker MakerOf() {
+    if constexpr (std::is_invocable_v<decltype(Method), ViewControllerFactory&, CancellationToken>) {
+        return [](ViewControllerFactory& factory) -> ScreenTask<> { return Method(factory, {}); };
+    } else {
+        return nullptr;
     }
+}
+
+// Defines a screen beside its controller, with the name of its view file:    SCREEN(GymViewController, "GymView")
+#define SCREEN(Controller, key) SCREEN_AS(Create##Controller, Controller, key)
+// For a method with another name, and for constants that the constructor takes after the view and the context.
+#define SCREEN_AS(Method, Controller, key, ...)                                              \
+    ScreenTask<Controller> Method(ViewControllerFactory& factory, CancellationToken token) { \
+        return factory.Create<Controller>(key, std::move(token) __VA_OPT__(, ) __VA_ARGS__); \
+    }                                                                                        \
+    LIST_SCREEN(Method, key)
+// Beside a method that is written out, since it does more.
+#define LIST_SCREEN(Method, key) static const ScreenRow Method##Row(#Method, key, MakerOf<&Method>());
 
 }  // namespace ui

@@ -8,6 +8,7 @@
 #include "ui/framework/factory/screen_roles.h"
 #include "ui/framework/factory/view_controller_factory.h"
 #include "ui/framework/view_controller.h"
+#include "ui/screens/popups/screens.h"
 
 namespace ui {
 
@@ -18,7 +19,7 @@ Task<> ForestRunFlow::ShowStarProgressRewardListPopup(std::string starSprite) {
         rows.push_back({std::to_string(step.Stars), Provider().ShooterCache().CollectedStars() >= step.Stars,
                         starSprite, metagame::RewardEnricher(Provider()).ToItems(step.Rewards)});
     }
-    const ScreenPtr<> popup = co_await Factory().CreateRewardListPopupViewController(LifeToken());
+    const ScreenPtr<> popup = co_await CreateRewardListPopupViewController(Factory(), LifeToken());
     popup.As<IRewardListPopup>()->Setup("star_rewards", std::move(rows));
     co_await PresentStackPopup(popup);
 }

@@ -6,6 +6,7 @@
 #include "ui/framework/factory/view_controller_factory.h"
 #include "ui/framework/root/i_reward_animator.h"
 #include "ui/framework/view_controller.h"
+#include "ui/screens/heroes/screens.h"
 
 namespace ui {
 
@@ -31,7 +32,7 @@ Task<> RewardFlow::TryShowNewHeroesIntro() {
 Task<> RewardFlow::TryShowNewHeroesIntro(CancellationToken token) {
     while (Provider().HeroCache().HasPendingIntroHero()) {
         const auto hero = Provider().HeroCache().ConsumeNextPendingIntroHero();
-        const ScreenPtr<> screen = co_await Factory().CreateHeroIntroViewController(token);
+        const ScreenPtr<> screen = co_await CreateHeroIntroViewController(Factory(), token);
         co_await PresentStackFullScreen(screen);
         // An intro that is on the stack starts, whether or not somebody still waits for it.
         screen.As<IHeroIntro>()->StartHeroIntro(hero, true);

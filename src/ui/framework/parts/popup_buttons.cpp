@@ -2,7 +2,9 @@
 
 #include "ui/framework/factory/screen_roles.h"
 #include "ui/framework/popups/info_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/popups/screens.h"
 
 namespace ui {
 
@@ -14,7 +16,7 @@ InfoButtonVcComponent::InfoButtonVcComponent(Button& infoButton, std::string tab
 }
 
 Task<> InfoButtonVcComponent::OnInfoClicked() {
-    const auto popup = co_await Factory().CreateInfoPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateInfoPopupViewController(Factory(), DismissCancellationToken());
     popup->AddTabInfo(tabTitle_, tabMessage_);
     co_await PresentStackPopup(popup);
 }
@@ -24,7 +26,7 @@ KingsRoadMoreButtonVcComponent::KingsRoadMoreButtonVcComponent(Button& moreButto
 }
 
 Task<> KingsRoadMoreButtonVcComponent::OnMoreClicked() {
-    const ScreenPtr<> popup = co_await Factory().CreateAcquireResourcesPopupViewController(DismissCancellationToken());
+    const ScreenPtr<> popup = co_await CreateAcquireResourcesPopupViewController(Factory(), DismissCancellationToken());
     popup.As<IAcquireResourcesPopup>()->SetupToKingsRoadButtons();
     co_await PresentStackPopup(popup);
 }

@@ -8,7 +8,7 @@
 namespace ui {
 
 ELEMENT(GenericOptionsView, CanvasView, headerLabel, banner, container, buttonTemplate)
-SCREEN(GenericOptionsViewController)
+SCREEN(GenericOptionsViewController, "GenericOptionsView")
 
 void GenericOptionsView::SetLongMode() {
     container->SetCellSize(container->CellSize() * Vec2{2, 1});

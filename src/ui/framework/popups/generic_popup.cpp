@@ -8,7 +8,7 @@ namespace ui {
 
 ELEMENT(GenericPopupView, CanvasView, headingText, descriptionText, finePrintText, leftButton, rightButton, closeButton,
         emblem, rememberMeToggle, rememberMePanel, infoFooter)
-SCREEN(GenericPopupViewController)
+SCREEN(GenericPopupViewController, "GenericPopupView")
 
 namespace {
 

@@ -7,7 +7,7 @@
 namespace ui {
 
 ELEMENT(InfoPopupView, CanvasView, headerText, messageText, sheet)
-SCREEN(InfoPopupViewController)
+SCREEN(InfoPopupViewController, "InfoPopupView")
 
 void InfoPopupViewController::AddTabInfo(std::string_view tabTitle, std::string_view tabMessage) {
     view_->headerText->SetText(tabTitle);

@@ -3,8 +3,10 @@
 #include "ui/framework/factory/screen_roles.h"
 #include "ui/framework/factory/view_controller_factory.h"
 #include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/popups/store_waiting_popup.h"
 #include "ui/framework/vc_presenter.h"
+#include "ui/screens/popups/screens.h"
 
 namespace ui {
 
@@ -31,7 +33,7 @@ Task<bool> PopupShower::ShowConfirmationPopup(std::string title, std::string mes
 
 Task<bool> PopupShower::ShowConfirmationPopup(std::string title, std::string message, std::string buttonCancelText,
                                               std::string buttonConfirmText, CancellationToken token) {
-    const auto popup = co_await context_.VcFactory().CreateGenericPopupViewController(token);
+    const auto popup = co_await CreateGenericPopupViewController(context_.VcFactory(), token);
     popup->Setup(title, message, BackBehaviour::UseButton1,
                  ButtonData::TertiaryButton(buttonCancelText, Answering(popup, false)),
                  ButtonData::PrimaryButton(buttonConfirmText, Answering(popup, true)));
@@ -50,7 +52,7 @@ Task<> PopupShower::ShowInfoPopup(std::string message, std::string button, Cance
 }
 
 Task<> PopupShower::ShowMessage(bool isFailure, std::string message, std::string button, CancellationToken token) {
-    const auto popup = co_await context_.VcFactory().CreateGenericPopupViewController(token);
+    const auto popup = co_await CreateGenericPopupViewController(context_.VcFactory(), token);
     popup->Setup(isFailure ? "error_header" : "notice", message, BackBehaviour::UseButton1,
                  ButtonData::PrimaryButton(button, Answering(popup, true)));
     popup->ShowEmblem(isFailure ? "emblemError" : "emblemNotice");
@@ -61,14 +63,14 @@ Task<> PopupShower::ShowMessage(bool isFailure, std::string message, std::string
 
 Task<bool> PopupShower::ShowSpendCurrencyPopup(std::string message, std::shared_ptr<metagame::IItem> cost,
                                                CancellationToken token) {
-    const ScreenPtr<> popup = co_await context_.VcFactory().CreateSpendCurrencyPopupViewController(token);
+    const ScreenPtr<> popup = co_await CreateSpendCurrencyPopupViewController(context_.VcFactory(), token);
     popup.As<ISpendCurrencyPopup>()->Setup(message, cost, Answering(popup, true));
     const Task<bool> answer = Ask(popup, token);
     co_return co_await answer;
 }
 
 Task<> PopupShower::ShowLoadingPopup(CancellationToken token) {
-    const auto popup = co_await context_.VcFactory().CreateStoreWaitingPopupViewController(token);
+    const auto popup = co_await CreateStoreWaitingPopupViewController(context_.VcFactory(), token);
     popup->Setup({});
     const Task<bool> gone = Ask(popup, token);
     co_await gone;

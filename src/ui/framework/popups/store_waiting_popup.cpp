@@ -6,7 +6,7 @@
 namespace ui {
 
 ELEMENT(StoreWaitingPopupView, CanvasView, message, wayOut, restartButton)
-SCREEN(StoreWaitingPopupViewController)
+SCREEN(StoreWaitingPopupViewController, "ShopWaitingPopupView")
 
 StoreWaitingPopupViewController::StoreWaitingPopupViewController(StoreWaitingPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

@@ -11,6 +11,7 @@
 #include "ui/framework/popups/popup_shower.h"
 #include "ui/framework/root/i_reward_animator.h"
 #include "ui/framework/tips/i_tip_shower.h"
+#include "ui/screens/hub/screens.h"
 
 namespace ui {
 
@@ -101,7 +102,7 @@ Task<> SceneWireframe::PresentMainHub(MainHubTab tab) {
     if (mainHub_) {
         presenter_.ShowRoot();
     } else {
-        mainHub_ = co_await factory_->CreateMainHubViewController(LifeToken());
+        mainHub_ = co_await CreateMainHubViewController(*factory_, LifeToken());
         const Task<> pushed = presenter_.PushFullScreen(mainHub_);
         co_await pushed;
         CacheDearViews(&viewLoader_, LifeToken()).Forget();

@@ -7,6 +7,8 @@
 #include "ui/framework/root/overlays.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/tips/tip_view.h"
+#include "ui/screens/heroes/screens.h"
+#include "ui/screens/popups/screens.h"
 
 namespace ui {
 
@@ -57,12 +59,12 @@ public:
 
 private:
     Task<> ShowHeroIntro(std::shared_ptr<metagame::Hero> hero) {
-        const ScreenPtr<> screen = co_await Factory().CreateHeroIntroViewController();
+        const ScreenPtr<> screen = co_await CreateHeroIntroViewController(Factory());
         co_await PresentStackFullScreen(screen);
         screen.As<IHeroIntro>()->StartHeroIntro(hero, false);
     }
     Task<> ShowItemPopup(Item item) {
-        const ScreenPtr<> screen = co_await Factory().CreateItemPopupViewController();
+        const ScreenPtr<> screen = co_await CreateItemPopupViewController(Factory());
         screen.As<IItemPopup>()->Setup(item);
         co_await PresentStackPopup(screen);
     }

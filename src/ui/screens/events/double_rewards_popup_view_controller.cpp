@@ -6,13 +6,16 @@
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/bounties/screens.h"
+#include "ui/screens/competition/screens.h"
 #include "ui/screens/events/event_look.h"
 #include "ui/screens/events/event_visit.h"
+#include "ui/screens/events/screens.h"
 
 namespace ui {
 
 ELEMENT(DoubleRewardsPopupView, CanvasView, eventTitle, eventDescription, eventDuration, banner, go)
-SCREEN(DoubleRewardsPopupViewController)
+SCREEN(DoubleRewardsPopupViewController, "DoubleRewardsPopupView")
 
 DoubleRewardsPopupViewController::DoubleRewardsPopupViewController(DoubleRewardsPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {
@@ -57,8 +60,8 @@ Task<> DoubleRewardsPopupViewController::Go() {
         co_return Tips().ShowAlertMessageTip(lockText);
 
     co_await Wireframe().PresentMainHub(MainHubTab::Compete);
-    const ScreenTask<> mode = toBounties ? ScreenTask<>(Factory().CreateBountiesViewController())
-                                         : ScreenTask<>(Factory().CreateGauntletViewController());
+    const ScreenTask<> mode = toBounties ? ScreenTask<>(CreateBountiesViewController(Factory()))
+                                         : ScreenTask<>(CreateGauntletViewController(Factory()));
     co_await PresentStackFullScreen(mode);
 }
 

@@ -42,7 +42,7 @@ std::vector<std::int64_t> RoadThresholds(const std::vector<metagame::RewardLane>
 
 ELEMENT(EventKingsRoadView, CanvasView, infoButton, moreButton, pinTopButton, pinBottomButton, endsInText,
         simpleWalletView, pinBadges, scroller, state)
-SCREEN(EventKingsRoadViewController)
+SCREEN(EventKingsRoadViewController, "EventKingsRoadView")
 
 void EventKingsRoadView::OnLateUpdate() {
     const bool hasPin = PinCell && scroller->FirstVisible() >= 0;

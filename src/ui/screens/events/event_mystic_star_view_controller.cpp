@@ -22,7 +22,7 @@ ELEMENT(EventMysticStarViewScrollTopContainer, Widget, idleRewards, gauntlet, sp
 ELEMENT(EventMysticStarScrollItem, Widget, itemView, costInfo, exchangeLimitText, collectedText, collectButton)
 ELEMENT(EventMysticStarView, CanvasView, currencyInfo, infoButton, collectDurationText, eventDurationText, shelf,
         scroller)
-SCREEN(EventMysticStarViewController)
+SCREEN(EventMysticStarViewController, "EventMysticStarView")
 
 void EventMysticStarViewScrollTopContainer::Setup(TipRegister& tips) const {
     tips.AddMessageTip(foundation::Localize("n_every_n_hours", 2, 2), *idleRewards);

@@ -4,7 +4,9 @@
 #include "ui/components/display/state_view.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/events/event_button_big.h"
+#include "ui/screens/events/screens.h"
 #include "ui/screens/hub/hub_roles.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -37,10 +39,10 @@ private:
 
     void ShowKingsRoad(EventButtonBig& cell, const metagame::PlayerEvent& event) {
         const auto road = [this, id = event.Id] {
-            return Open(Factory().CreateEventKingsRoadViewController(DismissCancellationToken()), id);
+            return Open(CreateEventKingsRoadViewController(Factory(), DismissCancellationToken()), id);
         };
         const auto exchange = [this, id = event.Id] {
-            return Open(Factory().CreateEventKingsRoadHailToTheKingViewController(DismissCancellationToken()), id);
+            return Open(CreateEventKingsRoadHailToTheKingViewController(Factory(), DismissCancellationToken()), id);
         };
         cell.Setup(event, Provider().SafeClock(),
                    {{{metagame::BadgeType::KingsRoadView, Guard(road)},
@@ -59,6 +61,6 @@ private:
 };
 
 ELEMENT(EventsView, CanvasView, scroller, noEvents)
-SCREEN(EventsViewController)
+SCREEN(EventsViewController, "EventsView")
 
 }  // namespace ui

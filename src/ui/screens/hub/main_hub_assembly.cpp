@@ -4,29 +4,34 @@
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/tab_view_controller.h"
+#include "ui/screens/campaign/screens.h"
+#include "ui/screens/competition/screens.h"
+#include "ui/screens/heroes/screens.h"
 #include "ui/screens/hub/hub_tabs.h"
 #include "ui/screens/hub/main_hub_view_controller.h"
+#include "ui/screens/hub/screens.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
 // All screens of the hub are made in the same frames. Whatever isn't put in goes with its pointer, also after a
 // cancellation.
-ScreenTask<MainHubViewController> ViewControllerFactory::CreateMainHubViewController(CancellationToken token) {
+ScreenTask<MainHubViewController> CreateMainHubViewController(ViewControllerFactory& factory, CancellationToken token) {
     using metagame::BadgeType;
-    const auto holder = Create<MainHubViewController>(KeyOf("CreateMainHubViewController"), token);
+    const auto holder = factory.Create<MainHubViewController>("MainHubView", token);
     std::map<MainHubTab, ScreenTask<>> tabs;
-    tabs.emplace(MainHubTab::Campaign, CreateCampaignMenuViewController(token));
-    tabs.emplace(MainHubTab::Heroes, CreateHeroesMenuViewController(token));
-    tabs.emplace(MainHubTab::Club, CreateClubMenuViewController(token));
-    tabs.emplace(MainHubTab::Compete, CreateCompeteMenuViewController(token));
-    tabs.emplace(MainHubTab::Chat, CreateChatMenuViewController(token));
-    const ScreenTask<> heroesList = CreateHeroesListViewController(token);
+    tabs.emplace(MainHubTab::Campaign, CreateCampaignMenuViewController(factory, token));
+    tabs.emplace(MainHubTab::Heroes, CreateHeroesMenuViewController(factory, token));
+    tabs.emplace(MainHubTab::Club, CreateClubMenuViewController(factory, token));
+    tabs.emplace(MainHubTab::Compete, CreateCompeteMenuViewController(factory, token));
+    tabs.emplace(MainHubTab::Chat, CreateChatMenuViewController(factory, token));
+    const ScreenTask<> heroesList = CreateHeroesListViewController(factory, token);
     std::optional<ScreenTask<>> portraits;
-    if (context_.Provider().FeatureFlagCache().IsPortraitsUnlocked()) {
-        portraits = CreateHeroesPortraitsViewController(token);
+    if (factory.UIContext().Provider().FeatureFlagCache().IsPortraitsUnlocked()) {
+        portraits = CreateHeroesPortraitsViewController(factory, token);
     }
-    const ScreenTask<> wallet = CreateWalletViewController(token);
-    const ScreenTask<> sideBars = CreateSideBarsViewController(token);
+    const ScreenTask<> wallet = CreateWalletViewController(factory, token);
+    const ScreenTask<> sideBars = CreateSideBarsViewController(factory, token);
 
     const ScreenPtr<MainHubViewController> hub = co_await holder;
     for (const HubTab& row : HubTabs) {
@@ -49,5 +54,6 @@ ScreenTask<MainHubViewController> ViewControllerFactory::CreateMainHubViewContro
     hub->AddWidget(WidgetType::Wallet, above);
     co_return ScreenPtr<>(hub);
 }
+LIST_SCREEN(CreateMainHubViewController, "MainHubView")
 
 }  // namespace ui

@@ -8,7 +8,9 @@
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
+#include "ui/screens/heroes/screens.h"
 #include "ui/screens/hub/main_hub_view_controller.h"
+#include "ui/screens/store/screens.h"
 
 // What the hub tells a player who comes back to it: new levels, offers, purchases that have come through.
 
@@ -45,12 +47,12 @@ Task<> MainHubViewController::CheckLevelUps() {
     if (!showing) co_return;
     metagame::MetagamePlayerCache& player = Provider().PlayerCache();
     if (player.LevelUpInfo().HasLeveledUp) {
-        const Task<> shown = ShowLevelUpPopup(Factory().CreateLevelUpPopupViewController(), player.LevelUpInfo());
+        const Task<> shown = ShowLevelUpPopup(CreateLevelUpPopupViewController(Factory()), player.LevelUpInfo());
         co_await shown;
         player.MarkSeenLevelUp();
     }
     if (player.VIPLevelUpInfo().HasLeveledUp) {
-        const Task<> shown = ShowLevelUpPopup(Factory().CreateVIPLevelUpPopupViewController(), player.VIPLevelUpInfo());
+        const Task<> shown = ShowLevelUpPopup(CreateVIPLevelUpPopupViewController(Factory()), player.VIPLevelUpInfo());
         co_await shown;
         player.MarkSeenVIPLevelUp();
         // Each VIP level has goods of its own.

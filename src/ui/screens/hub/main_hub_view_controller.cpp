@@ -8,6 +8,7 @@
 #include "ui/components/tabs/tab_bar_button.h"
 #include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/root/i_app_delegate.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/tab_view_controller.h"
@@ -130,7 +131,7 @@ bool MainHubViewController::TryShowInventoryIcon() const {
 Task<> MainHubViewController::AskToExit() {
     const Locker::Unlocker asking = askingToExit_.LockIfAvailable();
     if (!asking) co_return;
-    const auto popup = co_await Factory().CreateGenericPopupViewController();
+    const auto popup = co_await CreateGenericPopupViewController(Factory());
     const auto answer = [screen = popup.Get()](bool yes) { return [screen, yes] { screen->Answer(yes); }; };
     popup->Setup("exit_header", foundation::Localize("exit_description", foundation::Localize("game_name")),
                  BackBehaviour::UseButton2, ButtonData::TertiaryButton("btn_ok", answer(true)),

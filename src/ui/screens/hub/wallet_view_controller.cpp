@@ -14,6 +14,9 @@
 #include "ui/framework/root/i_reward_animator.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/tips/tip_register.h"
+#include "ui/screens/hub/screens.h"
+#include "ui/screens/settings/screens.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 namespace {
@@ -28,7 +31,7 @@ float ClubLevelProgress(const metagame::MetagamePlayerLevelConfig& levels, std::
 
 }  // namespace
 
-SCREEN(WalletViewController)
+SCREEN(WalletViewController, "WalletView")
 
 WalletViewController::WalletViewController(WalletView& view, UIContext& context) : ViewControllerOf(view, context) {
     view.buttonStore->SetVisible(Provider().ConfigCache().StoreConfig().Enabled);
@@ -87,16 +90,16 @@ void WalletViewController::OnCacheUpdate() {
 
 // The diamond shop, with the VIP levels that diamonds earn behind it.
 Task<> WalletViewController::OpenStore() {
-    const ScreenPtr<> offers = co_await Factory().CreateOffersViewController();
+    const ScreenPtr<> offers = co_await CreateOffersViewController(Factory());
     co_await PresentStackFullScreen(offers);
     const auto screen = offers.As<IOffersScreen>();
     if (!screen) co_return;
     screen->ShowVIPTab();
-    co_await PresentStackPopup(Factory().CreateDiamondShopPopupViewController());
+    co_await PresentStackPopup(CreateDiamondShopPopupViewController(Factory()));
 }
 
 Task<> WalletViewController::OpenProfile() {
-    return PresentStackPopup(Factory().CreateSettingsViewController());
+    return PresentStackPopup(CreateSettingsViewController(Factory()));
 }
 
 }  // namespace ui

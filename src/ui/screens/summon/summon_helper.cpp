@@ -10,6 +10,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/heroes/common/hero_notices.h"
 #include "ui/screens/popups/spend/gems_offer.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -58,7 +59,7 @@ Task<> SummonHelper::ShowEnoughCurrency(metagame::Currency cost) {
     const Task<bool> answer = gemsOffer_.AskToBuy(cost);
     const bool buys = co_await answer;
     AnalyticsWrapper::TransferOfficeCloseInsufficientCurrenciesPopup(buys);
-    if (buys) co_await PresentStackPopup(Factory().CreateDiamondShopPopupViewController(DismissCancellationToken()));
+    if (buys) co_await PresentStackPopup(CreateDiamondShopPopupViewController(Factory(), DismissCancellationToken()));
 }
 
 Task<std::optional<metagame::SummonResult>> SummonHelper::Summon(std::string summonType, int summonAmount) {

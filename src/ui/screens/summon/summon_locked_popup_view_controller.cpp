@@ -9,7 +9,7 @@
 namespace ui {
 
 ELEMENT(SummonLockedPopupView, CanvasView, messageTopText, messageBottomText, progress)
-SCREEN(SummonLockedPopupViewController)
+SCREEN(SummonLockedPopupViewController, "SummonLockedPopupView")
 
 void SummonLockedPopupViewController::Setup(std::int64_t currentAmount, std::int64_t milestoneAmount) {
     using foundation::Localize;

@@ -4,16 +4,20 @@
 #include "metagame/heroes/summon/metagame_player_summon_cache.h"
 #include "ui/framework/factory/assembly.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/screens.h"
+#include "ui/screens/summon/screens.h"
 #include "ui/screens/summon/stargazing/stargazing_view_controller.h"
 #include "ui/screens/summon/summon_locked_popup_view_controller.h"
 
 namespace ui {
 
-ScreenTask<SummonViewController> ViewControllerFactory::CreateSummonViewController(CancellationToken token) {
-    return AssembleTabs(Create<SummonViewController>("SummonView", token),
-                        {{CreateTransferOfficeViewController(token), metagame::BadgeType::TransferOfficeButton},
-                         {CreateStargazingViewController(token), metagame::BadgeType::SummonStargazing}});
+ScreenTask<SummonViewController> CreateSummonViewController(ViewControllerFactory& factory, CancellationToken token) {
+    return AssembleTabs(
+        factory.Create<SummonViewController>("SummonView", token),
+        {{CreateTransferOfficeViewController(factory, token), metagame::BadgeType::TransferOfficeButton},
+         {CreateStargazingViewController(factory, token), metagame::BadgeType::SummonStargazing}});
 }
+LIST_SCREEN(CreateSummonViewController, "SummonView")
 
 SummonViewController::SummonViewController(WalletTabHolderView& view, UIContext& context)
     : WalletTabHolder(view, context) {
@@ -36,7 +40,7 @@ Task<> SummonViewController::ShowLockedPopup() {
     const auto* stargazing = Provider().ConfigCache().HeroConfig().Summons.Find("stargazing");
     if (!busy || !stargazing) co_return;
     const std::int64_t required = stargazing->SummonsToUnlock;
-    const auto popup = co_await Factory().CreateSummonLockedPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateSummonLockedPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(Provider().PlayerSummonCache().CountSummons({"basic", "faction"}), required);
     co_await PresentStackPopup(popup);
 }

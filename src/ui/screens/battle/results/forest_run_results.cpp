@@ -71,6 +71,6 @@ public:
             goals.Show(counts ? scores.front()->HeroesCount : 0, stages.front().GetHeroesCountToStars());
     }
 };
-SCREEN(ForestRunGameplayResultsViewController)
+SCREEN(ForestRunGameplayResultsViewController, "ForestRunGameplayResultsView")
 
 }  // namespace ui

@@ -20,8 +20,8 @@ namespace ui {
 using analytics::AnalyticsWrapper;
 using battle::MatchType;
 
-SCREEN(GameplayResultsViewController)
-SCREEN_AS(CreatePvPLegendsGameplayResultsViewController, GameplayResultsViewController)
+SCREEN(GameplayResultsViewController, "GameplayResultsView")
+SCREEN_AS(CreatePvPLegendsGameplayResultsViewController, GameplayResultsViewController, "PvPLegendsGameplayResultsView")
 
 namespace {
 

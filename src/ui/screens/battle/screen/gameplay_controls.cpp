@@ -8,6 +8,7 @@
 #include "foundation/storage/local_persistence_player.h"
 #include "ui/components/sound.h"
 #include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/battle/screen/gameplay_view_controller.h"
 #include "ui/screens/battle/screen/give_up_popup.h"
@@ -99,7 +100,7 @@ Task<> GameplayViewController::PresentGiveUpPopup() {
 Task<bool> GameplayViewController::AskToGiveUp() {
     const StandStill standStill(*this);
     if (!HasContext()) co_return co_await alone_.AskToGiveUp();
-    const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGenericPopupViewController(Factory(), DismissCancellationToken());
     SetupGiveUpPopup(*popup, [asked = popup.Get()](bool givesUp) { asked->Answer(givesUp); });
     co_return co_await Ask(popup);
 }

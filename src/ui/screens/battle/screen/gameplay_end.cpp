@@ -20,6 +20,8 @@
 #include "ui/screens/battle/results/gameplay_results_view_controller.h"
 #include "ui/screens/battle/screen/battle_cameras.h"
 #include "ui/screens/battle/screen/gameplay_view_controller.h"
+#include "ui/screens/battle/screens.h"
+#include "ui/screens/guild/screens.h"
 
 namespace ui {
 
@@ -41,11 +43,11 @@ struct ReportedHero {
 
 ScreenTask<> CreateResultsScreen(ViewControllerFactory& factory, MatchType matchType, int chapter,
                                  const CancellationToken& token) {
-    if (matchType == MatchType::Guild) return factory.CreateGuildGameplayResultsViewController(token);
-    if (matchType == MatchType::PvpLegends) return factory.CreatePvPLegendsGameplayResultsViewController(token);
+    if (matchType == MatchType::Guild) return CreateGuildGameplayResultsViewController(factory, token);
+    if (matchType == MatchType::PvpLegends) return CreatePvPLegendsGameplayResultsViewController(factory, token);
     if (matchType == MatchType::Shooter && chapter != 1)
-        return factory.CreateForestRunGameplayResultsViewController(token);
-    return factory.CreateGameplayResultsViewController(token);
+        return CreateForestRunGameplayResultsViewController(factory, token);
+    return CreateGameplayResultsViewController(factory, token);
 }
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "ui/screens/battle/screen/battle_cameras.h"
 #include "ui/screens/battle/screen/gameplay_shooter_view_controller.h"
 #include "ui/screens/battle/screen/start_battle.h"
+#include "ui/screens/battle/screens.h"
 
 namespace ui {
 
@@ -26,17 +27,18 @@ using battle::MatchType;
 using battle::TimeManager;
 using foundation::LocalPersistencePlayer;
 
-ScreenTask<GameplayViewController> ViewControllerFactory::CreateGameplayViewController(GameplaySetup setup,
-                                                                                       CancellationToken token) {
+ScreenTask<GameplayViewController> CreateGameplayViewController(ViewControllerFactory& factory, GameplaySetup setup,
+                                                                CancellationToken token) {
     const ScreenTask<> making = HasAny(setup.Match->MatchType, MatchType::Shooter)
-                                    ? ScreenTask<>(Create<GameplayShooterViewController>("GameplayView", token))
-                                    : ScreenTask<>(Create<GameplayViewController>("GameplayView", token));
+                                    ? ScreenTask<>(factory.Create<GameplayShooterViewController>("GameplayView", token))
+                                    : ScreenTask<>(factory.Create<GameplayViewController>("GameplayView", token));
     // A screen that is dropped gives its match back.
     return Finished(ScreenTask<GameplayViewController>(making.Untyped()),
                     [setup = std::move(setup), token](GameplayViewController& screen) {
                         return WithToken(screen.Setup(setup), token);
                     });
 }
+LIST_SCREEN(CreateGameplayViewController, "GameplayView")
 
 GameplayViewController::GameplayViewController(GameplayView& view, UIContext& context)
     : ViewControllerOf(view, context) {

@@ -5,6 +5,7 @@
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/battle/screens.h"
 
 namespace ui {
 
@@ -15,7 +16,7 @@ Task<bool> StartBattle(UIContext& context, GameplaySetup setup, CancellationToke
     try {
         co_await context.Wireframe().MatchLoadingShower().Show();
         alive.ThrowIfCancelled();
-        const auto making = context.VcFactory().CreateGameplayViewController(std::move(setup), token);
+        const auto making = CreateGameplayViewController(context.VcFactory(), std::move(setup), token);
         const ScreenPtr<> battle = co_await making;
         alive.ThrowIfCancelled();
         const Task<> presented = context.Wireframe().PresentGameplay(battle, token);

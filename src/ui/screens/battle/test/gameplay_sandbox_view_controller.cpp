@@ -4,6 +4,7 @@
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/battle/screen/start_battle.h"
+#include "ui/screens/battle/screens.h"
 #include "ui/screens/battle/test/sandbox_matches.h"
 #include "ui/screens/battle/test/standalone_simulation_view_controller.h"
 
@@ -47,11 +48,11 @@ private:
     }
 
     Task<> Start100Sim() {
-        const auto screen = co_await Factory().CreateStandaloneSimulationViewController(DismissCancellationToken());
+        const auto screen = co_await CreateStandaloneSimulationViewController(Factory(), DismissCancellationToken());
         screen->Setup(SandboxMatches::Horde(Provider()).Match);
         co_await PresentStackFullScreen(screen);
     }
 };
-SCREEN(GameplaySandboxViewController)
+SCREEN(GameplaySandboxViewController, "GameplaySandboxView")
 
 }  // namespace ui

@@ -9,11 +9,12 @@
 #include "battle/simulation/match/match.h"
 #include "engine/core/random.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/battle/screens.h"
 
 namespace ui {
 
 ELEMENT(StandaloneSimulationView, CanvasView, scoreDiff, scoreAggregation, lockPanel, progressLabel, playButton)
-SCREEN(StandaloneSimulationViewController)
+SCREEN(StandaloneSimulationViewController, "StandaloneSimulationView")
 
 StandaloneSimulationViewController::StandaloneSimulationViewController(StandaloneSimulationView& view,
                                                                        UIContext& context)

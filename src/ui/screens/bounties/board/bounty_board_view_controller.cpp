@@ -17,9 +17,11 @@
 #include "metagame/progression/bounties/metagame_bounty_config.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
 #include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/bounties/board/bounty_level_popups.h"
 #include "ui/screens/bounties/dispatch/bounty_dispatch_view_controller.h"
+#include "ui/screens/bounties/screens.h"
 #include "ui/screens/popups/spend/gems_offer.h"
 
 namespace ui {
@@ -32,16 +34,18 @@ enum BountyTab { SoloTab, TeamTab };
 ELEMENT(BountyBoardView, CanvasView, tabBarView, refreshText, refreshGroup, wallet, scroller, state, teamHint,
         dispatchAllButton, collectAllButton, levelButton, refreshAllButton)
 
-ScreenTask<BountyBoardViewController> ViewControllerFactory::CreateBountiesViewController(CancellationToken token) {
-    return Create<BountyBoardViewController>("BountyBoardView", token);
+ScreenTask<BountyBoardViewController> CreateBountiesViewController(ViewControllerFactory& factory,
+                                                                   CancellationToken token) {
+    return factory.Create<BountyBoardViewController>("BountyBoardView", token);
 }
+LIST_SCREEN(CreateBountiesViewController, "BountyBoardView")
 
 BountyBoardViewController::BountyBoardViewController(BountyBoardView& view, UIContext& context)
     : ViewControllerOf(view, context), gemsOffer_(AddComponent<GemsOffer>()) {
     AddComponent<SimpleWalletViewController>(*view.wallet, *this).SetCurrencyItems({"soft", "hard"});
-    OnClick(view.levelButton, [this] { return PresentStackPopup(Factory().CreateBountyBoardLevelViewController()); });
+    OnClick(view.levelButton, [this] { return PresentStackPopup(CreateBountyBoardLevelViewController(Factory())); });
     OnClick(view.dispatchAllButton,
-            [this] { return PresentStackPopup(Factory().CreateBountyDispatchAllViewController()); });
+            [this] { return PresentStackPopup(CreateBountyDispatchAllViewController(Factory())); });
     OnClick(view.collectAllButton, &BountyBoardViewController::OnCollectAll);
     OnClick(view.refreshAllButton, &BountyBoardViewController::OnRefresh);
     Listen(view.Tick, &BountyBoardViewController::Tick);
@@ -128,7 +132,7 @@ void BountyBoardViewController::Tick() {
 
 Task<> BountyBoardViewController::ShowLevelUp(int level) {
     LogInfo("Bounty Level Up: {} -> {}", level - 1, level);
-    const auto popup = co_await Factory().CreateBountyLevelUpPopupView(DismissCancellationToken());
+    const auto popup = co_await CreateBountyLevelUpPopupView(Factory(), DismissCancellationToken());
     popup->Setup(level);
     co_await PresentStackPopup(popup);
 }
@@ -136,7 +140,7 @@ Task<> BountyBoardViewController::ShowLevelUp(int level) {
 Task<> BountyBoardViewController::OpenDispatch(BountySlot slot) {
     const auto busy = BeBusy();
     if (!busy) co_return;
-    const auto popup = co_await Factory().CreateBountyDispatchViewController(DismissCancellationToken());
+    const auto popup = co_await CreateBountyDispatchViewController(Factory(), DismissCancellationToken());
     popup->Setup(std::move(slot));
     co_await PresentStackPopup(popup);
 }
@@ -166,7 +170,7 @@ Task<> BountyBoardViewController::FetchBounties() {
 
 Task<> BountyBoardViewController::OnRefresh() {
     const metagame::Currency cost = Provider().ConfigCache().BountyConfig().ForceRefreshCost;
-    const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGenericPopupViewController(Factory(), DismissCancellationToken());
     const auto answer = [shown = popup.Get()](bool yes) { return [shown, yes] { shown->Answer(yes); }; };
     popup->Setup("notice", "notice_spend_gems_to_refresh", BackBehaviour::UseButton1,
                  ButtonData::TertiaryButton("btn_cancel", answer(false)),

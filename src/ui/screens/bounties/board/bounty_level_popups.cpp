@@ -9,18 +9,20 @@
 #include "ui/components/colors.h"
 #include "ui/components/sound.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/bounties/screens.h"
 
 namespace ui {
 
 ELEMENT(BountyBoardLevelView, CanvasView, headerText, nextLevelRequirementsText, currentLevel, nextLevel,
         nextLevelProgress, nextLevelInfoHolder, highestLevelText)
 ELEMENT(BountyLevelUpPopupView, CanvasView, previousLevel, newLevel)
-SCREEN(BountyBoardLevelViewController)
+SCREEN(BountyBoardLevelViewController, "BountyBoardLevelView")
 
-ScreenTask<BountyLevelUpPopupViewController> ViewControllerFactory::CreateBountyLevelUpPopupView(
-    CancellationToken token) {
-    return Create<BountyLevelUpPopupViewController>("BountyLevelUpPopupView", token);
+ScreenTask<BountyLevelUpPopupViewController> CreateBountyLevelUpPopupView(ViewControllerFactory& factory,
+                                                                          CancellationToken token) {
+    return factory.Create<BountyLevelUpPopupViewController>("BountyLevelUpPopupView", token);
 }
+LIST_SCREEN(CreateBountyLevelUpPopupView, "BountyLevelUpPopupView")
 
 void BountyBoardLevelViewController::PresentImplementation() {
     using foundation::Localize;

@@ -12,7 +12,7 @@ namespace ui {
 
 ELEMENT(BountyMissionDispatchAllItem, Widget, heading, team, refusedMark)
 ELEMENT(BountyDispatchAllView, CanvasView, scroller, dispatchButton)
-SCREEN(BountyDispatchAllViewController)
+SCREEN(BountyDispatchAllViewController, "BountyDispatchAllView")
 
 BountyDispatchAllViewController::BountyDispatchAllViewController(BountyDispatchAllView& view, UIContext& context)
     : ViewControllerOf(view, context) {

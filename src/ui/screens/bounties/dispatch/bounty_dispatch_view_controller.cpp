@@ -29,7 +29,7 @@ std::string DescribeRequirements(const BountySlot& slot) {
 
 ELEMENT(BountyDispatchView, CanvasView, bountyMissionName, bountyMissionDescription, bountyDuration, bountyRewardsList,
         team, heroesContainer, chooseSeatHint, requirementsText, heroesItemBox, factionFilterView, dispatchButton)
-SCREEN(BountyDispatchViewController)
+SCREEN(BountyDispatchViewController, "BountyDispatchView")
 
 // The board goes on fetching behind its popups, so the new bounties may be there already.
 bool TellIfExpired(Controller& screen, const std::vector<BountySlot>& slots) {

@@ -13,8 +13,10 @@
 #include "ui/framework/root/result_resolving.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/towers/challenges_view_controller.h"
 #include "ui/screens/popups/consume/use_time_consumables_popup_view_controller.h"
+#include "ui/screens/popups/screens.h"
 
 namespace ui {
 
@@ -25,7 +27,7 @@ Task<metagame::Result<>> VcPresentFlow::PresentWorldTower() {
     if (!IsOnCompeteTab()) co_await Context().Wireframe().PresentMainHub(MainHubTab::Compete);
 
     if (!flags.IsFactionTowerEnabled()) {
-        const auto screen = co_await Factory().CreateChallengesViewController(LifeToken());
+        const auto screen = co_await CreateChallengesViewController(Factory(), LifeToken());
         screen->Setup(battle::MatchType::WorldTower);
         co_await PresentStackFullScreen(screen);
         co_return metagame::Result<>();
@@ -40,7 +42,7 @@ Task<metagame::Result<>> VcPresentFlow::PresentWorldTower() {
             throw TaskCancelled();
         }
     }
-    const ScreenPtr<> screen = co_await Factory().CreateSelectTowerModeViewController(LifeToken());
+    const ScreenPtr<> screen = co_await CreateSelectTowerModeViewController(Factory(), LifeToken());
     co_await PresentStackFullScreen(screen);
     co_return metagame::Result<>();
 }
@@ -67,7 +69,7 @@ Task<bool> VcPresentFlow::TryPresentUseTimeConsumables(std::vector<metagame::Cur
     }
     if (std::ranges::any_of(missingHours, [](const auto& missing) { return missing.second > 0; })) co_return false;
 
-    const auto popup = co_await Factory().CreateUseTimeConsumablesPopupViewController(LifeToken());
+    const auto popup = co_await CreateUseTimeConsumablesPopupViewController(Factory(), LifeToken());
     popup->Setup(std::move(costs), std::move(types));
     co_await PresentStackPopup(popup);
     co_return true;
@@ -77,7 +79,7 @@ bool VcPresentFlow::IsOnCompeteTab() const {
     const VCInfo* top = Context().Presenter().Peek();
     if (!top || top->ViewController.Get() != Context().Wireframe().MainHubVc().Get()) return false;
     const ViewController* tab = top->ViewController.As<IViewControllerContainer>()->ActiveViewController();
-    return tab && tab->ToString() == ViewControllerFactory::KeyOf("CreateCompeteMenuViewController");
+    return tab && tab->ToString() == "CompeteMenuView";
 }
 
 }  // namespace ui

@@ -12,7 +12,7 @@
 namespace ui {
 
 ELEMENT(FastRewardsPopupView, CanvasView, collectButton, timerValue, descriptionLabel, usesLeftLabel)
-SCREEN(FastRewardsPopupViewController)
+SCREEN(FastRewardsPopupViewController, "FastRewardsPopupView")
 
 FastRewardsPopupViewController::FastRewardsPopupViewController(FastRewardsPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

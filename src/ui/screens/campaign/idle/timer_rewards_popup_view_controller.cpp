@@ -17,16 +17,18 @@
 #include "ui/components/items/item_box_view_controller.h"
 #include "ui/components/sound.h"
 #include "ui/framework/popups/info_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
 #include "ui/screens/campaign/idle/idle_reward_items.h"
 #include "ui/screens/campaign/idle/reward_pile_view.h"
+#include "ui/screens/campaign/screens.h"
 
 namespace ui {
 
 ELEMENT(TimerRewardsPopupView, CanvasView, timerRewards, clubBadge, clubSymbolImages, landscape, pile, timerFill,
         collectButton, infoButton, timerValue, fullMark, itemBoxView)
-SCREEN(TimerRewardsPopupViewController)
+SCREEN(TimerRewardsPopupViewController, "TimerRewardsPopupView")
 
 TimerRewardsPopupViewController::TimerRewardsPopupViewController(TimerRewardsPopupView& view, UIContext& context)
     : ViewControllerOf(view, context), items_(std::make_shared<metagame::ListItemGetter>()) {
@@ -147,7 +149,7 @@ Task<> TimerRewardsPopupViewController::Collect() {
 }
 
 Task<> ShowIdleRewardsInfo(UIContext& context) {
-    const auto popup = co_await context.VcFactory().CreateInfoPopupViewController(context.Token());
+    const auto popup = co_await CreateInfoPopupViewController(context.VcFactory(), context.Token());
     popup->AddTabInfo("timer_rewards_header", "timer_rewards_desc");
     co_await context.Presenter().PushPopup(popup);
 }

@@ -9,7 +9,7 @@ namespace ui {
 
 ELEMENT(ChapterInfoPopupView, CanvasView, chapterText, statusText, newFeatureText, chapterImage, chapterPin, rates,
         newFeatureIcon, newFeatureEmptyPanel, completedStatusColor, lockedStatusColor)
-SCREEN(ChapterInfoPopupViewController)
+SCREEN(ChapterInfoPopupViewController, "ChapterInfoPopupView")
 
 void ChapterInfoPopupViewController::Setup(int chapter, int currentChapter, const RewardRates& rates) {
     using enum ChapterState;

@@ -12,7 +12,9 @@
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/map/chapter_info_popup.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/tab/new_chapter_view_controller.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
@@ -20,7 +22,7 @@ using battle::MatchType;
 
 ELEMENT(WorldMapView, CanvasView, scroller, land, finalChapterRect, finalChapterText, nextChapterButton, backButton,
         topPadding, bottomPadding, landRepeat, HandleScrollerScrolled)
-SCREEN(WorldMapViewController)
+SCREEN(WorldMapViewController, "WorldMapView")
 
 void WorldMapView::HandleScrollerScrolled() {
     const float position = scroller->Position();
@@ -91,13 +93,13 @@ void WorldMapViewController::SetupFriends(const metagame::FriendList& friends) {
 }
 
 Task<> WorldMapViewController::ShowFriendsList(int chapter) {
-    const auto popup = co_await Factory().CreateFriendsListPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateFriendsListPopupViewController(Factory(), DismissCancellationToken());
     popup.As<IChapterFriendsPopup>()->Setup(chapter, friendsProgress_);
     co_await PresentStackPopup(popup);
 }
 
 Task<> WorldMapViewController::ShowChapterInfo(int chapter) {
-    const auto popup = co_await Factory().CreateChapterInfoPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateChapterInfoPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(chapter, currentChapter_, DataOf(chapter).RewardRates);
     co_await PresentStackPopup(popup);
 }
@@ -150,7 +152,7 @@ Task<> WorldMapViewController::HandleNextChapterPressed() {
 }
 
 Task<> WorldMapViewController::PresentNewChapter() {
-    const auto screen = co_await Factory().CreateNewChapterViewController(DismissCancellationToken());
+    const auto screen = co_await CreateNewChapterViewController(Factory(), DismissCancellationToken());
     screen->Setup(PlayerChapter() - 1, PlayerChapter());
     co_await PresentStackPopup(screen);
     co_await screen->WaitDismiss(DismissCancellationToken());

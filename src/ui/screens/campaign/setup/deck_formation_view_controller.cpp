@@ -4,7 +4,7 @@
 
 namespace ui {
 
-SCREEN(DeckFormationViewController)
+SCREEN(DeckFormationViewController, "MatchSetupView")
 
 void DeckFormationViewController::Setup(battle::MatchType matchType) {
     constexpr std::size_t LegendsDecks = 3;

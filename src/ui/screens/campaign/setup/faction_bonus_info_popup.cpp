@@ -11,7 +11,7 @@ namespace ui {
 
 ELEMENT(TeamBonusRow, Widget, teamBonusText, teamArrow, teamBackground, exampleImages)
 ELEMENT(FactionBonusInfoPopupView, CanvasView, teamBonusView, teamRows, factionImages, factionArrows, factionBonusText)
-SCREEN(FactionBonusInfoPopupViewController)
+SCREEN(FactionBonusInfoPopupViewController, "FactionBonusInfoPopupView")
 
 void TeamBonusRow::Setup(const std::vector<std::string_view>& example, int attack, int defence, bool isEarned) {
     for (std::size_t i = 0; i < exampleImages.size(); ++i) {

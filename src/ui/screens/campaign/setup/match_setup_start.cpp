@@ -23,6 +23,7 @@
 #include "ui/components/heroes/hero_slots_helper.h"
 #include "ui/framework/factory/gameplay_setup.h"
 #include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/root/result_resolving.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
@@ -31,7 +32,9 @@
 #include "ui/screens/campaign/setup/setup_roles.h"
 #include "ui/screens/campaign/towers/challenges_view_controller.h"
 #include "ui/screens/competition/pvp/pvp_challenge.h"
+#include "ui/screens/competition/screens.h"
 #include "ui/screens/hub/hub_roles.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -65,7 +68,7 @@ Task<> MatchSetupViewController::OnPlayButtonPressedAsync() {
 }
 
 Task<> MatchSetupViewController::PresentRefundPopup() {
-    const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGenericPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(
         "refund_title", "refund_message", BackBehaviour::UseButton1,
         ButtonData::TertiaryButton("btn_go_to_store", [asked = popup.Get()] { asked->Answer(true); }),
@@ -75,10 +78,10 @@ Task<> MatchSetupViewController::PresentRefundPopup() {
 }
 
 Task<> MatchSetupViewController::GoToStore() {
-    const auto offers = co_await Factory().CreateOffersViewController(DismissCancellationToken());
+    const auto offers = co_await CreateOffersViewController(Factory(), DismissCancellationToken());
     co_await PresentStackFullScreen(offers);
     if (const auto screen = offers.As<IOffersScreen>()) screen->ShowVIPTab();
-    const auto shop = co_await Factory().CreateDiamondShopPopupViewController(DismissCancellationToken());
+    const auto shop = co_await CreateDiamondShopPopupViewController(Factory(), DismissCancellationToken());
     co_await PresentStackPopup(shop);
 }
 
@@ -155,10 +158,10 @@ Task<bool> MatchSetupViewController::SetPvPMatchEnemy() {
 // The mode's own screen asks for the season that is missing.
 Task<> MatchSetupViewController::ReturnToPvPScreen() {
     co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
-    const ScreenTask<> makingHub = Factory().CreatePvPHubViewController();
+    const ScreenTask<> makingHub = CreatePvPHubViewController(Factory());
     const ScreenTask<> makingMode = matchType_ == MatchType::PvpArena
-                                        ? ScreenTask<>(Factory().CreatePvPArenaViewController())
-                                        : ScreenTask<>(Factory().CreatePvPLegendsViewController());
+                                        ? ScreenTask<>(CreatePvPArenaViewController(Factory()))
+                                        : ScreenTask<>(CreatePvPLegendsViewController(Factory()));
     const ScreenPtr<> hub = co_await makingHub;
     const ScreenPtr<> mode = co_await makingMode;
     co_await Wireframe().PresentMainHub(MainHubTab::Compete);

@@ -7,10 +7,12 @@
 #include "metagame/progression/match/attack_pattern_config.h"
 #include "ui/components/heroes/hero_slots_helper.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/faction_bonus_info_popup.h"
 #include "ui/screens/campaign/setup/match_setup_rules.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/campaign/setup/setup_roles.h"
+#include "ui/screens/heroes/screens.h"
 
 namespace ui {
 
@@ -35,7 +37,7 @@ void MatchSetupViewController::OnHeroPressed(const ItemPressedInfo& pressed) {
 Task<> MatchSetupViewController::OnHeroHold(ItemPressedInfo held, BasicButtonHoldState state) {
     const HeroPtr hero = Provider().HeroCache().GetHero(held.Item->Id());
     if (state != BasicButtonHoldState::Started || !hero || isGuided_ || IsBusy()) co_return;
-    const auto details = co_await Factory().CreateHeroDetailsViewController(DismissCancellationToken());
+    const auto details = co_await CreateHeroDetailsViewController(Factory(), DismissCancellationToken());
     details.As<IHeroDetailsScreen>()->Setup(hero);
     co_await PresentStackFullScreen(details);
 }
@@ -81,7 +83,7 @@ Task<> MatchSetupViewController::OnClearDeckClicked() {
 }
 
 Task<> MatchSetupViewController::OnTeamBonusPressed(bool isVisitor) {
-    const auto popup = co_await Factory().CreateFactionBonusInfoPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateFactionBonusInfoPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(isVisitor, GetTeamFactions(GetTeam(isVisitor)));
     co_await PresentStackPopup(popup);
 }

@@ -21,7 +21,7 @@ namespace ui {
 
 using battle::MatchType;
 
-SCREEN(MatchSetupViewController)
+SCREEN(MatchSetupViewController, "MatchSetupView")
 
 MatchSetupViewController::MatchSetupViewController(MatchSetupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

@@ -8,6 +8,7 @@
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/components/items/item_box_view_controller.h"
 #include "ui/framework/view_controller.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/match_setup_view.h"
 #include "ui/screens/onboarding/guide.h"
 
@@ -21,7 +22,7 @@ struct MatchEnd;
 
 // Where every battle of teams begins: the player fills a deck for each match and presses Play.
 //
-//     const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
+//     const auto setup = co_await CreateMatchSetupViewController(Factory(), DismissCancellationToken());
 //     setup->Setup(battle::MatchType::Campaign, stage);
 //     co_await PresentStackFullScreen(setup);
 class MatchSetupViewController : public ViewControllerOf<MatchSetupView>, public IOnboardingViewController {

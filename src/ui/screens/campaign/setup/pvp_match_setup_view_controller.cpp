@@ -6,7 +6,7 @@
 
 namespace ui {
 
-SCREEN(PvpMatchSetupViewController)
+SCREEN(PvpMatchSetupViewController, "PvpMatchSetupView")
 
 void PvpMatchSetupViewController::SetCurrentMatchInfo(int matchIndex) {
     MatchSetupViewController::SetCurrentMatchInfo(matchIndex);

@@ -13,6 +13,9 @@
 #include "ui/screens/campaign/tab/campaign_menu_view_controller.h"
 #include "ui/screens/campaign/tab/campaign_team_view.h"
 #include "ui/screens/campaign/tab/strip/campaign_menu_scroll_view.h"
+#include "ui/screens/events/screens.h"
+#include "ui/screens/gear/screens.h"
+#include "ui/screens/settings/screens.h"
 #include "ui/screens/store/contextual/contextual_offers_flow.h"
 
 // What waits for a player who comes back to the campaign tab, shown one thing after the other.
@@ -93,7 +96,7 @@ Task<> CampaignMenuViewController::CheckRatingPopup() {
     if (stage.Chapter != 2 || stage.Stage != 1) return DoneTask();
     if (!LocalPersistencePlayer::HeroSummoned() || LocalPersistenceDevice::HasShownRatingPopup()) return DoneTask();
     LocalPersistenceDevice::SetHasShownRatingPopup(true);
-    return PresentStackPopup(Factory().CreateRatingPopupViewController());
+    return PresentStackPopup(CreateRatingPopupViewController(Factory()));
 }
 
 // The popups themselves note that they have been seen.
@@ -106,11 +109,11 @@ Task<> CampaignMenuViewController::CheckEventsPopups() {
     for (const metagame::PlayerEvent& event : events) {
         if (event.Kind() == Kind::TrialHero && LocalPersistenceVolatile::ShowTrialHero() && !event.CollectedRewards &&
             LocalPersistencePlayer::GetShowEventCount(event.Key) < MostTrialHeroShowings) {
-            const ScreenPtr<> screen = co_await Factory().CreateTrialHeroPopupViewController(dismissed);
+            const ScreenPtr<> screen = co_await CreateTrialHeroPopupViewController(Factory(), dismissed);
             screen.As<ITrialHeroPopup>()->Setup(event.Id);
             co_await ShowUntilDismissed(screen);
         } else if (event.Kind() == Kind::MysticStar && LocalPersistencePlayer::GetEventSeen(event.Id).IsZero()) {
-            const ScreenPtr<> screen = co_await Factory().CreateEventMysticStarViewController(dismissed);
+            const ScreenPtr<> screen = co_await CreateEventMysticStarViewController(Factory(), dismissed);
             screen.As<IMysticStarPopup>()->Setup(event);
             co_await ShowUntilDismissed(screen);
         }

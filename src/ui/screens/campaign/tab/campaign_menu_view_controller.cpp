@@ -20,16 +20,19 @@
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
 #include "ui/screens/battle/screen/start_battle.h"
+#include "ui/screens/battle/screens.h"
 #include "ui/screens/campaign/idle/reward_pile_view.h"
 #include "ui/screens/campaign/idle/timer_rewards_popup_view_controller.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/campaign/tab/campaign_team_view.h"
 #include "ui/screens/campaign/tab/stage_info_popup_view_controller.h"
 #include "ui/screens/campaign/tab/strip/campaign_menu_scroll_view.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
-SCREEN(CampaignMenuViewController)
+SCREEN(CampaignMenuViewController, "CampaignMenuView")
 
 CampaignMenuViewController::CampaignMenuViewController(CampaignMenuView& view, UIContext& context)
     : TabViewController(view, context) {
@@ -42,7 +45,7 @@ CampaignMenuViewController::CampaignMenuViewController(CampaignMenuView& view, U
     const foundation::BuildInfoData* build = foundation::BuildInfo::Data();
     view.sandboxButton->SetVisible(build && build->IsUnityDevelopment && !build->IsRetail);
     OnClick(view.sandboxButton,
-            [this] { return PresentStackFullScreen(Factory().CreateGameplaySandboxViewController()); });
+            [this] { return PresentStackFullScreen(CreateGameplaySandboxViewController(Factory())); });
     for (std::size_t slot = 0; slot < view.team->SlotCount(); ++slot) {
         OnClick(view.team->ButtonOf(slot), [this, slot] { HeroButtonClicked(slot); });
     }
@@ -136,11 +139,11 @@ Task<> CampaignMenuViewController::BeginButtonClicked() {
     } else if (player.PendingChapter()) {
         co_await WorldMapButtonClicked();
     } else if (ShownStage().Boss) {
-        const auto popup = co_await Factory().CreateStageInfoPopupViewController();
+        const auto popup = co_await CreateStageInfoPopupViewController(Factory());
         popup->Setup(ShownStage());
         co_await PresentStackPopup(popup);
     } else {
-        const auto screen = co_await Factory().CreateMatchSetupViewController();
+        const auto screen = co_await CreateMatchSetupViewController(Factory());
         screen->Setup(battle::MatchType::Campaign, ShownStage());
         co_await PresentStackFullScreen(screen);
     }
@@ -167,7 +170,7 @@ Task<> CampaignMenuViewController::TimerRewardsButtonClicked() {
     }
     Locker::Unlocker collecting = collectingRewardPile_.LockIfAvailable();
     if (!collecting) co_return;
-    const ScreenPtr<> popup = co_await Factory().CreateTimerRewardsPopupViewController();
+    const ScreenPtr<> popup = co_await CreateTimerRewardsPopupViewController(Factory());
     const bool collected = co_await Ask(popup);
     collecting.Dispose();
     if (collected) view_->rewardPileView->PlayCollect();
@@ -177,14 +180,14 @@ Task<> CampaignMenuViewController::TimerRewardsButtonClicked() {
 Task<> CampaignMenuViewController::FastRewardsButtonClicked() {
     std::string lockText;
     if (Provider().FeatureFlagCache().IsFastRewardsEnabled(lockText)) {
-        return PresentStackPopup(Factory().CreateFastRewardsPopupViewController());
+        return PresentStackPopup(CreateFastRewardsPopupViewController(Factory()));
     }
     Tips().ShowAlertMessageTip(foundation::Localize("fast_rewards_teaser") + "\n" + lockText);
     return DoneTask();
 }
 
 Task<> CampaignMenuViewController::WorldMapButtonClicked() {
-    return PresentStackFullScreen(Factory().CreateWorldMapViewController());
+    return PresentStackFullScreen(CreateWorldMapViewController(Factory()));
 }
 
 // Half of the time a hero has a piece of advice instead of the usual words.
@@ -200,7 +203,7 @@ void CampaignMenuViewController::HeroButtonClicked(std::size_t slot) {
 
 Task<> CampaignMenuViewController::ScrollFriendsClicked(std::string playerId) {
     const std::string deckKey(metagame::GetDeckKey(battle::MatchType::Campaign));
-    return PresentStackPopup(Factory().CreatePlayerProfilePopupViewController(std::move(playerId), deckKey));
+    return PresentStackPopup(CreatePlayerProfilePopupViewController(Factory(), std::move(playerId), deckKey));
 }
 
 }  // namespace ui

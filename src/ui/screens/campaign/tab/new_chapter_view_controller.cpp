@@ -14,7 +14,7 @@ namespace ui {
 
 ELEMENT(NewChapterView, CanvasView, whole, card, unlockPanel, previousImage, chapterImage, previousLevelText,
         currentLevelText, chapterName, unlockText, unlockIcon, burst)
-SCREEN(NewChapterViewController)
+SCREEN(NewChapterViewController, "ChapterCompletedPopupView")
 
 void NewChapterView::Setup(int previousChapter, int newChapter, const ChapterUnlock* unlock) {
     previousLevelText->SetText(std::to_string(previousChapter));

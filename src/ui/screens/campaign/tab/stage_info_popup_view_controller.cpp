@@ -9,13 +9,14 @@
 #include "ui/components/heroes/enemy_info_slot.h"
 #include "ui/components/items/item_list.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 
 namespace ui {
 
 ELEMENT(StageInfoPopupView, CanvasView, stageText, chapterText, chapterImage, trophyImage, stadiumImage, trophyPanel,
         bossFigure, enemyInfoSlots, bossPanelObjects, rewards, playButton, bossSize, normalSize)
-SCREEN(StageInfoPopupViewController)
+SCREEN(StageInfoPopupViewController, "StageInfoPopupView")
 
 StageInfoPopupViewController::StageInfoPopupViewController(StageInfoPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {
@@ -59,7 +60,7 @@ void StageInfoPopupViewController::ShowEnemies() {
 
 Task<> StageInfoPopupViewController::BeginButtonClicked() {
     const auto busy = BeBusy();
-    const auto screen = co_await Factory().CreateMatchSetupViewController();
+    const auto screen = co_await CreateMatchSetupViewController(Factory());
     screen->Setup(battle::MatchType::Campaign, stage_);
     Close();
     co_await PresentStackFullScreen(screen);

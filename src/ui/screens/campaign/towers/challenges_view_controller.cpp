@@ -15,6 +15,7 @@
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/campaign_roles.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/campaign/towers/match_popup.h"
 
@@ -24,7 +25,7 @@ using foundation::Localize;
 
 ELEMENT(ChallengesView, CanvasView, headerText, challengesCounterText, darkHeader, factionIcon, infoButton,
         challengesCounterButton, scroller, crownHeight, floorHeight)
-SCREEN(ChallengesViewController)
+SCREEN(ChallengesViewController, "ChallengesView")
 
 void ChallengesView::Setup(const TowerLook& tower) {
     const bool isFactionTower = !tower.Faction.empty();
@@ -175,13 +176,13 @@ Task<> ChallengesViewController::Begin() {
     const auto* floor = GetStageConfig(currentStageId_);
     if (!busy || !floor || RefuseTowerFloor(*this, tower_->MatchType)) co_return;
     const metagame::MetagameStagesConfig::StageConfig stage = *floor;
-    const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
+    const auto setup = co_await CreateMatchSetupViewController(Factory(), DismissCancellationToken());
     setup->Setup(tower_->MatchType, stage);
     co_await PresentStackFullScreen(setup);
 }
 
 Task<> ChallengesViewController::ShowFloorInfo(int floor) {
-    const auto popup = co_await Factory().CreateMatchPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateMatchPopupViewController(Factory(), DismissCancellationToken());
     const auto* stage = GetStageConfig(floor);
     if (!stage) co_return;
     popup->Setup(tower_->MatchType, *stage, Localize("floor_n", floor));

@@ -6,7 +6,7 @@
 namespace ui {
 
 ELEMENT(MatchPopupView, CanvasView, headerLabel, rewards)
-SCREEN(MatchPopupViewController)
+SCREEN(MatchPopupViewController, "MatchPopupView")
 
 void MatchPopupViewController::Setup(battle::MatchType matchType,
                                      const metagame::MetagameStagesConfig::StageConfig& stage,

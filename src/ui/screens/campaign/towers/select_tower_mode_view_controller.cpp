@@ -6,6 +6,7 @@
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "metagame/progression/towers/metagame_faction_tower_config.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/towers/challenges_view_controller.h"
 
 namespace ui {
@@ -13,7 +14,7 @@ namespace ui {
 ELEMENT(SelectTowerModeButton, BasicButton, nameText, weekDaysText, floorText, lockIcon, weekDaysPanel, coloredObjects,
         floorTextColor, grayTextColor)
 ELEMENT(SelectTowerModeView, CanvasView, towerButtons)
-SCREEN(SelectTowerModeViewController)
+SCREEN(SelectTowerModeViewController, "SelectTowerModeView")
 
 void SelectTowerModeButton::SetupFactionTower(int floorNumber, const std::string& weekDays, bool isOpen) {
     floorText->SetText(foundation::Localize("floor_n", floorNumber));
@@ -56,7 +57,7 @@ void SelectTowerModeViewController::UpdateView() {
 
 Task<> SelectTowerModeViewController::OnTowerModeSelected(TowerLook tower) {
     if (RefuseClosedTower(*this, tower.MatchType)) co_return;
-    const auto floors = co_await Factory().CreateChallengesViewController(DismissCancellationToken());
+    const auto floors = co_await CreateChallengesViewController(Factory(), DismissCancellationToken());
     floors->Setup(tower.MatchType);
     co_await PresentStackFullScreen(floors);
 }

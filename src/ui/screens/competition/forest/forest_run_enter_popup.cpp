@@ -11,7 +11,9 @@
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/competition/forest/forest_run_map.h"
+#include "ui/screens/competition/screens.h"
 #include "ui/screens/onboarding/guide.h"
+#include "ui/screens/popups/screens.h"
 
 namespace ui {
 
@@ -72,18 +74,18 @@ private:
                             {},
                             metagame::RewardEnricher(Provider()).ToItems(stage->Rewards)});
         }
-        const auto popup = co_await Factory().CreateRewardListPopupViewController(DismissCancellationToken());
+        const auto popup = co_await CreateRewardListPopupViewController(Factory(), DismissCancellationToken());
         popup.As<IRewardListPopup>()->Setup("stage_rewards", std::move(rows));
         co_await PresentStackPopup(popup);
     }
 
     Task<> OnPlayClicked() {
-        const auto map = co_await Factory().CreateForestRunViewController(DismissCancellationToken());
+        const auto map = co_await CreateForestRunViewController(Factory(), DismissCancellationToken());
         Close();
         co_await PresentStackFullScreen(map);
     }
 };
 
-SCREEN(ForestRunEnterPopupViewController)
+SCREEN(ForestRunEnterPopupViewController, "ForestRunEnterPopupView")
 
 }  // namespace ui

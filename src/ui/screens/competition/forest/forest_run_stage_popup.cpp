@@ -10,7 +10,7 @@
 namespace ui {
 
 ELEMENT(ForestRunStagePopupView, CanvasView, stageNumberText, starImages, heroesForStar, rewardsList, beginButton)
-SCREEN(ForestRunStagePopupViewController)
+SCREEN(ForestRunStagePopupViewController, "ForestRunStagePopupView")
 
 ForestRunStagePopupViewController::ForestRunStagePopupViewController(ForestRunStagePopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

@@ -11,11 +11,12 @@
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/competition/forest/forest_run_stage_popup.h"
+#include "ui/screens/competition/screens.h"
 #include "ui/screens/competition/shared/locked_popup.h"
 
 namespace ui {
 
-SCREEN(ForestRunViewController)
+SCREEN(ForestRunViewController, "ForestRunView")
 
 ForestRunViewController::ForestRunViewController(ForestRunView& view, UIContext& context)
     : ViewControllerOf(view, context) {
@@ -95,7 +96,7 @@ Task<> ForestRunViewController::OnStageButtonClicked(ForestStage stage) {
             *this, "locked", foundation::Localize("complete_stage_to_unlock", needed.Chapter, needed.Stage));
         co_return co_await told;
     }
-    const auto popup = co_await Factory().CreateForestRunStagePopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateForestRunStagePopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(stage.StageId);
     const bool begins = co_await Ask(popup);
     if (begins) co_await StartMatch(stage);

@@ -15,15 +15,18 @@
 #include "ui/framework/root/result_resolving.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
+#include "ui/screens/competition/screens.h"
 #include "ui/screens/store/currency/store_view_controller.h"
 #include "ui/screens/store/offers/offers_view_controller.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
 using Remembered = foundation::LocalPersistencePlayer;
 
-SCREEN(GauntletViewController)
+SCREEN(GauntletViewController, "GauntletView")
 
 GauntletViewController::GauntletViewController(GauntletView& view, UIContext& context)
     : ViewControllerOf(view, context) {
@@ -148,7 +151,7 @@ void GauntletViewController::OnPrizeClicked() {
 Task<> GauntletViewController::GoToMatchSetupView() {
     const auto busy = BeBusy();
     if (!busy) co_return;
-    const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
+    const auto setup = co_await CreateMatchSetupViewController(Factory(), DismissCancellationToken());
     const Task<> checked = ResolveWithBackToMainMenuOnError(Provider().GauntletCache().ValidateHasGauntlet(),
                                                             Wireframe(), MainHubTab::None, DismissCancellationToken());
     co_await checked;
@@ -157,13 +160,13 @@ Task<> GauntletViewController::GoToMatchSetupView() {
 }
 
 Task<> GauntletViewController::OnStoreClicked() {
-    const auto store = co_await Factory().CreateStoreViewController(DismissCancellationToken());
+    const auto store = co_await CreateStoreViewController(Factory(), DismissCancellationToken());
     co_await PresentStackFullScreen(store);
     store->ShowTab(StoreViewController::Tab::Gauntlet);
 }
 
 Task<> GauntletViewController::OnProceedClicked() {
-    const auto offers = co_await Factory().CreateOffersViewController(DismissCancellationToken());
+    const auto offers = co_await CreateOffersViewController(Factory(), DismissCancellationToken());
     co_await PresentStackFullScreen(offers);
     offers->ShowTab(OffersViewController::Tab::NobleSociety);
 }

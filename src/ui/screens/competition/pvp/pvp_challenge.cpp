@@ -3,6 +3,7 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/pvp_match_setup_view_controller.h"
 #include "ui/screens/social/profile/open_profile.h"
 
@@ -44,7 +45,7 @@ Task<> PvPChallenge::Challenge(std::string opponentId) {
     const auto fetching = CallOrClose(mode_.Client(Provider()).GetPreMatchEnemies(opponentId), rules_.LoadError);
     const metagame::MetagamePvPClient::Stages teams = co_await fetching;
     if (teams.empty()) co_return co_await Popups().ShowErrorPopup(rules_.LoadError, DismissCancellationToken());
-    const auto setup = co_await Factory().CreatePvpMatchSetupViewController(DismissCancellationToken());
+    const auto setup = co_await CreatePvpMatchSetupViewController(Factory(), DismissCancellationToken());
     setup->Setup(mode_.MatchType, teams);
     co_await PresentStackFullScreen(setup);
     co_await setup->WaitDismiss(DismissCancellationToken());

@@ -3,7 +3,9 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/competition/screens.h"
 #include "ui/screens/store/diamonds/store_exchange_item_popup_view_controller.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -15,8 +17,10 @@ constexpr const char* OpponentsError = "error_loading_pvp_arena_possible_opponen
 
 ELEMENT(PvPArenaChallengePopupView, CanvasView, titleText, ticketsText, freeTicketsText, scene, ticketIcon,
         currencyInfoButton, opponents)
-SCREEN_AS(CreatePvPArenaChallengePopupViewController, PvPArenaChallengePopupViewController, std::cref(ArenaMode))
-SCREEN_AS(CreatePvPLegendsChallengePopupViewController, PvPLegendsChallengePopupViewController, std::cref(LegendsMode))
+SCREEN_AS(CreatePvPArenaChallengePopupViewController, PvPArenaChallengePopupViewController, "PvPArenaFindMatchView",
+          std::cref(ArenaMode))
+SCREEN_AS(CreatePvPLegendsChallengePopupViewController, PvPLegendsChallengePopupViewController, "PvPArenaFindMatchView",
+          std::cref(LegendsMode))
 
 PvPChallengePopupViewController::PvPChallengePopupViewController(PvPArenaChallengePopupView& view, UIContext& context,
                                                                  const PvPMode& mode)
@@ -68,7 +72,7 @@ void PvPChallengePopupViewController::UpdateTickets() {
 }
 
 Task<> PvPChallengePopupViewController::BuyTickets() {
-    const auto popup = co_await Factory().CreateStoreExchangeItemPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateStoreExchangeItemPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(mode_.BuyTicketsTitle, Provider().CurrenciesCache().GetCurrencyByType(mode_.Ticket));
     co_await PresentStackPopup(popup);
 }

@@ -2,6 +2,7 @@
 #include "metagame/social/pvp/pvp_modes.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/competition/pvp/pvp_mode.h"
+#include "ui/screens/competition/screens.h"
 #include "ui/screens/competition/shared/mode_card.h"
 #include "ui/screens/onboarding/guide.h"
 
@@ -54,11 +55,11 @@ private:
     Task<> Open(const PvPMode& mode) {
         std::string lockMessage;
         if (!IsOpen(mode, lockMessage)) return Tips().ShowAlertMessageTip(lockMessage), Task<>();
-        if (mode.IsArena()) return PresentStackFullScreen(Factory().CreatePvPArenaViewController());
-        return PresentStackFullScreen(Factory().CreatePvPLegendsViewController());
+        if (mode.IsArena()) return PresentStackFullScreen(CreatePvPArenaViewController(Factory()));
+        return PresentStackFullScreen(CreatePvPLegendsViewController(Factory()));
     }
 };
 
-SCREEN(PvPHubViewController)
+SCREEN(PvPHubViewController, "PvPHubView")
 
 }  // namespace ui

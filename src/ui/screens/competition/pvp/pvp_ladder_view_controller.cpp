@@ -7,16 +7,18 @@
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/deck_formation_view_controller.h"
 #include "ui/screens/competition/pvp/pvp_challenge_popup.h"
 #include "ui/screens/competition/pvp/pvp_rewards_popup.h"
+#include "ui/screens/competition/screens.h"
 
 namespace ui {
 
 ELEMENT(PvPLadderView, CanvasView, ladderIdText, seasonTimer, infoButton, beginButton, formationButton, recordButton,
         rewardsButton, podium, leaderboardPartialView)
-SCREEN_AS(CreatePvPArenaViewController, PvPArenaViewController, std::cref(ArenaMode))
-SCREEN_AS(CreatePvPLegendsViewController, PvPLegendsViewController, std::cref(LegendsMode))
+SCREEN_AS(CreatePvPArenaViewController, PvPArenaViewController, "PvPArenaView", std::cref(ArenaMode))
+SCREEN_AS(CreatePvPLegendsViewController, PvPLegendsViewController, "PvPLegendsView", std::cref(LegendsMode))
 
 PvPLadderViewController::PvPLadderViewController(PvPLadderView& view, UIContext& context, const PvPMode& mode)
     : ViewControllerOf(view, context),
@@ -93,8 +95,8 @@ Task<> PvPLadderViewController::OnBeginClicked() {
     if (!Ladder() || RefuseFrozenSeason(*this, mode_)) co_return;
     const CancellationToken dismissed = DismissCancellationToken();
     const ScreenTask<> making = mode_.IsArena()
-                                    ? ScreenTask<>(Factory().CreatePvPArenaChallengePopupViewController(dismissed))
-                                    : ScreenTask<>(Factory().CreatePvPLegendsChallengePopupViewController(dismissed));
+                                    ? ScreenTask<>(CreatePvPArenaChallengePopupViewController(Factory(), dismissed))
+                                    : ScreenTask<>(CreatePvPLegendsChallengePopupViewController(Factory(), dismissed));
     const ScreenPtr<> popup = co_await making;
     co_await PresentStackFullScreen(popup);
     co_await popup->WaitDismiss(dismissed);
@@ -103,7 +105,7 @@ Task<> PvPLadderViewController::OnBeginClicked() {
 
 Task<> PvPLadderViewController::OnFormationClicked() {
     if (!Ladder()) co_return;
-    const auto formation = co_await Factory().CreateDeckFormationViewController(DismissCancellationToken());
+    const auto formation = co_await CreateDeckFormationViewController(Factory(), DismissCancellationToken());
     formation->Setup(mode_.MatchType);
     co_await PresentStackFullScreen(formation);
     co_await formation->WaitDismiss(DismissCancellationToken());
@@ -113,12 +115,12 @@ Task<> PvPLadderViewController::OnFormationClicked() {
 Task<> PvPLadderViewController::OnRecordClicked() {
     if (!Ladder()) return {};
     if (mode_.IsArena())
-        return PresentStackPopup(Factory().CreatePvPArenaRecordPopupViewController(DismissCancellationToken()));
-    return PresentStackPopup(Factory().CreatePvPLegendsRecordPopupViewController(DismissCancellationToken()));
+        return PresentStackPopup(CreatePvPArenaRecordPopupViewController(Factory(), DismissCancellationToken()));
+    return PresentStackPopup(CreatePvPLegendsRecordPopupViewController(Factory(), DismissCancellationToken()));
 }
 
 Task<> PvPLadderViewController::OnRewardsClicked() {
-    const auto popup = co_await Factory().CreatePvPArenaRewardsPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreatePvPArenaRewardsPopupViewController(Factory(), DismissCancellationToken());
     if (!Ladder()) co_return;
     popup->Setup(*Ladder());
     // The season's end waits until the player has read them.

@@ -76,7 +76,9 @@ public:
     using PvPRecordPopupViewController::PvPRecordPopupViewController;
 };
 
-SCREEN_AS(CreatePvPArenaRecordPopupViewController, PvPArenaRecordPopupViewController, std::cref(ArenaMode))
-SCREEN_AS(CreatePvPLegendsRecordPopupViewController, PvPLegendsRecordPopupViewController, std::cref(LegendsMode))
+SCREEN_AS(CreatePvPArenaRecordPopupViewController, PvPArenaRecordPopupViewController, "PvPArenaRecordPopupView",
+          std::cref(ArenaMode))
+SCREEN_AS(CreatePvPLegendsRecordPopupViewController, PvPLegendsRecordPopupViewController, "PvPArenaRecordPopupView",
+          std::cref(LegendsMode))
 
 }  // namespace ui

@@ -6,7 +6,7 @@ namespace ui {
 
 ELEMENT(PvPArenaRewardsPopupView, CanvasView, receiveDailyRewardsInText, rankText, dailyRewardsItemList,
         seasonRewardsItemList)
-SCREEN(PvPArenaRewardsPopupViewController)
+SCREEN(PvPArenaRewardsPopupViewController, "PvPArenaRewardsPopupView")
 
 void PvPArenaRewardsPopupViewController::Setup(const metagame::PvPArenaLeaderboard& ladder) {
     view_->rankText->SetText(ladder.CurrentPlayer.GetPositionText());

@@ -9,7 +9,7 @@
 namespace ui {
 
 ELEMENT(LeaderboardGoalTopPlayersPopupView, CanvasView, players)
-SCREEN(LeaderboardGoalTopPlayersPopupViewController)
+SCREEN(LeaderboardGoalTopPlayersPopupViewController, "LeaderboardGoalTopPlayersPopupView")
 
 void LeaderboardGoalTopPlayersPopupViewController::Setup(int goalIndex, std::string leaderboardKey) {
     goalIndex_ = goalIndex;

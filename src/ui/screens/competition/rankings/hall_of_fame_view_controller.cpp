@@ -9,6 +9,7 @@
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/competition/rankings/score_text.h"
+#include "ui/screens/competition/screens.h"
 #include "ui/screens/competition/shared/fetched_list.h"
 
 namespace ui {
@@ -45,15 +46,15 @@ public:
 private:
     struct Ranking {
         const char* Key;
-        ScreenTask<LeaderboardViewController> (ViewControllerFactory::*Create)(CancellationToken);
+        ScreenTask<LeaderboardViewController> (*Create)(ViewControllerFactory&, CancellationToken);
     };
     static constexpr Ranking Rankings[] = {
-        {"campaignstage", &ViewControllerFactory::CreateCampaignLeaderboardViewController},
-        {"worldtower", &ViewControllerFactory::CreateWorldTowerLeaderboardViewController},
-        {"faction_nature", &ViewControllerFactory::CreateFactionNatureLeaderboardViewController},
-        {"faction_fire", &ViewControllerFactory::CreateFactionFireLeaderboardViewController},
-        {"faction_ice", &ViewControllerFactory::CreateFactionIceLeaderboardViewController},
-        {"faction_electro", &ViewControllerFactory::CreateFactionElectroLeaderboardViewController},
+        {"campaignstage", &CreateCampaignLeaderboardViewController},
+        {"worldtower", &CreateWorldTowerLeaderboardViewController},
+        {"faction_nature", &CreateFactionNatureLeaderboardViewController},
+        {"faction_fire", &CreateFactionFireLeaderboardViewController},
+        {"faction_ice", &CreateFactionIceLeaderboardViewController},
+        {"faction_electro", &CreateFactionElectroLeaderboardViewController},
     };
 
     void PresentImplementation() override {
@@ -91,12 +92,12 @@ private:
     }
 
     Task<> Open(Ranking ranking) {
-        return hasAnswer_ ? PresentStackFullScreen((Factory().*ranking.Create)(DismissCancellationToken())) : Task<>();
+        return hasAnswer_ ? PresentStackFullScreen(ranking.Create(Factory(), DismissCancellationToken())) : Task<>();
     }
 
     bool hasAnswer_ = false;
 };
 
-SCREEN(HallOfFameViewController)
+SCREEN(HallOfFameViewController, "HallOfFameView")
 
 }  // namespace ui

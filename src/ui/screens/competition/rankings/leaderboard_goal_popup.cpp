@@ -13,6 +13,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/competition/rankings/goal_rows.h"
 #include "ui/screens/competition/rankings/goal_top_players_popup.h"
+#include "ui/screens/competition/screens.h"
 
 namespace ui {
 
@@ -20,7 +21,7 @@ ELEMENT(LeaderboardGoalPopupItem, Widget, card, goalBackground, emptyClubBadgeIm
         goalScoreText, clubNameText, achievedAtText, claimedText, clubBadge, itemView, rewardCanvasGroup, searchButton,
         collectButton)
 ELEMENT(LeaderboardGoalPopupView, CanvasView, headerText, subHeaderText, factionIcon, goals)
-SCREEN(LeaderboardGoalPopupViewController)
+SCREEN(LeaderboardGoalPopupViewController, "LeaderboardGoalPopupView")
 
 bool HasGoalToCollect(std::string_view leaderboardKey) {
     return metagame::MetagameNotificationBadgeCache::GetBadgeStatus(metagame::BadgeType::HasLeaderboardGoalToCollect,
@@ -117,7 +118,7 @@ void LeaderboardGoalPopupViewController::Collect(int index) {
 
 Task<> LeaderboardGoalPopupViewController::ShowTopPlayers(int index) {
     const auto popup =
-        co_await Factory().CreateLeaderboardGoalTopPlayersPopupViewController(DismissCancellationToken());
+        co_await CreateLeaderboardGoalTopPlayersPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(index, key_);
     co_await PresentStackPopup(popup);
 }

@@ -7,6 +7,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/competition/rankings/leaderboard_goal_popup.h"
 #include "ui/screens/competition/rankings/leaderboard_list.h"
+#include "ui/screens/competition/screens.h"
 
 namespace ui {
 
@@ -47,7 +48,7 @@ private:
     }
 
     Task<> OnRewardsClicked() {
-        const auto popup = co_await Factory().CreateLeaderboardGoalPopupViewController(DismissCancellationToken());
+        const auto popup = co_await CreateLeaderboardGoalPopupViewController(Factory(), DismissCancellationToken());
         popup->Setup(key_);
         co_await PresentStackPopup(popup);
     }
@@ -56,9 +57,9 @@ private:
     LeaderboardPartialViewController& list_;
 };
 
-#define RANKING(Name, key, deck)                                                                         \
-    SCREEN_AS(Create##Name##LeaderboardViewController, LeaderboardViewController, std::string_view(key), \
-              battle::MatchType::deck)
+#define RANKING(Name, key, deck)                                                                           \
+    SCREEN_AS(Create##Name##LeaderboardViewController, LeaderboardViewController, #Name "LeaderboardView", \
+              std::string_view(key), battle::MatchType::deck)
 RANKING(Campaign, "campaignstage", Campaign)
 RANKING(WorldTower, "worldtower", WorldTower)
 RANKING(FactionNature, "faction_nature", Campaign)

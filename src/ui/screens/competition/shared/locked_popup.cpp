@@ -1,12 +1,13 @@
 #include "ui/screens/competition/shared/locked_popup.h"
 
 #include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
 
 namespace ui {
 
 Task<> ShowLockedPopup(Controller& screen, std::string title, std::string message) {
-    const auto popup = co_await screen.Factory().CreateGenericPopupViewController(screen.DismissCancellationToken());
+    const auto popup = co_await CreateGenericPopupViewController(screen.Factory(), screen.DismissCancellationToken());
     popup->Setup(title, message, BackBehaviour::UseButton1,
                  ButtonData::PrimaryButton("btn_confirm", [shown = popup.Get()] { shown->Close(); }));
     popup->ShowEmblem("stateLocked");

@@ -12,9 +12,11 @@
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/bounties/screens.h"
 #include "ui/screens/campaign/flow/vc_present_flow.h"
 #include "ui/screens/competition/forest/forest_run_map.h"
 #include "ui/screens/competition/pvp/pvp_mode.h"
+#include "ui/screens/competition/screens.h"
 #include "ui/screens/competition/shared/locked_popup.h"
 #include "ui/screens/hub/hub_roles.h"
 #include "ui/screens/hub/point_at_tab.h"
@@ -25,7 +27,7 @@ using foundation::Localize;
 
 ELEMENT(CompeteMenuView, CanvasView, gauntletButton, pvpButton, bountyButton, challengesButton, forestRunButton,
         gauntletTimer, arenaTicketsText)
-SCREEN(CompeteMenuViewController)
+SCREEN(CompeteMenuViewController, "CompeteMenuView")
 
 std::span<const CompeteMenuViewController::Mode> CompeteMenuViewController::Modes() {
     using Self = CompeteMenuViewController;
@@ -115,16 +117,16 @@ Task<> CompeteMenuViewController::ShowFeatureBlockedPopup(std::string title, std
 }
 
 Task<> CompeteMenuViewController::OpenGauntlet() {
-    return PresentStackFullScreen(Factory().CreateGauntletViewController(DismissCancellationToken()));
+    return PresentStackFullScreen(CreateGauntletViewController(Factory(), DismissCancellationToken()));
 }
 
 Task<> CompeteMenuViewController::OpenPvP() {
     co_await AskForClubNameAndBadge(Context(), DismissCancellationToken());
-    co_await PresentStackFullScreen(Factory().CreatePvPHubViewController());
+    co_await PresentStackFullScreen(CreatePvPHubViewController(Factory()));
 }
 
 Task<> CompeteMenuViewController::OpenBounties() {
-    return PresentStackPopup(Factory().CreateBountiesViewController());
+    return PresentStackPopup(CreateBountiesViewController(Factory()));
 }
 
 Task<> CompeteMenuViewController::OpenTower() {
@@ -133,7 +135,7 @@ Task<> CompeteMenuViewController::OpenTower() {
 }
 
 Task<> CompeteMenuViewController::OpenForestRun() {
-    return PresentStackPopup(Factory().CreateForestRunEnterPopupViewController(DismissCancellationToken()));
+    return PresentStackPopup(CreateForestRunEnterPopupViewController(Factory(), DismissCancellationToken()));
 }
 
 void CompeteMenuViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {

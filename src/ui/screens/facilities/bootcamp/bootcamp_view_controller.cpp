@@ -27,7 +27,7 @@ void ReportBootcamp(void (*report)(std::int32_t, std::int32_t, std::int32_t), co
 
 ELEMENT(BootcampView, CanvasView, tabBarView, simpleWalletView, refreshText, progressQuestView,
         loginDayRewardsContainer, loginDayRewardsMessage, loginDayRewards)
-SCREEN(BootcampViewController)
+SCREEN(BootcampViewController, "BootcampView")
 
 BootcampViewController::BootcampViewController(BootcampView& view, UIContext& context)
     : ViewControllerOf(view, context),

@@ -6,6 +6,7 @@
 #include "ui/components/items/item_view.h"
 #include "ui/components/lists/list_row.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/screens.h"
 
 namespace ui {
 
@@ -31,7 +32,7 @@ public:
 
 ELEMENT(AutoAscendPopupItem, Widget, itemViewCurrentHero, itemViewMergedHeroes, itemViewFinalHero, checkButton)
 ELEMENT(AutoAscendPopupView, CanvasView, titleText, descriptionText, scroller, confirmButton)
-SCREEN(AutoAscendPopupViewController)
+SCREEN(AutoAscendPopupViewController, "AutoAscendPopupView")
 
 AutoAscendPopupViewController::AutoAscendPopupViewController(AutoAscendPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

@@ -4,13 +4,15 @@
 
 #include "metagame/heroes/hero/hero_enricher.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/screens.h"
 #include "ui/screens/popups/items/item_confirmation_popups.h"
+#include "ui/screens/popups/screens.h"
 
 namespace ui {
 
 ELEMENT(GymConfirmPopupView, CanvasView, emblems, heroButtons, powers, maxLevels, attacks, defences, consumables,
         confirmButton)
-SCREEN(GymConfirmPopupViewController)
+SCREEN(GymConfirmPopupViewController, "GymConfirmPopupView")
 
 namespace {
 
@@ -53,7 +55,7 @@ Task<> GymConfirmPopupViewController::Confirm() {
         std::string names;
         for (const metagame::HeroPtr& elite : wastedElites_) names += (names.empty() ? "" : ", ") + elite->Name();
         const auto warning =
-            co_await Factory().CreateItemConfirmationWithDescriptionPopupViewController(DismissCancellationToken());
+            co_await CreateItemConfirmationWithDescriptionPopupViewController(Factory(), DismissCancellationToken());
         warning->Setup("notice", foundation::Localize("ascension_material_includes_heroes", names), "ask_consume",
                        {wastedElites_.begin(), wastedElites_.end()}, [asking = warning.Get()] { asking->Answer(); });
         const bool isSure = co_await Ask(warning);

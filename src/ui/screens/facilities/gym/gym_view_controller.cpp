@@ -11,11 +11,12 @@
 #include "ui/screens/facilities/gym/auto_ascend_strategy.h"
 #include "ui/screens/facilities/gym/gym_confirm_popup_view_controller.h"
 #include "ui/screens/facilities/gym/smart_ascend_strategy.h"
+#include "ui/screens/facilities/screens.h"
 #include "ui/screens/heroes/common/owned_heroes.h"
 
 namespace ui {
 
-SCREEN(GymViewController)
+SCREEN(GymViewController, "GymView")
 
 namespace {
 
@@ -175,7 +176,7 @@ Task<> GymViewController::OnAscendButtonPressed() {
     ascension.CurrentHero = selectedHeroes_.front();
     ascension.MergedHeroes.assign(selectedHeroes_.begin() + 1, selectedHeroes_.end());
 
-    const auto popup = co_await Factory().CreateGymConfirmPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGymConfirmPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(ascension);
     const bool isSure = co_await Ask(popup);
     if (!isSure) co_return;
@@ -231,7 +232,7 @@ bool GymViewController::ShouldStaySelected(const Hero& hero) const {
 Task<> GymViewController::ShowAutoAscendPopup(Strategy strategy) {
     const auto busy = BeBusy();
     if (!busy) co_return;
-    const auto popup = co_await Factory().CreateAutoAscendPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateAutoAscendPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(strategy, proposals_);
     const bool isSure = co_await Ask(popup);
     if (!isSure) co_return;

@@ -6,6 +6,7 @@
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "ui/components/amounts/cost_info.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/deck_formation_view_controller.h"
 #include "ui/screens/facilities/medical_center/reset_hero_helper.h"
 
@@ -49,7 +50,7 @@ Task<> HeroResetFlow::ShowOutcome(std::string heroId, metagame::ListedItems retu
                                                              "btn_cancel", "go_label", token);
     const bool goes = co_await answer;
     if (!goes) co_return;
-    const auto formation = co_await Factory().CreateDeckFormationViewController(token);
+    const auto formation = co_await CreateDeckFormationViewController(Factory(), token);
     formation->Setup(battle::MatchType::PvpArena);
     co_await PresentStackFullScreen(formation);
     co_await formation->WaitDismiss();

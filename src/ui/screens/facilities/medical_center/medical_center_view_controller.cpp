@@ -2,13 +2,15 @@
 
 #include "ui/framework/factory/assembly.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/screens.h"
 
 namespace ui {
 
-ScreenTask<MedicalCenterViewController> ViewControllerFactory::CreateMedicalCenterViewController(
-    CancellationToken token) {
-    return AssembleTabs(Create<MedicalCenterViewController>("MedicalCenterView", token),
-                        {{CreateRetireViewController(token)}, {CreateResetViewController(token)}}, 1);
+ScreenTask<MedicalCenterViewController> CreateMedicalCenterViewController(ViewControllerFactory& factory,
+                                                                          CancellationToken token) {
+    return AssembleTabs(factory.Create<MedicalCenterViewController>("MedicalCenterView", token),
+                        {{CreateRetireViewController(factory, token)}, {CreateResetViewController(factory, token)}}, 1);
 }
+LIST_SCREEN(CreateMedicalCenterViewController, "MedicalCenterView")
 
 }  // namespace ui

@@ -8,7 +8,7 @@
 namespace ui {
 
 ELEMENT(ResetPopupView, CanvasView, hero3d, heroCurrentLevelText, heroNextLevelText, cashBack, costInfo, confirmButton)
-SCREEN(ResetPopupViewController)
+SCREEN(ResetPopupViewController, "ResetPopupView")
 
 ResetPopupViewController::ResetPopupViewController(ResetPopupView& view, UIContext& context)
     : ViewControllerOf(view, context), resetFlow_(AddComponent<HeroResetFlow>()) {

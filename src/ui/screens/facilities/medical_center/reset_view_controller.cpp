@@ -10,16 +10,18 @@
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/components/assets/asset_keys.h"
 #include "ui/framework/popups/info_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/facilities/medical_center/medical_center_view_controller.h"
 #include "ui/screens/facilities/medical_center/reset_hero_helper.h"
+#include "ui/screens/facilities/screens.h"
 #include "ui/screens/heroes/common/owned_heroes.h"
 
 namespace ui {
 
 ELEMENT(ResetView, CanvasView, heroesBoxView, factionFilterView, resetMessage, withHeroContainer, hero3d, cashBack,
         costInfo, capacityText, heroLevelText, heroButton, infoButton, resetButton)
-SCREEN(ResetViewController)
+SCREEN(ResetViewController, "ResetView")
 
 namespace {
 
@@ -103,7 +105,7 @@ Task<> ResetViewController::ResetHero() {
 }
 
 Task<> ResetViewController::ShowInfoPopup() {
-    const auto popup = co_await Factory().CreateInfoPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateInfoPopupViewController(Factory(), DismissCancellationToken());
     const metagame::MetagameConfigCache& configs = Provider().ConfigCache();
     const auto* lastFreeStage = configs.StagesConfig().GetStageConfig(battle::MatchType::Campaign,
                                                                       configs.HeroConfig().Reset.UnlockCostStageId);

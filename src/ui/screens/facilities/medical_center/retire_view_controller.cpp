@@ -8,14 +8,16 @@
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/screens.h"
 #include "ui/screens/heroes/common/owned_heroes.h"
 #include "ui/screens/popups/items/item_confirmation_popups.h"
+#include "ui/screens/popups/screens.h"
 
 namespace ui {
 
 ELEMENT(RetireView, CanvasView, heroesBoxView, factionFilterView, retireMessage, retireSlotsParent, retireSlots,
         capacityText, autoRetireToggleButton, retireButton, autoSelectButton, infoButton)
-SCREEN(RetireViewController)
+SCREEN(RetireViewController, "RetireView")
 
 RetireViewController::RetireViewController(RetireView& view, UIContext& context)
     : TabViewController(view, context),
@@ -116,7 +118,7 @@ Task<> RetireViewController::RetireHeroes() {
         for (const auto& gear : Provider().GearCache().GetHeroGears(id)) resources.push_back(gear);
     }
     for (const auto& currency : Provider().HeroCache().GetRetireCashBack(ids)) resources.push_back(currency.Clone());
-    const auto popup = co_await Factory().CreateItemConfirmationPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateItemConfirmationPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup("resources_returned_label", resources, [asking = popup.Get()] { asking->Answer(); });
     const bool isSure = co_await Ask(popup);
     if (!isSure) co_return;

@@ -6,7 +6,7 @@ namespace ui {
 
 ELEMENT(TrainingPitchRemovePopupView, CanvasView, leftHeroButton, rightHeroButton, leftHeroLevelText,
         rightHeroLevelText, confirmButton)
-SCREEN(TrainingPitchRemovePopupViewController)
+SCREEN(TrainingPitchRemovePopupViewController, "TrainingPitchRemovePopupView")
 
 TrainingPitchRemovePopupViewController::TrainingPitchRemovePopupViewController(TrainingPitchRemovePopupView& view,
                                                                                UIContext& context)

@@ -8,6 +8,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/facilities/training_pitch/slot_offer.h"
 #include "ui/screens/facilities/training_pitch/training_pitch_view_controller.h"
+#include "ui/screens/popups/screens.h"
 #include "ui/screens/popups/spend/spend_currency_popup_view_controller.h"
 
 namespace ui {
@@ -46,7 +47,7 @@ Task<> TrainingPitchViewController::OfferNextSlot() {
         foundation::Localize("spend_fallback_currency_to_unlock_slot", metagame::GetTextAssetTag(*cost),
                              foundation::ToShortNumber(cost->Amount()), metagame::GetTextAssetTag(*fallback),
                              foundation::ToShortNumber(fallback->Amount()));
-    const auto popup = co_await Factory().CreateSpendCurrencyPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateSpendCurrencyPopupViewController(Factory(), DismissCancellationToken());
     popup->SetupFallback(question, cost, fallback, [asking = popup.Get()] { asking->Answer(); });
     const bool pays = co_await Ask(popup);
     if (pays) UnlockSlot(1);

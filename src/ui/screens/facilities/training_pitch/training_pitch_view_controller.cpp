@@ -13,12 +13,14 @@
 #include "ui/components/wallet/simple_wallet_view_controller.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/screens.h"
 #include "ui/screens/facilities/training_pitch/training_pitch_remove_popup_view_controller.h"
+#include "ui/screens/gear/screens.h"
 #include "ui/screens/gear/select_hero/select_hero_popup_view_controller.h"
 
 namespace ui {
 
-SCREEN(TrainingPitchViewController)
+SCREEN(TrainingPitchViewController, "TrainingPitchView")
 
 namespace {
 
@@ -133,7 +135,7 @@ Task<> TrainingPitchViewController::ShowSelectHeroPopup(std::size_t slot) {
         Tips().ShowAlertMessageTip("resonating_crystal_no_heroes");
         co_return;
     }
-    const auto popup = co_await Factory().CreateSelectHeroPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateSelectHeroPopupViewController(Factory(), DismissCancellationToken());
     const std::weak_ptr<ViewController> choosing = popup.Shared();
     popup->Setup(candidates, Guard([this, choosing, slot](HeroPtr hero) {
                      if (hero) ConfirmHero(choosing.lock(), slot, std::move(hero)).Forget();
@@ -178,7 +180,7 @@ void TrainingPitchViewController::SetHeroToResonated(std::size_t slot, const std
 }
 
 Task<> TrainingPitchViewController::ShowRemoveHeroPopup(HeroPtr hero) {
-    const auto popup = co_await Factory().CreateTrainingPitchRemovePopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateTrainingPitchRemovePopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(hero);
     const bool isSure = co_await Ask(popup);
     if (!isSure) co_return;

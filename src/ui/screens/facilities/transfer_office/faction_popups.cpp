@@ -13,8 +13,8 @@
 namespace ui {
 
 ELEMENT(FactionBannersView, CanvasView, banners, confirmButton)
-SCREEN(TransferOfficeSelectFactionPopupViewController)
-SCREEN(TransferChoicePopupViewController)
+SCREEN(TransferOfficeSelectFactionPopupViewController, "TransferOfficeSelectFactionPopupView")
+SCREEN(TransferChoicePopupViewController, "TransferChoicePopupView")
 
 TransferOfficeSelectFactionPopupViewController::TransferOfficeSelectFactionPopupViewController(FactionBannersView& view,
                                                                                                UIContext& context)

@@ -7,6 +7,7 @@
 #include "ui/screens/facilities/transfer_office/transfer_office_view_controller.h"
 #include "ui/screens/summon/celebration/summon_celebration_one_hero_view_controller.h"
 #include "ui/screens/summon/celebration/summon_celebration_ten_heroes_view_controller.h"
+#include "ui/screens/summon/screens.h"
 #include "ui/screens/summon/summon_helper.h"
 
 namespace ui {
@@ -31,7 +32,7 @@ Task<> TransferOfficeViewController::SummonNHeroes(int summonAmount, std::string
         if (result) results.push_back(*result);
         const metagame::HeroList heroes = result ? GetSummonedHeroes(*result) : metagame::HeroList();
         if (heroes.size() == 10) {
-            const auto next = co_await Factory().CreateSummonCelebrationTenHeroesViewController(token);
+            const auto next = co_await CreateSummonCelebrationTenHeroesViewController(Factory(), token);
             if (celebration) celebration->Close();
             celebration = next;
             co_await PresentStackFullScreen(celebration);
@@ -66,7 +67,7 @@ Task<std::optional<metagame::SummonResult>> TransferOfficeViewController::TrySum
 
 Task<> TransferOfficeViewController::ShowSummonOneHeroCelebration(metagame::HeroPtr hero) {
     const CancellationToken token = DismissCancellationToken();
-    const auto celebration = co_await Factory().CreateSummonCelebrationOneHeroViewController(token);
+    const auto celebration = co_await CreateSummonCelebrationOneHeroViewController(Factory(), token);
     co_await PresentStackFullScreen(celebration);
     celebration->StartCelebration(hero, SimpleWalletItemTypes());
     co_await celebration->WaitDismiss(token);

@@ -10,6 +10,7 @@
 #include "metagame/heroes/summon/metagame_faction_summon_client.h"
 #include "ui/components/assets/asset_keys.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/screens.h"
 #include "ui/screens/facilities/transfer_office/transfer_office_odds_view_controller.h"
 #include "ui/screens/facilities/transfer_office/transfer_themes.h"
 #include "ui/screens/summon/summon_helper.h"
@@ -19,7 +20,7 @@ namespace ui {
 using foundation::Localize;
 
 ELEMENT(TransferOfficeView, CanvasView, transferCardScroll, indicatorsPanel, tavernTokenBar)
-SCREEN(TransferOfficeViewController)
+SCREEN(TransferOfficeViewController, "TransferOfficeView")
 
 TransferOfficeViewController::TransferOfficeViewController(TransferOfficeView& view, UIContext& context)
     : TabViewController(view, context), helper_(AddComponent<SummonHelper>()) {
@@ -94,7 +95,7 @@ void TransferOfficeViewController::SetupFactionCard(TransferCard& card) {
     card.changeButton->SetVisible(true);
     card.WhenClicked(*card.changeButton, Guard([this] {
         return PresentStackPopup(
-            Factory().CreateTransferOfficeSelectFactionPopupViewController(DismissCancellationToken()));
+            CreateTransferOfficeSelectFactionPopupViewController(Factory(), DismissCancellationToken()));
     }));
     card.loadingContainer->SetActive(factionRefresh_ == Refresh::Running);
     card.SetSummonEnabled(factionRefresh_ != Refresh::Failed);

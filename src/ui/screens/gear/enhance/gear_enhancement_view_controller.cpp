@@ -11,7 +11,7 @@
 
 namespace ui {
 
-SCREEN(GearEnhancementViewController)
+SCREEN(GearEnhancementViewController, "GearEnhancementView")
 
 GearEnhancementViewController::GearEnhancementViewController(GearEnhancementView& view, UIContext& context)
     : ViewControllerOf(view, context) {

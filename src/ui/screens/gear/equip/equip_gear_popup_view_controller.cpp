@@ -13,7 +13,7 @@ namespace ui {
 
 ELEMENT(EquipGearItem, Widget, itemButton, heroButton, nameText, powerText, equipButton, changeButton)
 ELEMENT(EquipGearPopupView, CanvasView, equippedGear, notWearingGearContainer, scroller)
-SCREEN(EquipGearPopupViewController)
+SCREEN(EquipGearPopupViewController, "EquipGearPopupView")
 
 void EquipGearItem::SetGear(const metagame::GearPtr& gear, const metagame::Hero& hero,
                             std::int32_t percentFactionBonus) {

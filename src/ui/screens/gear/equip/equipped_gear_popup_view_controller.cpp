@@ -6,13 +6,14 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/gear/enhance/gear_enhancement_view_controller.h"
 #include "ui/screens/gear/equip/equip_gear_popup_view_controller.h"
+#include "ui/screens/gear/screens.h"
 #include "ui/screens/heroes/common/hero_notices.h"
 
 namespace ui {
 
 ELEMENT(EquippedGearPopupView, CanvasView, gearDetailsView, removeGearButton, changeGearButton, enhanceGearButton,
         trialInfoButton, equipContainer, trialContainer)
-SCREEN(EquippedGearPopupViewController)
+SCREEN(EquippedGearPopupViewController, "EquippedGearPopupView")
 
 EquippedGearPopupViewController::EquippedGearPopupViewController(EquippedGearPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {
@@ -47,7 +48,7 @@ void EquippedGearPopupViewController::Remove() {
 
 Task<> EquippedGearPopupViewController::Change() {
     const auto busy = BeBusy();
-    const auto popup = co_await Factory().CreateEquipGearPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateEquipGearPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(gear_->HeroId(), gear_->Slot());
     const bool changed = co_await Ask(popup);
     if (changed) Answer(true);
@@ -55,7 +56,7 @@ Task<> EquippedGearPopupViewController::Change() {
 
 Task<> EquippedGearPopupViewController::Enhance() {
     const auto busy = BeBusy();
-    const auto forge = co_await Factory().CreateGearEnhancementViewController(DismissCancellationToken());
+    const auto forge = co_await CreateGearEnhancementViewController(Factory(), DismissCancellationToken());
     forge->SetupGear(gearId_);
     co_await PresentStackFullScreen(forge);
     co_await forge->WaitDismiss();

@@ -10,7 +10,7 @@ namespace ui {
 
 ELEMENT(SelectHeroPopupView, CanvasView, heroesBoxView, factionFilterView, confirmButton, stage, figure, nameLabel,
         tierLabel)
-SCREEN(SelectHeroPopupViewController)
+SCREEN(SelectHeroPopupViewController, "SelectHeroPopupView")
 
 SelectHeroPopupViewController::SelectHeroPopupViewController(SelectHeroPopupView& view, UIContext& context)
     : ViewControllerOf(view, context),

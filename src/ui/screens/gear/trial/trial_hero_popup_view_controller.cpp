@@ -25,7 +25,7 @@ namespace ui {
 
 ELEMENT(TrialHeroPopupView, CanvasView, endsIn, infoButton, collectButton, hero3d, background, classImage, role1Image,
         factionImage, roleText, heroNameText, itemView, collectButtonGlow)
-SCREEN(TrialHeroPopupViewController)
+SCREEN(TrialHeroPopupViewController, "TrialHeroPopupView")
 
 TrialHeroPopupViewController::TrialHeroPopupViewController(TrialHeroPopupView& view, UIContext& context)
     : ViewControllerOf(view, context), notices_(AddComponent<HeroNotices>()) {

@@ -11,7 +11,7 @@
 namespace ui {
 
 ELEMENT(GuildBossUnlockPopupView, CanvasView, bossFigure, descriptionText, unlockCostLabel, confirmButton, cancelButton)
-SCREEN(GuildBossUnlockPopupViewController)
+SCREEN(GuildBossUnlockPopupViewController, "GuildBossUnlockPopupView")
 
 GuildBossUnlockPopupViewController::GuildBossUnlockPopupViewController(GuildBossUnlockPopupView& view,
                                                                        UIContext& context)

@@ -11,14 +11,16 @@
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/guild/boss/guild_boss_unlock_popup_view_controller.h"
 #include "ui/screens/guild/boss/guild_quick_battle_popup_view_controller.h"
 #include "ui/screens/guild/common/guild_components.h"
+#include "ui/screens/guild/screens.h"
 
 namespace ui {
 
-SCREEN(GuildBossViewController)
+SCREEN(GuildBossViewController, "GuildBossView")
 
 GuildBossViewController::GuildBossViewController(GuildBossView& view, UIContext& context)
     : ViewControllerOf(view, context) {
@@ -126,7 +128,7 @@ Task<> GuildBossViewController::OnPlayClicked() {
 }
 
 Task<> GuildBossViewController::Unlock() {
-    const auto popup = co_await Factory().CreateGuildBossUnlockPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGuildBossUnlockPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(Boss());
     const bool isUnlocked = co_await Ask(popup);
     if (isUnlocked) co_await Refresh();
@@ -146,7 +148,7 @@ Task<> GuildBossViewController::Fight() {
     const CancellationToken dismissed = DismissCancellationToken();
     const Task<> announced = Call(Provider().GuildClient().SetPlayingGuildBoss(Boss().BossKey));
     co_await announced;
-    const auto setup = co_await Factory().CreateMatchSetupViewController(dismissed);
+    const auto setup = co_await CreateMatchSetupViewController(Factory(), dismissed);
     setup->Setup(battle::MatchType::Guild, Boss());
     // The server takes no result from a former member: the fight ends at once, and this screen tells why.
     setup->AddCacheObserverCallback(Provider().GuildCache(), [screen = setup.Get()] {
@@ -158,7 +160,7 @@ Task<> GuildBossViewController::Fight() {
 }
 
 Task<> GuildBossViewController::OnQuickBattleClicked() {
-    const auto popup = co_await Factory().CreateGuildQuickBattlePopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGuildQuickBattlePopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(Boss());
     co_await PresentStackPopup(popup);
 }

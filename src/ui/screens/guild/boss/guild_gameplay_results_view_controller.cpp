@@ -8,6 +8,7 @@
 #include "ui/components/items/item_box_view_controller.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/boss/guild_chest_area.h"
+#include "ui/screens/guild/screens.h"
 
 namespace ui {
 
@@ -15,7 +16,7 @@ namespace ui {
 class GuildQuickBattleSpoils final : public Widget {};
 ELEMENT(GuildQuickBattleSpoils, Widget)
 
-SCREEN(GuildGameplayResultsViewController)
+SCREEN(GuildGameplayResultsViewController, "GuildGameplayResultsView")
 
 GuildGameplayResultsViewController::GuildGameplayResultsViewController(GameplayResultsView& view, UIContext& context)
     : GameplayResultsViewController(view, context),

@@ -9,11 +9,12 @@
 #include "ui/screens/guild/boss/guild_gameplay_results_view_controller.h"
 #include "ui/screens/guild/common/guild_components.h"
 #include "ui/screens/guild/common/guild_texts.h"
+#include "ui/screens/guild/screens.h"
 
 namespace ui {
 
 ELEMENT(GuildQuickBattlePopupView, CanvasView, bossFigure, previousDamageText, previousRewardsText, confirmButton)
-SCREEN(GuildQuickBattlePopupViewController)
+SCREEN(GuildQuickBattlePopupViewController, "GuildQuickBattlePopupView")
 
 GuildQuickBattlePopupViewController::GuildQuickBattlePopupViewController(GuildQuickBattlePopupView& view,
                                                                          UIContext& context)
@@ -46,7 +47,7 @@ Task<> GuildQuickBattlePopupViewController::OnConfirmClicked() {
     client.RefreshGuild().Forget();
     if (!played) co_return;
 
-    const auto results = co_await Factory().CreateGuildGameplayResultsViewController();
+    const auto results = co_await CreateGuildGameplayResultsViewController(Factory());
     results->SetTrialRewards(played.Data.RewardsPerMatch);
     results->Setup(MakeResults(damage, played.Data.Rewards));
     co_await PresentStackFullScreen(results);

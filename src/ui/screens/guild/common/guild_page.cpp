@@ -7,6 +7,7 @@
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/common/guild_components.h"
+#include "ui/screens/guild/screens.h"
 
 namespace ui {
 
@@ -45,7 +46,7 @@ Task<> GuildPage::ShowLoading(CancellationToken token) {
 
 Task<> GuildPage::GoToSearch() {
     co_await Wireframe().PresentMainHub(MainHubTab::Club);
-    const ScreenTask<> making = Factory().CreateSearchGuildViewController();
+    const ScreenTask<> making = CreateSearchGuildViewController(Factory());
     const ScreenPtr<> search = co_await making;
     co_await Wireframe().Presenter().PushFullScreen(search);
 }

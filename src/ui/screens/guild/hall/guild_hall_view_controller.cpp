@@ -9,9 +9,11 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/common/guild_components.h"
 #include "ui/screens/guild/common/guild_page.h"
+#include "ui/screens/guild/screens.h"
 #include "ui/screens/social/chat/chat_panel.h"
 #include "ui/screens/social/chat/chat_scroll_view.h"
 #include "ui/screens/store/currency/store_view_controller.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -33,10 +35,10 @@ public:
         // Comings and goings are no change of the cache.
         Listen(view.Tick, &GuildHallViewController::ShowWhoIsOnline);
         OnClick(view.membersButton, [this] {
-            return PresentStackFullScreen(Factory().CreateGuildViewController(false, DismissCancellationToken()));
+            return PresentStackFullScreen(CreateGuildViewController(Factory(), false, DismissCancellationToken()));
         });
         OnClick(view.goalRushButton, [this] {
-            return PresentStackFullScreen(Factory().CreateGuildBossViewController(DismissCancellationToken()));
+            return PresentStackFullScreen(CreateGuildBossViewController(Factory(), DismissCancellationToken()));
         });
         OnClick(view.storeButton, &GuildHallViewController::OpenStore);
     }
@@ -55,7 +57,7 @@ private:
     }
 
     Task<> OpenStore() {
-        const auto store = co_await Factory().CreateStoreViewController(DismissCancellationToken());
+        const auto store = co_await CreateStoreViewController(Factory(), DismissCancellationToken());
         store->ShowTab(StoreViewController::Tab::Guild);
         store->AddComponent<CheckHasGuildComponent>(Context());
         co_await PresentStackFullScreen(store);
@@ -66,9 +68,10 @@ private:
     std::int64_t online_ = -1;
 };
 
-ScreenTask<GuildHallViewController> ViewControllerFactory::CreateGuildHallViewController(bool refreshGuild,
-                                                                                         CancellationToken token) {
-    return Create<GuildHallViewController>("GuildHallView", token, refreshGuild);
+ScreenTask<GuildHallViewController> CreateGuildHallViewController(ViewControllerFactory& factory, bool refreshGuild,
+                                                                  CancellationToken token) {
+    return factory.Create<GuildHallViewController>("GuildHallView", token, refreshGuild);
 }
+LIST_SCREEN(CreateGuildHallViewController, "GuildHallView")
 
 }  // namespace ui

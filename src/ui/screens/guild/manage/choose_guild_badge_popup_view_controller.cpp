@@ -12,7 +12,7 @@
 namespace ui {
 
 ELEMENT(ChooseGuildBadgePopupView, CanvasView, editor, confirmButton)
-SCREEN(ChooseGuildBadgePopupViewController)
+SCREEN(ChooseGuildBadgePopupViewController, "ChooseGuildBadgePopupView")
 
 ChooseGuildBadgePopupViewController::ChooseGuildBadgePopupViewController(ChooseGuildBadgePopupView& view,
                                                                          UIContext& context)

@@ -10,6 +10,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/common/guild_texts.h"
 #include "ui/screens/guild/manage/guild_identity_form.h"
+#include "ui/screens/guild/screens.h"
 
 namespace ui {
 
@@ -20,9 +21,9 @@ public:
 };
 ELEMENT(CreateGuildPopupView, GuildIdentityView, spendText, costInfo)
 
-class CreateGuildPopupViewController final : public ViewControllerOf<CreateGuildPopupView> {
+class GuildCreationPopupViewController final : public ViewControllerOf<CreateGuildPopupView> {
 public:
-    CreateGuildPopupViewController(CreateGuildPopupView& view, UIContext& context)
+    GuildCreationPopupViewController(CreateGuildPopupView& view, UIContext& context)
         : ViewControllerOf(view, context),
           form_(AddComponent<GuildIdentityForm>(context, view)),
           cost_(std::make_shared<metagame::Currency>(Provider().ConfigCache().GuildConfig().CreationCost)) {
@@ -32,7 +33,7 @@ public:
         view.spendText->SetText(
             foundation::Localize("spend_x", foundation::Localize(metagame::GetNameLocalizationKey(*cost_))));
         view.costInfo->Setup(*cost_, TipRegister());
-        OnClick(view.confirmButton, &CreateGuildPopupViewController::OnCreateClicked);
+        OnClick(view.confirmButton, &GuildCreationPopupViewController::OnCreateClicked);
     }
 
 private:
@@ -54,6 +55,6 @@ private:
     GuildIdentityForm& form_;
     std::shared_ptr<metagame::Currency> cost_;
 };
-SCREEN(CreateGuildPopupViewController)
+SCREEN_AS(CreateCreateGuildPopupViewController, GuildCreationPopupViewController, "CreateGuildPopupView")
 
 }  // namespace ui

@@ -38,6 +38,6 @@ private:
         Close();
     }
 };
-SCREEN(GuildAnnouncementsPopupViewController)
+SCREEN(GuildAnnouncementsPopupViewController, "GuildAnnouncementsPopupView")
 
 }  // namespace ui

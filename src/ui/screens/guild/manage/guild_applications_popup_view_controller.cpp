@@ -80,6 +80,6 @@ private:
         co_await answered;
     }
 };
-SCREEN(GuildApplicationsPopupViewController)
+SCREEN(GuildApplicationsPopupViewController, "GuildApplicationsPopupView")
 
 }  // namespace ui

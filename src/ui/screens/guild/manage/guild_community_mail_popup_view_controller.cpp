@@ -59,6 +59,6 @@ private:
         Close();
     }
 };
-SCREEN(GuildCommunityMailPopupViewController)
+SCREEN(GuildCommunityMailPopupViewController, "GuildCommunityMailPopupView")
 
 }  // namespace ui

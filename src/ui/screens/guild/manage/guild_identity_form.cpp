@@ -3,6 +3,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/manage/choose_guild_badge_popup_view_controller.h"
 #include "ui/screens/guild/manage/guild_name_input.h"
+#include "ui/screens/guild/screens.h"
 
 namespace ui {
 
@@ -19,7 +20,7 @@ void GuildIdentityForm::Setup(std::string name, const metagame::ClubBadgeInfo& b
 }
 
 Task<> GuildIdentityForm::OnChangeBadgeClicked() {
-    const auto popup = co_await Factory().CreateChooseGuildBadgePopupViewController(FocusOutCancellationToken());
+    const auto popup = co_await CreateChooseGuildBadgePopupViewController(Factory(), FocusOutCancellationToken());
     popup->Setup(guildBadgeInfo_);
     const bool isChosen = co_await Ask(popup);
     if (isChosen) view_->badge->Setup(guildBadgeInfo_ = popup->Chosen());

@@ -8,9 +8,11 @@
 #include "metagame/social/guild/metagame_guild_client.h"
 #include "metagame/social/guild/metagame_guild_config.h"
 #include "ui/framework/popups/generic_options.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/common/guild_components.h"
 #include "ui/screens/guild/manage/guild_identity_form.h"
+#include "ui/screens/guild/screens.h"
 
 namespace ui {
 
@@ -84,7 +86,7 @@ public:
 
 private:
     Task<> OnChangeLanguageClicked() {
-        const auto popup = co_await Factory().CreateGenericOptionsViewController(DismissCancellationToken());
+        const auto popup = co_await CreateGenericOptionsViewController(Factory(), DismissCancellationToken());
         std::vector<std::string> names;
         for (const std::string& language : languages_)
             names.push_back(foundation::LocalizationLanguage::GetLanguageDisplayName(language));
@@ -112,6 +114,6 @@ private:
     std::vector<std::string> languages_;
     std::size_t guildLanguageIndex_ = 0;
 };
-SCREEN(GuildSettingsPopupViewController)
+SCREEN(GuildSettingsPopupViewController, "GuildSettingsPopupView")
 
 }  // namespace ui

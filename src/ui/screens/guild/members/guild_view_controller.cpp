@@ -12,7 +12,9 @@
 #include "ui/screens/guild/common/guild_members_scroll.h"
 #include "ui/screens/guild/members/guild_view.h"
 #include "ui/screens/guild/members/member_rules.h"
+#include "ui/screens/guild/screens.h"
 #include "ui/screens/social/profile/public_player_profile_view_controller.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
@@ -35,10 +37,11 @@ private:
     Task<> OnLeaveGuildClicked();
 };
 
-ScreenTask<GuildViewController> ViewControllerFactory::CreateGuildViewController(bool refreshGuild,
-                                                                                 CancellationToken token) {
-    return Create<GuildViewController>("GuildView", token, refreshGuild);
+ScreenTask<GuildViewController> CreateGuildViewController(ViewControllerFactory& factory, bool refreshGuild,
+                                                          CancellationToken token) {
+    return factory.Create<GuildViewController>("GuildView", token, refreshGuild);
 }
+LIST_SCREEN(CreateGuildViewController, "GuildView")
 
 GuildViewController::GuildViewController(GuildView& view, UIContext& context, bool refreshGuild)
     : ViewControllerOf(view, context) {
@@ -53,18 +56,18 @@ GuildViewController::GuildViewController(GuildView& view, UIContext& context, bo
         });
     };
     manage(view.applicationsButton, [this](auto token) {
-        return PresentStackPopup(Factory().CreateGuildApplicationsPopupViewController(token));
+        return PresentStackPopup(CreateGuildApplicationsPopupViewController(Factory(), token));
     });
     manage(view.announcementsButton, [this](auto token) {
-        return PresentStackPopup(Factory().CreateGuildAnnouncementsPopupViewController(token));
+        return PresentStackPopup(CreateGuildAnnouncementsPopupViewController(Factory(), token));
     });
     manage(view.settingsButton,
-           [this](auto token) { return PresentStackPopup(Factory().CreateGuildSettingsPopupViewController(token)); });
+           [this](auto token) { return PresentStackPopup(CreateGuildSettingsPopupViewController(Factory(), token)); });
     manage(view.mailButton, [this](auto token) {
-        return PresentStackPopup(Factory().CreateGuildCommunityMailPopupViewController(token));
+        return PresentStackPopup(CreateGuildCommunityMailPopupViewController(Factory(), token));
     });
     manage(view.searchGuildButton,
-           [this](auto token) { return PresentStackFullScreen(Factory().CreateSearchGuildViewController(token)); });
+           [this](auto token) { return PresentStackFullScreen(CreateSearchGuildViewController(Factory(), token)); });
     manage(view.leaveGuildButton, [this](auto) { return OnLeaveGuildClicked(); });
 }
 
@@ -94,7 +97,7 @@ Task<> GuildViewController::OnMemberClicked(metagame::GuildMemberPtr member) {
     const metagame::GuildMemberPtr viewer = Provider().GuildCache().GetMemberById(Provider().PlayerCache().PublicId());
     if (!busy || !viewer) co_return;
     const auto making =
-        Factory().CreatePlayerProfilePopupViewController(member->PlayerId, "campaign", FocusOutCancellationToken());
+        CreatePlayerProfilePopupViewController(Factory(), member->PlayerId, "campaign", FocusOutCancellationToken());
     const auto profile = co_await making;
     std::vector<PublicPlayerProfileViewController::ButtonInfo> options;
     for (const MemberAction& action : GetMemberActions(*viewer, *member)) {

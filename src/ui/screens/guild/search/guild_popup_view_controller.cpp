@@ -12,7 +12,7 @@ namespace ui {
 
 ELEMENT(GuildPopupView, CanvasView, bannerBadge, header, nameText, requirementPlayerLevelText, requirementLanguageText,
         requirementTypeText, membersScroll, state, joinButton)
-SCREEN(GuildPopupViewController)
+SCREEN(GuildPopupViewController, "GuildPopupView")
 
 void GuildPopupView::SetupGuild(const metagame::Guild& guild, bool showJoinButton) {
     bannerBadge->Setup(guild.BadgeMask);

@@ -8,6 +8,7 @@
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/manage/guild_name_input.h"
+#include "ui/screens/guild/screens.h"
 #include "ui/screens/guild/search/guild_popup_view_controller.h"
 #include "ui/screens/guild/search/search_guild_view.h"
 
@@ -33,7 +34,7 @@ private:
     std::uint32_t recommendedGuildsPage_ = 1;
     std::vector<metagame::GuildPtr> recommendedGuilds_;
 };
-SCREEN(SearchGuildViewController)
+SCREEN(SearchGuildViewController, "SearchGuildView")
 
 SearchGuildViewController::SearchGuildViewController(SearchGuildView& view, UIContext& context)
     : ViewControllerOf(view, context) {
@@ -106,20 +107,20 @@ Task<> SearchGuildViewController::OnSearchClicked() {
 Task<> SearchGuildViewController::OnGuildClicked(metagame::GuildPtr guild) {
     const auto busy = BeBusy();
     if (!busy) co_return;
-    const auto popup = co_await Factory().CreateGuildPopupViewController(FocusOutCancellationToken());
+    const auto popup = co_await CreateGuildPopupViewController(Factory(), FocusOutCancellationToken());
     popup->Setup(guild, Guard([this] { EnterHall().Forget(); }), [card = popup.Get()] { card->Close(); });
     co_await PresentStackPopup(popup);
 }
 
 Task<> SearchGuildViewController::OnCreateGuildClicked() {
-    const ScreenTask<> making = Factory().CreateCreateGuildPopupViewController(FocusOutCancellationToken());
+    const ScreenTask<> making = CreateCreateGuildPopupViewController(Factory(), FocusOutCancellationToken());
     const ScreenPtr<> popup = co_await making;
     const bool isFounded = co_await Ask(popup);
     if (isFounded) co_await EnterHall();
 }
 
 Task<> SearchGuildViewController::EnterHall() {
-    const ScreenTask<> making = Factory().CreateGuildHallViewController(false, DismissCancellationToken());
+    const ScreenTask<> making = CreateGuildHallViewController(Factory(), false, DismissCancellationToken());
     const ScreenPtr<> hall = co_await making;
     Close();
     co_await Wireframe().Presenter().PushFullScreen(hall);

@@ -5,13 +5,15 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "ui/framework/popups/info_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/screens.h"
 
 namespace ui {
 
 Task<> HeroNotices::ShowTrialHeroInfo() {
-    const auto popup = co_await Factory().CreateInfoPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateInfoPopupViewController(Factory(), DismissCancellationToken());
     popup->AddTabInfo("trial_hero_info_header", "trial_hero_info_message");
     co_await PresentStackPopup(popup);
     co_await popup->WaitDismiss();
@@ -33,7 +35,7 @@ Task<bool> HeroNotices::CheckHasHeroSlots(bool offersGym) {
     if (!goes) co_return false;
 
     co_await Wireframe().PresentMainHub(canAscend ? MainHubTab::Club : MainHubTab::Heroes);
-    if (canAscend) co_await PresentStackFullScreen(Factory().CreateGymViewController());
+    if (canAscend) co_await PresentStackFullScreen(CreateGymViewController(Factory()));
     co_return false;
 }
 

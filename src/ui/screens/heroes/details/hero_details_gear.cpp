@@ -3,6 +3,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/gear/equip/equip_gear_popup_view_controller.h"
 #include "ui/screens/gear/equip/equipped_gear_popup_view_controller.h"
+#include "ui/screens/gear/screens.h"
 #include "ui/screens/heroes/details/hero_details_view_controller.h"
 
 namespace ui {
@@ -32,11 +33,11 @@ Task<> HeroDetailsViewController::OnGearClicked(std::string slot) {
     const HeroStrength before(*hero_);
     ScreenPtr<> popup;
     if (worn) {
-        const auto details = co_await Factory().CreateEquippedGearPopupViewController(DismissCancellationToken());
+        const auto details = co_await CreateEquippedGearPopupViewController(Factory(), DismissCancellationToken());
         details->Setup(worn->Id());
         popup = details;
     } else {
-        const auto choice = co_await Factory().CreateEquipGearPopupViewController(DismissCancellationToken());
+        const auto choice = co_await CreateEquipGearPopupViewController(Factory(), DismissCancellationToken());
         choice->Setup(hero_->Id(), slot);
         popup = choice;
     }

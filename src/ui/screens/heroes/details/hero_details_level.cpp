@@ -12,7 +12,9 @@
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/flow/vc_present_flow.h"
+#include "ui/screens/facilities/screens.h"
 #include "ui/screens/heroes/details/hero_details_view_controller.h"
+#include "ui/screens/heroes/screens.h"
 
 namespace ui {
 
@@ -99,7 +101,7 @@ Task<> HeroDetailsViewController::HandleLevelUpFlow() {
     } else if (state == LevelUpState::Open) {
         co_await OfferWhatIsMissing();
     } else if (state == LevelUpState::NeedsAscension) {
-        co_await PresentStackFullScreen(Factory().CreateGymViewController());
+        co_await PresentStackFullScreen(CreateGymViewController(Factory()));
     } else if (state == LevelUpState::Resonated) {
         Tips().ShowAlertMessageTip("level_up_warn_resonating");
     } else if (state == LevelUpState::Capped && Provider().CurrenciesCache().HasEnoughCurrencies(LevelCosts())) {
@@ -116,11 +118,11 @@ Task<> HeroDetailsViewController::ConfirmLevelUp() {
     };
     const metagame::HeroPtr before = atLevel(hero_->BaseLevel()), raised = atLevel(hero_->BaseLevel() + 1);
 
-    const auto question = co_await Factory().CreateHeroLevelUpConfirmPopupViewController(DismissCancellationToken());
+    const auto question = co_await CreateHeroLevelUpConfirmPopupViewController(Factory(), DismissCancellationToken());
     question->Setup(*before, *raised);
     const bool sure = co_await Ask(question);
     if (!sure) co_return;
-    const auto result = co_await Factory().CreateHeroLevelUpStatsPopupViewController(DismissCancellationToken());
+    const auto result = co_await CreateHeroLevelUpStatsPopupViewController(Factory(), DismissCancellationToken());
     // The purse and the hero may have changed meanwhile.
     if (hero_->BaseLevel() != before->BaseLevel() || !CanLevelUp())
         co_return Tips().ShowAlertMessageTip("insufficient_resources");

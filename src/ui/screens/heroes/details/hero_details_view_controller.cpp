@@ -9,7 +9,9 @@
 #include "metagame/heroes/portrait/metagame_portrait_client.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/facilities/medical_center/reset_popup_view_controller.h"
+#include "ui/screens/facilities/screens.h"
 #include "ui/screens/heroes/common/hero_notices.h"
+#include "ui/screens/heroes/screens.h"
 #include "ui/screens/heroes/stats/hero_stats_popup_view_controller.h"
 
 namespace ui {
@@ -21,7 +23,7 @@ constexpr std::string_view ProvisionalHeroIdPrefix = "99999999-9999-9999-9999-";
 
 }  // namespace
 
-SCREEN(HeroDetailsViewController)
+SCREEN(HeroDetailsViewController, "HeroDetailsView")
 
 HeroDetailsViewController::HeroDetailsViewController(HeroDetailsView& view, UIContext& context)
     : ViewControllerOf(view, context) {
@@ -98,13 +100,13 @@ void HeroDetailsViewController::TurnPage(int offset) {
 }
 
 Task<> HeroDetailsViewController::ShowResetPopup() {
-    const auto popup = co_await Factory().CreateResetPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateResetPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(hero_, {});
     co_await PresentStackPopup(popup);
 }
 
 Task<> HeroDetailsViewController::ShowStats() {
-    const auto popup = co_await Factory().CreateHeroStatsPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateHeroStatsPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(*hero_);
     co_await PresentStackPopup(popup);
 }

@@ -8,11 +8,12 @@
 #include "metagame/heroes/portrait/metagame_portrait_config.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/heroes/intro/hero_screenshot_view_controller.h"
+#include "ui/screens/heroes/screens.h"
 #include "ui/screens/heroes/story/hero_story_view_controller.h"
 
 namespace ui {
 
-SCREEN(HeroIntroViewController)
+SCREEN(HeroIntroViewController, "HeroIntroView")
 
 HeroIntroViewController::HeroIntroViewController(HeroIntroView& view, UIContext& context)
     : ViewControllerOf(view, context) {
@@ -54,14 +55,14 @@ void HeroIntroViewController::DismissImplementation() {
 }
 
 Task<> HeroIntroViewController::ShowStory() {
-    const auto story = co_await Factory().CreateHeroStoryViewController(DismissCancellationToken());
+    const auto story = co_await CreateHeroStoryViewController(Factory(), DismissCancellationToken());
     story->SetupHero(hero_);
     co_await PresentStackPopup(story);
 }
 
 Task<> HeroIntroViewController::Share() {
     const auto busy = BeBusy();
-    const auto card = co_await Factory().CreateHeroScreenshotViewController(DismissCancellationToken());
+    const auto card = co_await CreateHeroScreenshotViewController(Factory(), DismissCancellationToken());
     card->Setup(*hero_);
     co_await view_->FlashIn().Wait(DismissCancellationToken());
     co_await PresentStackFullScreen(card);

@@ -52,7 +52,7 @@ Task<> ShareHeroImage(UIContext& context, std::string file) {
 
 ELEMENT(HeroScreenshotView, CanvasView, background, hero3d, nameLabel, clubName, clubId, rank, emblems, figures,
         clubBadge, flash)
-SCREEN(HeroScreenshotViewController)
+SCREEN(HeroScreenshotViewController, "HeroScreenshotView")
 
 void HeroScreenshotViewController::Setup(const metagame::Hero& hero) {
     const auto& player = Provider().PlayerCache();

@@ -30,8 +30,8 @@ ELEMENT(SkillChangeView, Widget, skillHeaderText, skillButton1, skillButton2, sk
 ELEMENT(StatChangeRow, Widget, oldValue, newValue)
 ELEMENT(HeroLevelUpConfirmPopupView, CanvasView, hero3d, levelLabel, powerLabel, skillChange, costsInfo, confirmButton)
 ELEMENT(HeroLevelUpStatsPopupView, CanvasView, hero3d, power, level, attack, defense, skillChange)
-SCREEN(HeroLevelUpConfirmPopupViewController)
-SCREEN(HeroLevelUpStatsPopupViewController)
+SCREEN(HeroLevelUpConfirmPopupViewController, "HeroLevelUpConfirmPopupView")
+SCREEN(HeroLevelUpStatsPopupViewController, "HeroLevelUpStatsPopupView")
 
 void HeroLevelUpCostsInfo::SetupCurrencies(const metagame::Hero& hero, Controller& screen) {
     namespace Currencies = metagame::Currencies;

@@ -78,6 +78,6 @@ private:
 
 ELEMENT(LevelUpPopupView, CanvasView, previousLevelText, currentLevelText, clubBadge, rewardItemView, newLevel, reward,
         everything, backButton)
-SCREEN(LevelUpPopupViewController)
+SCREEN(LevelUpPopupViewController, "LevelUpPopupView")
 
 }  // namespace ui

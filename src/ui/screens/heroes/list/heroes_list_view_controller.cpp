@@ -9,15 +9,17 @@
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "ui/components/assets/asset_keys.h"
 #include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/heroes/common/owned_heroes.h"
 #include "ui/screens/heroes/details/hero_details_view_controller.h"
+#include "ui/screens/heroes/screens.h"
 #include "ui/screens/popups/spend/gems_offer.h"
 
 namespace ui {
 
 ELEMENT(HeroesListView, CanvasView, itemBoxView, factionFilterView, heroSlotsLabel, purchaseSlotsButton, bestHeroes)
-SCREEN(HeroesListViewController)
+SCREEN(HeroesListViewController, "HeroesListView")
 
 HeroesListViewController::HeroesListViewController(HeroesListView& view, UIContext& context)
     : TabViewController(view, context),
@@ -55,7 +57,7 @@ void HeroesListViewController::ShowClub() {
 Task<> HeroesListViewController::DisplayHeroDetails(std::string heroId) {
     const auto busy = BeBusy();
     if (!busy) co_return;
-    const auto details = co_await Factory().CreateHeroDetailsViewController(DismissCancellationToken());
+    const auto details = co_await CreateHeroDetailsViewController(Factory(), DismissCancellationToken());
     details->Setup(Provider().HeroCache().GetHero(heroId));
     // The order that the player saw, however the heroes grow meanwhile, without those that have left the club since.
     details->SetupPagination(
@@ -73,7 +75,7 @@ Task<> HeroesListViewController::AcquireSlots() {
     const std::string question =
         foundation::Localize("notice_acquire_hero_slots", price.Amount(), slots.SlotsIncrement);
 
-    const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGenericPopupViewController(Factory(), DismissCancellationToken());
     ViewController* asking = popup.Get();
     popup->Setup("notice", question, BackBehaviour::UseButton1,
                  ButtonData::TertiaryButton("btn_cancel", [asking] { asking->Answer(false); }),

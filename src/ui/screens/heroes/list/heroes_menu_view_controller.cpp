@@ -51,6 +51,6 @@ private:
 };
 
 ELEMENT(HeroesMenuView, CanvasView, tabHolder, tabStrip, tabBar)
-SCREEN(HeroesMenuViewController)
+SCREEN(HeroesMenuViewController, "HeroesMenuView")
 
 }  // namespace ui

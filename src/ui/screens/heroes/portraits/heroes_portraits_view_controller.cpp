@@ -4,6 +4,7 @@
 #include "ui/framework/screen.h"
 #include "ui/framework/tab_view_controller.h"
 #include "ui/screens/heroes/portraits/portrait_details_view_controller.h"
+#include "ui/screens/heroes/screens.h"
 
 namespace ui {
 
@@ -52,7 +53,7 @@ private:
     Task<> DisplayHeroDetails(metagame::HeroPtr hero) {
         const auto busy = BeBusy();
         if (!busy) co_return;
-        const auto details = co_await Factory().CreatePortraitDetailsViewController(DismissCancellationToken());
+        const auto details = co_await CreatePortraitDetailsViewController(Factory(), DismissCancellationToken());
         details->Setup(hero);
         details->SetupPagination([page = box_.Heroes()](const metagame::Hero& shown, int offset) {
             return GetHeroInList(page, shown, offset);
@@ -64,6 +65,6 @@ private:
 };
 
 ELEMENT(HeroesPortraitsView, CanvasView, portraitBoxView, pages)
-SCREEN(HeroesPortraitsViewController)
+SCREEN(HeroesPortraitsViewController, "HeroesPortraitsView")
 
 }  // namespace ui

@@ -11,11 +11,12 @@
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/heroes/screens.h"
 #include "ui/screens/heroes/story/hero_story_view_controller.h"
 
 namespace ui {
 
-SCREEN(PortraitDetailsViewController)
+SCREEN(PortraitDetailsViewController, "HeroDetailsView")
 
 PortraitDetailsViewController::PortraitDetailsViewController(HeroDetailsView& view, UIContext& context)
     : ViewControllerOf(view, context) {
@@ -70,7 +71,7 @@ void PortraitDetailsViewController::HeroUpdated() {
 
 Task<> PortraitDetailsViewController::OnTabSelected() {
     if (view_->tabBarView->SelectedTabIndex() != HeroDetailsView::StoryTab) co_return;
-    const auto story = co_await Factory().CreateHeroStoryViewController(DismissCancellationToken());
+    const auto story = co_await CreateHeroStoryViewController(Factory(), DismissCancellationToken());
     story->SetupHero(hero_);
     co_await PresentStackPopup(story);
 }

@@ -25,7 +25,7 @@ float GetTalent(const metagame::HeroMetadata& hero, std::size_t stat) {
 ELEMENT(StatsCell, Widget, nameLabel, valueLabel, darkBackground)
 ELEMENT(HeroStatsView, Widget, heroDescLabel, powerLabel, attackLabel, defenseLabel, chart)
 ELEMENT(HeroStatsPopupView, CanvasView, nameLabel, heroStatsView, statsCellParent)
-SCREEN(HeroStatsPopupViewController)
+SCREEN(HeroStatsPopupViewController, "HeroStatsPopupView")
 
 void StatsCell::Setup(std::string_view statName, std::string_view statValue, bool showDarkBackground) {
     nameLabel->SetText(statName);

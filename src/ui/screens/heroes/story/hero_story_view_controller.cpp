@@ -20,7 +20,7 @@ ELEMENT(HeroStoryPopupView, CanvasView, cardFront, cardBack, heroMetaDataHolder,
         heroStoryLabel, heroImage, heroImageBack, factionImage, factionBackImage, classBackImage, cardBackgroundImage,
         cardBorderImage, classBackBgImage, rank, flipButton, readMoreButton, closeButton, storyScrollView, cardIn,
         cardFrontFlip, cardBackFlip, cardOut, scrollRatePx, ScrollDown, OnReadMoreHold)
-SCREEN(HeroStoryViewController)
+SCREEN(HeroStoryViewController, "HeroStoryPopupView")
 
 void HeroStoryPopupView::SetupHero(const metagame::Hero& hero, const metagame::MetagamePortraitConfig& config) {
     const std::string name = foundation::ToLocalizedHeroName(hero.HeroKey());

@@ -9,8 +9,17 @@
 #include "ui/framework/screen.h"
 #include "ui/framework/sharing.h"
 #include "ui/screens/campaign/campaign_roles.h"
+#include "ui/screens/competition/screens.h"
 #include "ui/screens/events/double_rewards_popup_view_controller.h"
+#include "ui/screens/events/screens.h"
+#include "ui/screens/facilities/screens.h"
+#include "ui/screens/gear/screens.h"
 #include "ui/screens/hub/side_bars/side_bars_view_controller.h"
+#include "ui/screens/popups/screens.h"
+#include "ui/screens/quests/screens.h"
+#include "ui/screens/settings/screens.h"
+#include "ui/screens/social/screens.h"
+#include "ui/screens/store/screens.h"
 
 // Where the shortcuts lead.
 
@@ -18,15 +27,15 @@ namespace ui {
 
 Task<> SideBarsViewController::PurchaseGiftButtonClicked() {
     if (!Provider().PurchaseGiftCache().HasPurchaseGift(DefaultGift)) co_return;
-    co_await PresentStackPopup(Factory().CreatePurchaseGiftPopupViewController());
+    co_await PresentStackPopup(CreatePurchaseGiftPopupViewController(Factory()));
 }
 
 Task<> SideBarsViewController::OffersButtonClicked() {
-    return PresentStackFullScreen(Factory().CreateOffersViewController());
+    return PresentStackFullScreen(CreateOffersViewController(Factory()));
 }
 
 Task<> SideBarsViewController::EventsButtonClicked() {
-    return PresentStackFullScreen(Factory().CreateEventsViewController(DismissCancellationToken()));
+    return PresentStackFullScreen(CreateEventsViewController(Factory(), DismissCancellationToken()));
 }
 
 Task<> SideBarsViewController::GameEventButtonClicked(metagame::PlayerEvent playerEvent) {
@@ -34,15 +43,15 @@ Task<> SideBarsViewController::GameEventButtonClicked(metagame::PlayerEvent play
     const std::string kind = playerEvent.Kind();
     const CancellationToken hidden = DismissCancellationToken();
     if (kind == Kind::TrialHero) {
-        const ScreenPtr<> popup = co_await Factory().CreateTrialHeroPopupViewController(hidden);
+        const ScreenPtr<> popup = co_await CreateTrialHeroPopupViewController(Factory(), hidden);
         popup.As<ITrialHeroPopup>()->Setup(playerEvent.Id);
         co_await PresentStackPopup(popup);
     } else if (kind == Kind::DoubleBountyRewards || kind == Kind::DoubleGauntletRewards) {
-        const auto popup = co_await Factory().CreateDoubleRewardsPopupViewController(hidden);
+        const auto popup = co_await CreateDoubleRewardsPopupViewController(Factory(), hidden);
         popup->Setup(playerEvent);
         co_await PresentStackPopup(popup);
     } else if (kind == Kind::QuestExploration) {
-        const ScreenPtr<> screen = co_await Factory().CreateExplorationQuestViewController(hidden);
+        const ScreenPtr<> screen = co_await CreateExplorationQuestViewController(Factory(), hidden);
         screen.As<IPlayerEventScreen>()->Setup(playerEvent.Id);
         co_await PresentStackFullScreen(screen);
     } else {
@@ -52,47 +61,47 @@ Task<> SideBarsViewController::GameEventButtonClicked(metagame::PlayerEvent play
 
 Task<> SideBarsViewController::BootcampButtonClicked() {
     if (HasBootcampQuestExpired()) co_return Tips().ShowAlertMessageTip("event_finished");
-    co_await PresentStackFullScreen(Factory().CreateBootcampViewController());
+    co_await PresentStackFullScreen(CreateBootcampViewController(Factory()));
 }
 
 Task<> SideBarsViewController::DailyLoginButtonClicked() {
     if (!HasFirstDailyLoginQuest()) co_return Tips().ShowAlertMessageTip("event_finished");
-    co_await PresentStackFullScreen(Factory().CreateFirstDailyLoginViewController());
+    co_await PresentStackFullScreen(CreateFirstDailyLoginViewController(Factory()));
 }
 
 Task<> SideBarsViewController::ContextualDealsButtonClicked() {
-    return PresentStackPopup(Factory().CreateContextualOffersPopupViewController(DismissCancellationToken()));
+    return PresentStackPopup(CreateContextualOffersPopupViewController(Factory(), DismissCancellationToken()));
 }
 
 Task<> SideBarsViewController::AssemblyOfHeroesButtonClicked() {
-    return PresentStackPopup(Factory().CreateQuestAssemblyOfHeroesPopupViewController());
+    return PresentStackPopup(CreateQuestAssemblyOfHeroesPopupViewController(Factory()));
 }
 
 Task<> SideBarsViewController::QuestButtonClicked() {
-    return PresentStackFullScreen(Factory().CreateQuestViewController());
+    return PresentStackFullScreen(CreateQuestViewController(Factory()));
 }
 
 Task<> SideBarsViewController::BagButtonClicked() {
-    const ScreenPtr<> bag = co_await Factory().CreateInventoryViewController();
+    const ScreenPtr<> bag = co_await CreateInventoryViewController(Factory());
     Provider().NotificationBadgeCache().Custom().ClearBagNotification();
     co_await PresentStackPopup(bag);
 }
 
 Task<> SideBarsViewController::MailboxButtonClicked() {
-    return PresentStackFullScreen(Factory().CreateMailboxViewController());
+    return PresentStackFullScreen(CreateMailboxViewController(Factory()));
 }
 
 Task<> SideBarsViewController::FriendsButtonClicked() {
     std::string lockText;
     if (!Provider().FeatureFlagCache().IsFriendsUnlocked(lockText)) co_return Tips().ShowAlertMessageTip(lockText);
     co_await AskForClubNameAndBadge(Context(), DismissCancellationToken());
-    co_await PresentStackFullScreen(Factory().CreateFriendsViewController());
+    co_await PresentStackFullScreen(CreateFriendsViewController(Factory()));
 }
 
 Task<> SideBarsViewController::LeaderboardButtonClicked() {
     const CancellationToken hidden = DismissCancellationToken();
     co_await AskForClubNameAndBadge(Context(), hidden);
-    co_await PresentStackFullScreen(Factory().CreateHallOfFameViewController(hidden));
+    co_await PresentStackFullScreen(CreateHallOfFameViewController(Factory(), hidden));
 }
 
 Task<> SideBarsViewController::InviteFriends() {

@@ -12,7 +12,7 @@
 namespace ui {
 
 ELEMENT(SideBarsView, CanvasView, slider, leftSideBar, rightSideBar)
-SCREEN(SideBarsViewController)
+SCREEN(SideBarsViewController, "SideBarsView")
 
 SideBarsViewController::SideBarsViewController(SideBarsView& view, UIContext& context)
     : ViewControllerOf(view, context) {

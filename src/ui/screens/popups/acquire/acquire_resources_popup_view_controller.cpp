@@ -7,8 +7,11 @@
 #include "ui/framework/factory/screen_roles.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/popups/screens.h"
+#include "ui/screens/quests/screens.h"
 #include "ui/screens/quests/standing/quest_view_controller.h"
 #include "ui/screens/store/offers/offers_view_controller.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -54,14 +57,14 @@ private:
 
     Task<> GoToDailyQuests() {
         co_await Wireframe().PresentMainHub();
-        const auto quests = co_await Factory().CreateQuestViewController();
+        const auto quests = co_await CreateQuestViewController(Factory());
         co_await PresentStackFullScreen(quests);
         quests->SelectTabByQuestId("quest_daily");
     }
 
     Task<> GoToOffers(OffersTab tab, SubTab subTab) {
         co_await Wireframe().PresentMainHub();
-        const auto offers = co_await Factory().CreateOffersViewController();
+        const auto offers = co_await CreateOffersViewController(Factory());
         co_await PresentStackFullScreen(offers);
         if (subTab == SubTab::None)
             offers->ShowTab(tab);
@@ -72,6 +75,6 @@ private:
 
 ELEMENT(AcquireResourcesPopupCell, Widget, timerText, goButton)
 ELEMENT(AcquireResourcesPopupView, CanvasView, dailyQuests, eventDeals, dailyDeals)
-SCREEN(AcquireResourcesPopupViewController)
+SCREEN(AcquireResourcesPopupViewController, "AcquireResourcesPopupView")
 
 }  // namespace ui

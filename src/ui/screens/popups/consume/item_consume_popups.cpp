@@ -15,9 +15,9 @@
 
 namespace ui {
 
-SCREEN(ItemConsumeShardViewController)
-SCREEN(ItemConsumeCurrencyPopupViewController)
-SCREEN(TimeConsumableItemViewController)
+SCREEN(ItemConsumeShardViewController, "ItemConsumePopupView")
+SCREEN(ItemConsumeCurrencyPopupViewController, "ItemConsumePopupView")
+SCREEN(TimeConsumableItemViewController, "ItemConsumePopupView")
 
 ItemConsumePopup::ItemConsumePopup(ItemConsumePopupView& view, UIContext& context) : ViewControllerOf(view, context) {
     OnClick(view.confirmButton, &ItemConsumePopup::OnConfirmClicked);

@@ -16,6 +16,7 @@
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/popups/screens.h"
 
 namespace ui {
 
@@ -41,14 +42,14 @@ public:
 
 ELEMENT(UseTimeConsumablesButton, Widget, itemView, amountText, decrementButton)
 ELEMENT(UseTimeConsumablesPopupView, CanvasView, shelf, scrollerGrid, costBarView, bagButton, confirmButton)
-SCREEN(UseTimeConsumablesPopupViewController)
+SCREEN(UseTimeConsumablesPopupViewController, "UseTimeConsumablesPopupView")
 
 UseTimeConsumablesPopupViewController::UseTimeConsumablesPopupViewController(UseTimeConsumablesPopupView& view,
                                                                              UIContext& context)
     : ViewControllerOf(view, context) {
     OnClick(view.confirmButton, &UseTimeConsumablesPopupViewController::Confirm);
     OnClick(view.bagButton,
-            [this] { return PresentStackPopup(Factory().CreateInventoryViewController(DismissCancellationToken())); });
+            [this] { return PresentStackPopup(CreateInventoryViewController(Factory(), DismissCancellationToken())); });
     AddCacheObserverCallback(Provider().CurrenciesCache(), &UseTimeConsumablesPopupViewController::Preselect);
 }
 

@@ -9,9 +9,11 @@
 #include "ui/components/items/item_box_view_controller.h"
 #include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/screens.h"
 #include "ui/screens/popups/consume/item_consume_popups.h"
 #include "ui/screens/popups/inventory/inventory_items.h"
 #include "ui/screens/popups/items/item_usage_popup_view_controller.h"
+#include "ui/screens/popups/screens.h"
 
 namespace ui {
 
@@ -29,7 +31,7 @@ std::string SummonOf(const std::string& currencyType) {
 }  // namespace
 
 ELEMENT(InventoryView, CanvasView, tabBarView, itemBoxView, state)
-SCREEN(InventoryViewController)
+SCREEN(InventoryViewController, "InventoryView")
 
 InventoryViewController::InventoryViewController(InventoryView& view, UIContext& context)
     : ViewControllerOf(view, context), items_(std::make_shared<metagame::ListItemGetter>()) {
@@ -79,19 +81,19 @@ Task<> InventoryViewController::Open(std::shared_ptr<metagame::IItem> item) {
         Currencies::IsShardHero(type) || type == Currencies::ShardRare || type == Currencies::ShardElite;
 
     if (Currencies::IsTimeConsumable(type))
-        return ShowPopup(Factory().CreateTimeConsumableItemViewController(token), type);
+        return ShowPopup(CreateTimeConsumableItemViewController(Factory(), token), type);
     if (isShard || Currencies::IsSummonCardWithFaction(type))
-        return ShowPopup(Factory().CreateItemConsumeShardViewController(token), SummonOf(type), isShard);
+        return ShowPopup(CreateItemConsumeShardViewController(Factory(), token), SummonOf(type), isShard);
     if (type == Currencies::SummonCardEliteChoice) return ShowEliteChoiceCard();
     if (Provider().ConfigCache().StoreConfig().GetConsumeItemConfig(type))
-        return ShowPopup(Factory().CreateItemConsumeCurrencyPopupViewController(token), type);
+        return ShowPopup(CreateItemConsumeCurrencyPopupViewController(Factory(), token), type);
 
     Tips().ShowItemPopupTip(std::move(item));
     return DoneTask();
 }
 
 Task<> InventoryViewController::ShowEliteChoiceCard() {
-    const auto popup = co_await Factory().CreateItemUsagePopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateItemUsagePopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(Provider().CurrenciesCache().GetCurrencyByType(Currencies::SummonCardEliteChoice).Clone(),
                  Guard([this, usage = &*popup] { return UseEliteChoiceCard(usage); }));
     co_await PresentStackPopup(popup);
@@ -100,7 +102,7 @@ Task<> InventoryViewController::ShowEliteChoiceCard() {
 Task<> InventoryViewController::UseEliteChoiceCard(ItemUsagePopupViewController* usage) {
     const Hold usageStays = usage->KeepAlive();
     const ScreenPtr<> choice =
-        co_await Factory().CreateTransferChoicePopupViewController(usage->DismissCancellationToken());
+        co_await CreateTransferChoicePopupViewController(Factory(), usage->DismissCancellationToken());
     co_await PresentStackPopup(choice);
     co_await choice->WaitDismiss();
 

@@ -28,7 +28,7 @@ std::string GetItemName(const metagame::IItem& item) {
 }  // namespace
 
 ELEMENT(ChangedItemPopupView, CanvasView, titleText, leftItemNameText, rightItemNameText, leftItemView, rightItemView)
-SCREEN(ChangedItemPopupViewController)
+SCREEN(ChangedItemPopupViewController, "ChangedItemPopupView")
 
 void ChangedItemPopupViewController::Setup(const std::string& title, std::shared_ptr<metagame::IItem> leftItem,
                                            std::shared_ptr<metagame::IItem> rightItem) {

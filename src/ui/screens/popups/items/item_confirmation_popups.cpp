@@ -8,8 +8,8 @@ namespace ui {
 
 ELEMENT(ItemConfirmationPopupView, CanvasView, titleText, items, confirmButton)
 ELEMENT(ItemConfirmationWithDescriptionPopupView, ItemConfirmationPopupView, topText, bottomText)
-SCREEN(ItemConfirmationPopupViewController)
-SCREEN(ItemConfirmationWithDescriptionPopupViewController)
+SCREEN(ItemConfirmationPopupViewController, "ItemConfirmationPopupView")
+SCREEN(ItemConfirmationWithDescriptionPopupViewController, "ItemConfirmationWithDescriptionPopupView")
 
 ItemQuestion::ItemQuestion(ItemConfirmationPopupView& view, UIContext& context) : ViewControllerOf(view, context) {
     OnClick(view.confirmButton, [this] {

@@ -8,7 +8,7 @@
 namespace ui {
 
 ELEMENT(ItemListPopupView, CanvasView, headerText, items)
-SCREEN(ItemListPopupViewController)
+SCREEN(ItemListPopupViewController, "ItemListPopupView")
 
 ItemListPopupViewController::ItemListPopupViewController(ItemListPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

@@ -14,7 +14,7 @@
 namespace ui {
 
 ELEMENT(ItemPopupView, CanvasView, itemDetailsView, gearDetailsView)
-SCREEN(ItemPopupViewController)
+SCREEN(ItemPopupViewController, "ItemPopupView")
 
 void ItemPopupViewController::Setup(std::shared_ptr<metagame::IItem> item) {
     if (!item) return Close();

@@ -12,7 +12,7 @@
 namespace ui {
 
 ELEMENT(ItemPurchasePopupView, ItemPopupView, purchaseButton)
-SCREEN(ItemPurchasePopupViewController)
+SCREEN(ItemPurchasePopupViewController, "ItemPurchasePopupView")
 
 ItemPurchasePopupViewController::ItemPurchasePopupViewController(ItemPurchasePopupView& view, UIContext& context)
     : ItemPopupViewController(view, context),

@@ -7,7 +7,7 @@
 namespace ui {
 
 ELEMENT(ItemUsagePopupView, ItemPopupView, useButton)
-SCREEN(ItemUsagePopupViewController)
+SCREEN(ItemUsagePopupViewController, "ItemUsagePopupView")
 
 ItemUsagePopupViewController::ItemUsagePopupViewController(ItemUsagePopupView& view, UIContext& context)
     : ItemPopupViewController(view, context) {

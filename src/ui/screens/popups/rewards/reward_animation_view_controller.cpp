@@ -7,6 +7,7 @@
 #include "ui/screens/popups/inventory/inventory_items.h"
 #include "ui/screens/popups/rewards/reward_animation_view.h"
 #include "ui/screens/popups/rewards/reward_popup_view_controller.h"
+#include "ui/screens/popups/screens.h"
 
 namespace ui {
 
@@ -25,7 +26,7 @@ public:
     Task<> ShowPopup(ListedItems delivered, ListedItems mailbox, std::string message,
                      CancellationToken token) override {
         if (delivered.empty() && mailbox.empty()) co_return;
-        const auto popup = co_await Factory().CreateRewardPopupViewController();
+        const auto popup = co_await CreateRewardPopupViewController(Factory());
         popup->Setup(message, delivered, mailbox);
         co_await PresentStackPopup(popup);
         PlaySound(foundation::EVENTS::PLAY_SFX_GENERAL_REWARD_COLLECT);

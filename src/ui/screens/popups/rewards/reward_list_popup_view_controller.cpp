@@ -27,7 +27,7 @@ public:
 
 ELEMENT(RewardListPopupCell, Widget, ground, iconImage, titleText, itemList)
 ELEMENT(RewardListPopupView, CanvasView, titleText, scroller)
-SCREEN(RewardListPopupViewController)
+SCREEN(RewardListPopupViewController, "RewardListPopupView")
 
 void RewardListPopupViewController::Setup(std::string title, std::vector<CellInfo> rows) {
     view_->titleText->SetText(title);

@@ -6,7 +6,7 @@
 namespace ui {
 
 ELEMENT(RewardPopupView, CanvasView, messageText, deliveredItems, mailedItems, mailedContainer)
-SCREEN(RewardPopupViewController)
+SCREEN(RewardPopupViewController, "RewardPopupView")
 
 RewardPopupViewController::RewardPopupViewController(RewardPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

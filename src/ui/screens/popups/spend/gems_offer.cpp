@@ -3,6 +3,7 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/items/items.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -23,7 +24,7 @@ Task<bool> GemsOffer::EnsureEnoughCurrencies(metagame::Currency cost) {
     const Task<bool> answer = AskToBuy(cost);
     const bool wantsMore = co_await answer;
     if (wantsMore) {
-        const ScreenPtr<> shop = co_await Factory().CreateDiamondShopPopupViewController(dismissed);
+        const ScreenPtr<> shop = co_await CreateDiamondShopPopupViewController(Factory(), dismissed);
         co_await Ask(shop);
     }
     dismissed.ThrowIfCancelled();

@@ -6,13 +6,15 @@
 #include "ui/components/buttons/smart_button.h"
 #include "ui/components/items/item_view.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/popups/screens.h"
 #include "ui/screens/popups/spend/gems_offer.h"
 #include "ui/screens/store/offers/offers_view_controller.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
 ELEMENT(SpendCurrencyPopupView, CanvasView, price, descriptionText, costInfo, costInfoFallback, confirmButton)
-SCREEN(SpendCurrencyPopupViewController)
+SCREEN(SpendCurrencyPopupViewController, "SpendCurrencyPopupView")
 
 SpendCurrencyPopupViewController::SpendCurrencyPopupViewController(SpendCurrencyPopupView& view, UIContext& context)
     : ViewControllerOf(view, context), gemsOffer_(AddComponent<GemsOffer>()) {
@@ -65,7 +67,7 @@ Task<> SpendCurrencyPopupViewController::OfferDiamonds() {
     const bool wantsMore = co_await answer;
     if (!wantsMore) co_return;
 
-    const auto offers = co_await Factory().CreateOffersViewController(DismissCancellationToken());
+    const auto offers = co_await CreateOffersViewController(Factory(), DismissCancellationToken());
     co_await PresentStackFullScreen(offers);
     offers->ShowTab(OffersTab::DiamondShop);
     co_await offers->WaitDismiss();

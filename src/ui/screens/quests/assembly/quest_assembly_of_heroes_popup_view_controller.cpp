@@ -10,7 +10,11 @@
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/screens.h"
+#include "ui/screens/quests/screens.h"
 #include "ui/screens/store/currency/store_view_controller.h"
+#include "ui/screens/store/screens.h"
+#include "ui/screens/summon/screens.h"
 
 namespace ui {
 
@@ -19,7 +23,7 @@ using metagame::Quests::AssemblyOfHeroes;
 
 ELEMENT(QuestAssemblyOfHeroesPopupView, CanvasView, timerText, stageText, missionText, missionItems, infoButton,
         ascensionButton, storeButton, tavernButton)
-SCREEN(QuestAssemblyOfHeroesPopupViewController)
+SCREEN(QuestAssemblyOfHeroesPopupViewController, "QuestAssemblyOfHeroesPopupView")
 
 AssemblyPopup::QuestAssemblyOfHeroesPopupViewController(QuestAssemblyOfHeroesPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {
@@ -79,19 +83,19 @@ Task<> AssemblyPopup::GoToClub(metagame::FeatureFlag feature) {
 // The popup is gone by then, so none of these may use its token.
 Task<> AssemblyPopup::OnAscensionButtonClicked() {
     co_await GoToClub(metagame::FeatureFlag::Gym);
-    co_await PresentStackFullScreen(Factory().CreateGymViewController());
+    co_await PresentStackFullScreen(CreateGymViewController(Factory()));
 }
 
 Task<> AssemblyPopup::OnStoreButtonClicked() {
     co_await GoToClub(metagame::FeatureFlag::Store);
-    const auto store = co_await Factory().CreateStoreViewController();
+    const auto store = co_await CreateStoreViewController(Factory());
     store->ShowTab(StoreViewController::Tab::Gauntlet);
     co_await PresentStackFullScreen(store);
 }
 
 Task<> AssemblyPopup::OnTavernButtonClicked() {
     co_await GoToClub(metagame::FeatureFlag::Summon);
-    co_await PresentStackFullScreen(Factory().CreateSummonViewController());
+    co_await PresentStackFullScreen(CreateSummonViewController(Factory()));
 }
 
 }  // namespace ui

@@ -7,11 +7,20 @@
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/bounties/screens.h"
 #include "ui/screens/campaign/flow/vc_present_flow.h"
+#include "ui/screens/competition/screens.h"
+#include "ui/screens/facilities/screens.h"
+#include "ui/screens/guild/screens.h"
 #include "ui/screens/hub/hub_roles.h"
 #include "ui/screens/hub/main_hub_view_controller.h"
 #include "ui/screens/quests/common/quest_view_controller_helper.h"
+#include "ui/screens/quests/screens.h"
+#include "ui/screens/settings/screens.h"
+#include "ui/screens/social/screens.h"
 #include "ui/screens/store/currency/store_view_controller.h"
+#include "ui/screens/store/screens.h"
+#include "ui/screens/summon/screens.h"
 
 namespace ui {
 namespace {
@@ -46,19 +55,18 @@ struct QuestViewControllerHelper::Road {
 
 template <auto Create>
 Task<> QuestViewControllerHelper::Open() {
-    return PresentStackFullScreen((Factory().*Create)({}));
+    return PresentStackFullScreen(Create(Factory(), {}));
 }
 
 template <auto Tab>
 Task<> QuestViewControllerHelper::OpenStore() {
-    const auto store = co_await Factory().CreateStoreViewController();
+    const auto store = co_await CreateStoreViewController(Factory());
     store->ShowTab(Tab);
     co_await PresentStackFullScreen(store);
 }
 
 const QuestViewControllerHelper::Road* QuestViewControllerHelper::FindRoad(std::string_view stepId) {
     using Self = QuestViewControllerHelper;
-    using Make = ViewControllerFactory;
     using Flag = metagame::FeatureFlag;
     using Hub = MainHubTab;
     using Store = StoreViewController::Tab;
@@ -75,13 +83,13 @@ const QuestViewControllerHelper::Road* QuestViewControllerHelper::FindRoad(std::
         {{"summon_hero", "summon_elite_hero", "acquire_heroes", "acquire_elite_hero",
           "aquire_elite_or_higher_fire_heroes", "aquire_elite_or_higher_ice_heroes",
           "aquire_elite_or_higher_nature_heroes", "aquire_elite_or_higher_electro_heroes"},
-         Unlocked<Flag::Summon>, Hub::Club, &Self::Open<&Make::CreateSummonViewController>},
+         Unlocked<Flag::Summon>, Hub::Club, &Self::Open<&CreateSummonViewController>},
         {{"ascend_hero"},
-         Unlocked<Flag::Gym>, Hub::Club, &Self::Open<&Make::CreateGymViewController>},
+         Unlocked<Flag::Gym>, Hub::Club, &Self::Open<&CreateGymViewController>},
         {{"retire_hero"},
-         Unlocked<Flag::ResetHero>, Hub::Club, &Self::Open<&Make::CreateMedicalCenterViewController>},
+         Unlocked<Flag::ResetHero>, Hub::Club, &Self::Open<&CreateMedicalCenterViewController>},
         {{"resonate_hero", "resonating_level", "unlock_resonating_crystal_slot"},
-         Unlocked<Flag::ResonatingCrystal>, Hub::Club, &Self::Open<&Make::CreateTrainingPitchViewController>},
+         Unlocked<Flag::ResonatingCrystal>, Hub::Club, &Self::Open<&CreateTrainingPitchViewController>},
         {{"buy_item_on_store_n_times"},
          Unlocked<Flag::Store>, Hub::Club, &Self::OpenStore<Store::Store>},
         {{"buy_item_on_gauntlet_store_n_times"},
@@ -89,21 +97,21 @@ const QuestViewControllerHelper::Road* QuestViewControllerHelper::FindRoad(std::
         {{"buy_item_on_guild_store_n_times"},
          GuildStoreUnlocked, Hub::Club, &Self::OpenStore<Store::Guild>},
         {{"join_guild"},
-         GuildsUnlocked, Hub::Club, &Self::Open<&Make::CreateSearchGuildViewController>},
+         GuildsUnlocked, Hub::Club, &Self::Open<&CreateSearchGuildViewController>},
         {{"start_guild_hunt"},
          GuildsUnlocked, Hub::Club, &Self::OpenGuildHunt},
         {{"start_gauntlet_match", "win_gauntlet_match", "complete_gauntlet", "reach_quarter_finals"},
-         Unlocked<Flag::Gauntlet>, Hub::Compete, &Self::Open<&Make::CreateGauntletViewController>},
+         Unlocked<Flag::Gauntlet>, Hub::Compete, &Self::Open<&CreateGauntletViewController>},
         {{"begin_solo_bounty_mission", "complete_solo_bounty_mission", "complete_team_bounty_mission"},
-         Unlocked<Flag::Bounties>, Hub::Compete, &Self::Open<&Make::CreateBountiesViewController>},
+         Unlocked<Flag::Bounties>, Hub::Compete, &Self::Open<&CreateBountiesViewController>},
         {{"start_pvp_arena_match", "win_pvp_arena_match", "reach_arena_of_heroes_points"},
          Unlocked<Flag::PvPArena>, Hub::Compete, &Self::OpenArena},
         {{"start_kings_tower_match", "complete_tower_floor"},
          nullptr, {}, &Self::OpenWorldTower},
         {{"acquire_daily_quest_points", "acquire_weekly_quest_points"},
-         nullptr, Hub::None, &Self::Open<&Make::CreateQuestViewController>},
+         nullptr, Hub::None, &Self::Open<&CreateQuestViewController>},
         {{"send_friend_gift_n_times"},
-         Unlocked<Flag::Friends>, Hub::None, &Self::Open<&Make::CreateFriendsViewController>},
+         Unlocked<Flag::Friends>, Hub::None, &Self::Open<&CreateFriendsViewController>},
         {{"share_game"},
          nullptr, Hub::None, &Self::OpenSideBar},
         {{"login_facebook"},
@@ -127,14 +135,14 @@ Task<> QuestViewControllerHelper::GoToStep(std::string stepId) {
 
 Task<> QuestViewControllerHelper::OpenGuildHunt() {
     if (!Provider().GuildCache().HasGuild())
-        co_return co_await PresentStackFullScreen(Factory().CreateSearchGuildViewController());
-    co_await PresentStackFullScreen(Factory().CreateGuildHallViewController(/*refreshGuild=*/false));
-    co_await PresentStackFullScreen(Factory().CreateGuildBossViewController());
+        co_return co_await PresentStackFullScreen(CreateSearchGuildViewController(Factory()));
+    co_await PresentStackFullScreen(CreateGuildHallViewController(Factory(), /*refreshGuild=*/false));
+    co_await PresentStackFullScreen(CreateGuildBossViewController(Factory()));
 }
 
 Task<> QuestViewControllerHelper::OpenArena() {
-    co_await PresentStackFullScreen(Factory().CreatePvPHubViewController());
-    co_await PresentStackFullScreen(Factory().CreatePvPArenaViewController());
+    co_await PresentStackFullScreen(CreatePvPHubViewController(Factory()));
+    co_await PresentStackFullScreen(CreatePvPArenaViewController(Factory()));
 }
 
 Task<> QuestViewControllerHelper::OpenWorldTower() {
@@ -157,8 +165,8 @@ Task<> QuestViewControllerHelper::LinkFacebook() {
     if (isLinked) Provider().QuestClient().NotifyQuestStepFromClient("login_facebook", 1).Forget();
     co_await Wireframe().PresentMainHub();
     if (isLinked) co_return;
-    co_await PresentStackFullScreen(Factory().CreateSettingsViewController());
-    co_await PresentStackFullScreen(Factory().CreateAccountSettingsViewController());
+    co_await PresentStackFullScreen(CreateSettingsViewController(Factory()));
+    co_await PresentStackFullScreen(CreateAccountSettingsViewController(Factory()));
 }
 
 }  // namespace ui

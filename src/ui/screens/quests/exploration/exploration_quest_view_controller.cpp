@@ -13,6 +13,7 @@
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/events/event_visit.h"
+#include "ui/screens/quests/screens.h"
 
 namespace ui {
 
@@ -20,7 +21,7 @@ using foundation::Localize;
 
 ELEMENT(ExplorationQuestView, CanvasView, refreshText, infoButton, wallet, heroImage, heroName, particles,
         finalPrizeItem, bannerItems, prizeItems, fogs)
-SCREEN(ExplorationQuestViewController)
+SCREEN(ExplorationQuestViewController, "ExplorationQuestView")
 
 ExplorationQuestViewController::ExplorationQuestViewController(ExplorationQuestView& view, UIContext& context)
     : ViewControllerOf(view, context), helper_(AddComponent<QuestViewControllerHelper>()) {
@@ -129,7 +130,7 @@ Task<> ExplorationQuestViewController::OpenBanner(std::size_t index) {
     const CancellationToken dismissed = DismissCancellationToken();
     // The treasures count on only when the particles have reached them.
     const auto deaf = DisableCacheObserverForThisMethod();
-    const auto popup = co_await Factory().CreateQuestMissionPopupViewController(dismissed);
+    const auto popup = co_await CreateQuestMissionPopupViewController(Factory(), dismissed);
     const metagame::Quest::Mission& mission = *GroupAt(index)->Missions.front();
     popup->Setup({Localize("quest_n", index + 1), mission.GetLocalizedName(), mission.Progress,
                   mission.GetCurrentStepMilestone()},
@@ -161,7 +162,7 @@ Task<> ExplorationQuestViewController::OpenTreasure(std::size_t index) {
     if (TreasureAt(index)->GetState() == MissionState::Collected) co_return;
     const auto busy = BeBusy();
     if (!busy) co_return;
-    const auto popup = co_await Factory().CreateQuestMissionPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateQuestMissionPopupViewController(Factory(), DismissCancellationToken());
     const GroupMission& treasure = *TreasureAt(index);
     std::string banners;
     for (const GroupMission* banner : treasure.GroupMissions) banners += (banners.empty() ? "" : ",") + banner->Id();
@@ -177,7 +178,7 @@ Task<> ExplorationQuestViewController::OpenFinalReward() {
     if (!busy) co_return;
     MarkFinalRewardSeen(true);
     const CancellationToken dismissed = DismissCancellationToken();
-    const auto popup = co_await Factory().CreateQuestMissionPopupViewController(dismissed);
+    const auto popup = co_await CreateQuestMissionPopupViewController(Factory(), dismissed);
     popup->Setup(FinalHeading(), FinalState(), playerEvent_.Rewards, /*showRewardsPopup=*/true,
                  [&provider = Provider(), event = playerEvent_] {
                      return provider.PlayerEventClient()

@@ -10,7 +10,7 @@ namespace ui {
 
 ELEMENT(QuestMissionPopupView, CanvasView, titleText, descriptionText, progressBar, itemList, goButton, collectButton,
         closeButton)
-SCREEN(QuestMissionPopupViewController)
+SCREEN(QuestMissionPopupViewController, "QuestMissionPopupView")
 
 QuestMissionPopupViewController::QuestMissionPopupViewController(QuestMissionPopupView& view, UIContext& context)
     : ViewControllerOf(view, context), helper_(AddComponent<QuestViewControllerHelper>()) {

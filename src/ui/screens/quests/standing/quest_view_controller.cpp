@@ -32,7 +32,7 @@ constexpr std::string_view CampaignStepsWithGo[] = {"join_guild", "share_game", 
 
 ELEMENT(QuestView, CanvasView, tabBarView, headerText, refreshText, scene, wallet, progressQuestView, campaignQuestView,
         state)
-SCREEN(QuestViewController)
+SCREEN(QuestViewController, "QuestView")
 
 QuestViewController::QuestViewController(QuestView& view, UIContext& context)
     : ViewControllerOf(view, context), helper_(AddComponent<QuestViewControllerHelper>()) {

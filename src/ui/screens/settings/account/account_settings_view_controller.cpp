@@ -14,9 +14,11 @@
 #include "session/hooks/hook_serializer.h"
 #include "ui/components/buttons/toggle_button.h"
 #include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/settings/account/change_account.h"
 #include "ui/screens/settings/account/sign_in_popup_view_controller.h"
+#include "ui/screens/settings/screens.h"
 
 namespace ui {
 
@@ -25,7 +27,7 @@ using services::LoginProviders::AvailableProviders;
 
 ELEMENT(AccountProviderRow, Widget, state, toggle)
 ELEMENT(AccountSettingsView, CanvasView, providers, verdict, safeMark, unsafeMark)
-SCREEN(AccountSettingsViewController)
+SCREEN(AccountSettingsViewController, "AccountSettingsView")
 
 namespace {
 
@@ -140,7 +142,7 @@ services::ILoginController::Outcome<services::PlayerInfoFromProvider> AccountSet
 
 Task<std::optional<services::SignInWindow::Typed>> AccountSettingsViewController::AskForIdentity(
     ProviderType provider) {
-    const auto popup = co_await Factory().CreateSignInPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateSignInPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(provider == ProviderType::Facebook ? "settings_account_facebook" : "settings_account_google");
     const bool hasTyped = co_await Ask(popup);
     if (!hasTyped) co_return std::nullopt;
@@ -159,7 +161,7 @@ Task<bool> AccountSettingsViewController::Link(ProviderType provider) {
 
 Task<bool> AccountSettingsViewController::AskToRecover(std::string additionalPayload) {
     using foundation::TextUtils::PlayerText;
-    const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGenericPopupViewController(Factory(), DismissCancellationToken());
     const auto placeOf = [this](std::int32_t stageId) -> std::pair<std::string, std::string> {
         const auto* stage =
             Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, stageId);

@@ -6,7 +6,7 @@
 namespace ui {
 
 ELEMENT(SignInPopupView, CanvasView, title, nameField, phraseField, dots, showButton, signInButton)
-SCREEN(SignInPopupViewController)
+SCREEN(SignInPopupViewController, "SignInPopupView")
 
 SignInPopupViewController::SignInPopupViewController(SignInPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

@@ -23,7 +23,7 @@ using analytics::AnalyticsWrapper;
 
 ELEMENT(DailyGiftCard, Widget, ground, day, rewards, collectButton, opensIn, locked, waiting, claimed)
 ELEMENT(FirstDailyLoginView, CanvasView, simpleWalletView, days, lastDay, heroImage, heroName)
-SCREEN(FirstDailyLoginViewController)
+SCREEN(FirstDailyLoginViewController, "FirstDailyLoginView")
 
 namespace {
 

@@ -20,10 +20,13 @@
 #include "ui/components/club/club_badge.h"
 #include "ui/components/sound.h"
 #include "ui/framework/popups/generic_options.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/root/i_app_delegate.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/setup/setup_roles.h"
 #include "ui/screens/settings/main/offered_languages.h"
+#include "ui/screens/settings/screens.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
@@ -33,7 +36,7 @@ using foundation::LocalPersistenceDevice;
 ELEMENT(SettingsView, CanvasView, clubBadge, clubName, clubCustomizationPanel, sfxToggle, musicToggle, vibrationToggle,
         fpsToggle, clubNameButton, clubBadgeButton, languageButton, accountRecoveryButton, serverButton,
         redemptionCodeButton, supportButton, termsButton, privacyButton)
-SCREEN(SettingsViewController)
+SCREEN(SettingsViewController, "SettingsView")
 
 namespace {
 
@@ -52,15 +55,15 @@ SettingsViewController::SettingsViewController(SettingsView& view, UIContext& co
     AddCacheObserverCallback(Provider().PlayerCache(), &SettingsViewController::DrawClub);
 
     OnClick(view.clubNameButton,
-            [this] { return PresentStackPopup(Factory().CreateChooseClubNamePopupViewController()); });
+            [this] { return PresentStackPopup(CreateChooseClubNamePopupViewController(Factory())); });
     OnClick(view.clubBadgeButton,
-            [this] { return PresentStackPopup(Factory().CreateChooseClubBadgePopupViewController()); });
+            [this] { return PresentStackPopup(CreateChooseClubBadgePopupViewController(Factory())); });
     OnClick(view.languageButton, &SettingsViewController::OnLanguageClicked);
     OnClick(view.accountRecoveryButton,
-            [this] { return PresentStackPopup(Factory().CreateAccountSettingsViewController()); });
-    OnClick(view.serverButton, [this] { return PresentStackPopup(Factory().CreateServerSettingsViewController()); });
+            [this] { return PresentStackPopup(CreateAccountSettingsViewController(Factory())); });
+    OnClick(view.serverButton, [this] { return PresentStackPopup(CreateServerSettingsViewController(Factory())); });
     OnClick(view.redemptionCodeButton,
-            [this] { return PresentStackPopup(Factory().CreateRedemptionCodePopupViewController()); });
+            [this] { return PresentStackPopup(CreateRedemptionCodePopupViewController(Factory())); });
     OnClick(view.supportButton, [this] { return ShowCustomerSupport(Context()); });
     OnClick(view.termsButton, [this] { OpenPolicy("/policy-center/terms-of-use/?fl="); });
     OnClick(view.privacyButton, [this] { OpenPolicy("/policy-center/privacy-policy/?fl="); });
@@ -107,7 +110,7 @@ void SettingsViewController::OnMusicClicked(bool enabled) {
 }
 
 Task<> SettingsViewController::OnLanguageClicked() {
-    const auto popup = co_await Factory().CreateGenericOptionsViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGenericOptionsViewController(Factory(), DismissCancellationToken());
     const auto languages = OfferedLanguages(Provider().ConfigCache().FeatureFlagConfig().AvailableLanguages,
                                             /*canFetch=*/!services::Site::PolicySiteBaseUrl.empty());
     std::vector<std::string> names;

@@ -30,6 +30,6 @@ private:
     }
 };
 
-SCREEN(RatingPopupViewController)
+SCREEN(RatingPopupViewController, "GenericPopupView")
 
 }  // namespace ui

@@ -14,6 +14,7 @@
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/settings/account/change_account.h"
+#include "ui/screens/settings/screens.h"
 #include "ui/screens/settings/server/server_list.h"
 
 namespace ui {
@@ -21,7 +22,7 @@ namespace ui {
 ELEMENT(ServerFilterButton, Widget, button)
 ELEMENT(ServerButton, Widget, button, number, usernameLabel, note, clubBadge, newFlag, noClub)
 ELEMENT(ServerSettingsView, CanvasView, lists, recommendedButton, filterScroller, serverScroller)
-SCREEN(ServerSettingsViewController)
+SCREEN(ServerSettingsViewController, "ServerSettingsView")
 
 namespace {
 

@@ -9,9 +9,11 @@
 #include "ui/components/input/smart_input_field.h"
 #include "ui/framework/popups/generic_options.h"
 #include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
 #include "ui/screens/campaign/setup/setup_roles.h"
+#include "ui/screens/settings/screens.h"
 #include "ui/screens/settings/support/zendesk_form_selection_view.h"
 
 namespace ui {
@@ -20,7 +22,7 @@ ELEMENT(ZendeskIdentityResetView, Widget, nameText, emailText, resetButton)
 ELEMENT(SupportAttachment, Widget, fileName, removeButton)
 ELEMENT(SupportView, CanvasView, formPanel, identityPanel, strangerPanel, nameField, emailField, requestField,
         attachments, attachButton, helpCenterButton, sendButton)
-SCREEN(SupportViewController)
+SCREEN(SupportViewController, "SupportView")
 
 namespace {
 
@@ -35,7 +37,7 @@ std::string NameOfAttachment(const std::string& file) {
 }  // namespace
 
 Task<> ShowCustomerSupport(UIContext& context) {
-    const auto screen = co_await context.VcFactory().CreateSupportViewController(context.Token());
+    const auto screen = co_await CreateSupportViewController(context.VcFactory(), context.Token());
     const auto window = services::DefaultCustomerSupport::ShowSupport();
     if (!window) co_return co_await context.PopupShower().ShowErrorPopup("support_unavailable");
     screen->Setup(window);
@@ -102,7 +104,7 @@ void SupportViewController::DrawAttachments() {
 }
 
 Task<int> SupportViewController::Choose(std::string header, std::vector<std::string> labels, int selected) {
-    const auto popup = co_await Factory().CreateGenericOptionsViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGenericOptionsViewController(Factory(), DismissCancellationToken());
     const auto chosen = std::make_shared<int>(-1);
     const auto choose = [chosen, options = popup.Get()](int index) {
         *chosen = index;
@@ -139,7 +141,7 @@ Task<> SupportViewController::ShowHelpCenter() {
         const auto choosing = Choose("support_help", questions, -1);
         const int chosen = co_await choosing;
         if (chosen < 0) break;
-        const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+        const auto popup = co_await CreateGenericPopupViewController(Factory(), DismissCancellationToken());
         popup->Setup("support_help", questions[static_cast<std::size_t>(chosen)] + "_answer", BackBehaviour::UseButton1,
                      ButtonData::PrimaryButton("btn_ok", [article = popup.Get()] { article->Answer(); }));
         co_await Ask(popup);
@@ -162,7 +164,7 @@ Task<> SupportViewController::Send() {
 }
 
 Task<> SupportViewController::TellWhereItIs(std::string file) {
-    const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGenericPopupViewController(Factory(), DismissCancellationToken());
     ViewController* const notice = popup.Get();
     const auto copy = [notice, file] {
         Device::Current().Platform().SetClipboard(file);

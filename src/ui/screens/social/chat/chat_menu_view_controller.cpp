@@ -13,12 +13,13 @@
 #include "ui/screens/social/chat/chat_panel.h"
 #include "ui/screens/social/chat/chat_room.h"
 #include "ui/screens/social/chat/chat_scroll_view.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
 ELEMENT(ChatMenuView, CanvasView, chatScrollView, scene, roomNameLabel, roomIcon, chatRoomsScroller, chatRoomMenuButton,
         chatAreaButton, chevron, ToggleChatRooms, CloseChatRooms)
-SCREEN(ChatMenuViewController)
+SCREEN(ChatMenuViewController, "ChatMenuView")
 
 void ChatMenuView::OnCreated() {
     CanvasView::OnCreated();

@@ -14,6 +14,7 @@
 #include "metagame/social/chat/metagame_chat_config.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/social/chat/chat_scroll_view.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
@@ -103,7 +104,7 @@ Task<> ChatPanel::OnMessageClicked(metagame::ChatMessagePtr message) {
     ScreenPtr<> profile;
     if (const auto busy = BeBusy()) {
         const std::string deckKey(metagame::GetDeckKey(battle::MatchType::Campaign));
-        const auto made = Factory().CreatePlayerProfilePopupViewController(message->GetPlayerId(), deckKey);
+        const auto made = CreatePlayerProfilePopupViewController(Factory(), message->GetPlayerId(), deckKey);
         profile = co_await made;
         co_await PresentStackPopup(profile);
     } else {

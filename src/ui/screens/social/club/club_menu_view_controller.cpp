@@ -8,15 +8,21 @@
 #include "metagame/social/guild/metagame_guild_client.h"
 #include "ui/components/buttons/map_icon_button.h"
 #include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/screens.h"
+#include "ui/screens/guild/screens.h"
 #include "ui/screens/hub/hub_roles.h"
 #include "ui/screens/hub/point_at_tab.h"
+#include "ui/screens/social/screens.h"
+#include "ui/screens/store/screens.h"
+#include "ui/screens/summon/screens.h"
 
 namespace ui {
 
 ELEMENT(ClubMenuView, CanvasView, ascendButton, medicalCenterButton, resonatingButton, libraryButton, guildButton,
         transferOfficeButton)
-SCREEN(ClubMenuViewController)
+SCREEN(ClubMenuViewController, "ClubMenuView")
 
 struct ClubMenuViewController::Building {
     Ref<MapIconButton> ClubMenuView::*Button;
@@ -30,27 +36,26 @@ namespace {
 
 template <auto Method>
 ScreenTask<> CreateFacility(ViewControllerFactory& factory, CancellationToken token) {
-    return (factory.*Method)(std::move(token));
+    return Method(factory, std::move(token));
 }
 
 const ClubMenuViewController::Building Buildings[] = {
     {&ClubMenuView::medicalCenterButton, "btn_map_medical_center", "placeMedicalCenter",
      [](const auto& flags, auto& lock) { return flags.IsResetHeroEnabled(lock); },
-     CreateFacility<&ViewControllerFactory::CreateMedicalCenterViewController>},
+     CreateFacility<&CreateMedicalCenterViewController>},
     {&ClubMenuView::transferOfficeButton, "btn_map_transfer_office", "placeTransferOffice",
      [](const auto& flags, auto& lock) { return flags.IsSummonUnlocked(lock); },
-     CreateFacility<&ViewControllerFactory::CreateSummonViewController>},
+     CreateFacility<&CreateSummonViewController>},
     {&ClubMenuView::resonatingButton, "btn_map_resonating", "placeResonating",
      [](const auto& flags, auto& lock) { return flags.IsResonatingCrystalEnabled(lock, "complete_stage_to_unlock"); },
-     CreateFacility<&ViewControllerFactory::CreateTrainingPitchViewController>},
+     CreateFacility<&CreateTrainingPitchViewController>},
     {&ClubMenuView::guildButton, "btn_map_guild", "placeGuild",
      [](const auto& flags, auto& lock) { return flags.IsGuildEnabled(lock); }, nullptr},
     {&ClubMenuView::libraryButton, "btn_map_store", "placeStore",
      [](const auto& flags, auto& lock) { return flags.IsStoreEnabled(lock); },
-     CreateFacility<&ViewControllerFactory::CreateStoreViewController>},
+     CreateFacility<&CreateStoreViewController>},
     {&ClubMenuView::ascendButton, "btn_map_gym", "placeGym",
-     [](const auto& flags, auto& lock) { return flags.IsGymEnabled(lock); },
-     CreateFacility<&ViewControllerFactory::CreateGymViewController>},
+     [](const auto& flags, auto& lock) { return flags.IsGymEnabled(lock); }, CreateFacility<&CreateGymViewController>},
 };
 
 }  // namespace
@@ -111,13 +116,13 @@ Task<> ClubMenuViewController::EnterGuild() {
     foundation::LocalPersistencePlayer::SetHasOpenedGuildView(true);
     Provider().PlayerClient().CompleteOnboardingStep(OnboardingStep::GuildUnlocked);
     if (Provider().GuildCache().HasGuild())
-        co_await PresentStackFullScreen(Factory().CreateGuildHallViewController(false, dismissed));
+        co_await PresentStackFullScreen(CreateGuildHallViewController(Factory(), false, dismissed));
     else
-        co_await PresentStackFullScreen(Factory().CreateSearchGuildViewController(dismissed));
+        co_await PresentStackFullScreen(CreateSearchGuildViewController(Factory(), dismissed));
 }
 
 Task<> ClubMenuViewController::ShowFeatureBlockedPopup(const Building* building, std::string lockMessage) {
-    const auto popup = co_await Factory().CreateGenericPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateGenericPopupViewController(Factory(), DismissCancellationToken());
     const std::string description = foundation::Localize(std::string(building->Title) + "_desc");
     popup->Setup(building->Title, foundation::Localize(lockMessage) + "\n\n" + description, BackBehaviour::UseButton1,
                  ButtonData::PrimaryButton("btn_confirm", [shown = popup.Get()] { shown->Close(); }));

@@ -8,6 +8,7 @@
 #include "metagame/social/friends/metagame_friends_cache.h"
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/social/friends/ask_friends.h"
 #include "ui/screens/social/friends/friends_list.h"
@@ -87,7 +88,7 @@ Task<> FriendsViewController::PlayFriendlyMatch(std::string playerId) {
     const auto stage = MakeFriendlyStage(*profile, deckKey, *campaignStage);
     if (!stage.HasOpponent()) co_return Tips().ShowAlertMessageTip("profile_no_team");
 
-    const auto setup = co_await Factory().CreateMatchSetupViewController(DismissCancellationToken());
+    const auto setup = co_await CreateMatchSetupViewController(Factory(), DismissCancellationToken());
     analytics::AnalyticsWrapper::RunFriendlyMatch(playerId);
     setup->Setup(battle::MatchType::Friendly, stage);
     co_await PresentStackFullScreen(setup);

@@ -12,7 +12,7 @@
 namespace ui {
 
 ELEMENT(FriendsListPopupView, CanvasView, chapterLabel, scroller, state)
-SCREEN(FriendsListPopupViewController)
+SCREEN(FriendsListPopupViewController, "FriendsListPopupView")
 
 void FriendsListPopupViewController::Setup(int chapter, const metagame::FriendList& friendsProgress) {
     std::vector<std::pair<std::string, PlayerLine>> lines;

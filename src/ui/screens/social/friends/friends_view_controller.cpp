@@ -17,12 +17,13 @@
 #include "ui/screens/social/friends/friends_list.h"
 #include "ui/screens/social/friends/management/friends_management_view_controller.h"
 #include "ui/screens/social/profile/open_profile.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
 ELEMENT(FriendsView, CanvasView, friendsCountLabel, sentGiftsCountLabel, currencyInfo, list, sortByActivity, sortByName,
         infoButton, managementButton, addFriendButton, sendAndCollectButton)
-SCREEN(FriendsViewController)
+SCREEN(FriendsViewController, "FriendsView")
 
 FriendsViewController::FriendsViewController(FriendsView& view, UIContext& context) : ViewControllerOf(view, context) {
     AddCacheObserverCallback(Provider().CurrenciesCache(), &FriendsViewController::UpdateCurrencyAmount);
@@ -133,7 +134,7 @@ void FriendsViewController::UpdateCurrencyAmount() {
 
 Task<> FriendsViewController::OpenManagement(bool toSearch) {
     const auto busy = BeBusy();
-    const auto management = co_await Factory().CreateFriendsManagementViewController(DismissCancellationToken());
+    const auto management = co_await CreateFriendsManagementViewController(Factory(), DismissCancellationToken());
     co_await PresentStackPopup(management);
     if (toSearch) management->ShowTab(FriendsManagementViewController::Tab::Search);
 }

@@ -11,7 +11,7 @@
 namespace ui {
 
 ELEMENT(ChooseClubBadgePopupView, CanvasView, editor, confirmButton)
-SCREEN(ChooseClubBadgePopupViewController)
+SCREEN(ChooseClubBadgePopupViewController, "ChooseClubBadgePopupView")
 
 namespace {
 

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-SCREEN(ChooseClubNamePopupViewController)
+SCREEN(ChooseClubNamePopupViewController, "TextInputPopupView")
 
 ChooseClubNamePopupViewController::ChooseClubNamePopupViewController(TextInputPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

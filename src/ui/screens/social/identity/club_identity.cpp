@@ -4,6 +4,7 @@
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
 #include "ui/screens/hub/hub_roles.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
@@ -26,9 +27,9 @@ Task<> ShowUntilClosed(UIContext* context, ScreenTask<> making, CancellationToke
 Task<> AskForWhatIsMissing(UIContext* context, CancellationToken token) {
     const metagame::MetagamePlayerCache& player = context->Provider().PlayerCache();
     if (!player.IsServerNameSet())
-        co_await ShowUntilClosed(context, context->VcFactory().CreateChooseClubNamePopupViewController(token), token);
+        co_await ShowUntilClosed(context, CreateChooseClubNamePopupViewController(context->VcFactory(), token), token);
     if (!player.IsServerClubBadgeSet())
-        co_await ShowUntilClosed(context, context->VcFactory().CreateChooseClubBadgePopupViewController(token), token);
+        co_await ShowUntilClosed(context, CreateChooseClubBadgePopupViewController(context->VcFactory(), token), token);
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-SCREEN(RedemptionCodePopupViewController)
+SCREEN(RedemptionCodePopupViewController, "TextInputPopupView")
 
 RedemptionCodePopupViewController::RedemptionCodePopupViewController(TextInputPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

@@ -10,7 +10,9 @@
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
 #include "ui/screens/guild/boss/guild_boss_view_controller.h"
+#include "ui/screens/guild/screens.h"
 #include "ui/screens/social/mailbox/mailbox_entry_view.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
@@ -24,10 +26,13 @@ constexpr const char* UnlockedBossKey = "boss2";
 
 }  // namespace
 
-ScreenTask<MailboxMessageViewController> ViewControllerFactory::CreateMailboxMessageViewController(
-    metagame::MailboxEntryPtr mailboxEntry, CancellationToken token) {
-    return Create<MailboxMessageViewController>("MailboxMessageView", std::move(token), std::move(mailboxEntry));
+ScreenTask<MailboxMessageViewController> CreateMailboxMessageViewController(ViewControllerFactory& factory,
+                                                                            metagame::MailboxEntryPtr mailboxEntry,
+                                                                            CancellationToken token) {
+    return factory.Create<MailboxMessageViewController>("MailboxMessageView", std::move(token),
+                                                        std::move(mailboxEntry));
 }
+LIST_SCREEN(CreateMailboxMessageViewController, "MailboxMessageView")
 
 MailboxMessageViewController::MailboxMessageViewController(MailboxMessageView& view, UIContext& context,
                                                            metagame::MailboxEntryPtr entry)
@@ -78,8 +83,8 @@ Task<> MailboxMessageViewController::Collect() {
 }
 
 Task<> MailboxMessageViewController::GoToGuildBoss() {
-    const auto hall = co_await Factory().CreateGuildHallViewController(false);
-    const auto boss = co_await Factory().CreateGuildBossViewController();
+    const auto hall = co_await CreateGuildHallViewController(Factory(), false);
+    const auto boss = co_await CreateGuildBossViewController(Factory());
     boss->SetBossKey(UnlockedBossKey);
     co_await Wireframe().PresentMainHub(MainHubTab::Club);
     co_await Wireframe().Presenter().PushFullScreen(hall);

@@ -6,11 +6,12 @@
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/social/mailbox/mailbox_entry_view.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
 ELEMENT(MailboxView, CanvasView, scroller, state, collectAllButton, deleteAllButton)
-SCREEN(MailboxViewController)
+SCREEN(MailboxViewController, "MailboxView")
 
 MailboxViewController::MailboxViewController(MailboxView& view, UIContext& context) : ViewControllerOf(view, context) {
     OnClick(view_->collectAllButton, &MailboxViewController::OnCollectAll);
@@ -59,7 +60,7 @@ void MailboxViewController::UpdateTimers() {
 Task<> MailboxViewController::OnEntryClicked(metagame::MailboxEntryPtr entry) {
     const auto busy = BeBusy();
     if (!busy) co_return;
-    co_await PresentStackPopup(Factory().CreateMailboxMessageViewController(entry, DismissCancellationToken()));
+    co_await PresentStackPopup(CreateMailboxMessageViewController(Factory(), entry, DismissCancellationToken()));
     Show(entries_);
 }
 

@@ -6,7 +6,7 @@
 namespace ui {
 
 ELEMENT(ProfileMoreOptionsPopupView, CanvasView, buttonListParent)
-SCREEN(ProfileMoreOptionsPopupViewController)
+SCREEN(ProfileMoreOptionsPopupViewController, "ProfileMoreOptionsPopupView")
 
 void ProfileMoreOptionsPopupViewController::Setup(const std::vector<ButtonInfo>& buttonInfos) {
     for (const auto& button : std::exchange(smartButtons_, {})) button->Owner().Destroy();

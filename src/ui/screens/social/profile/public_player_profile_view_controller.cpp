@@ -7,18 +7,23 @@
 #include "ui/components/display/state_view.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
+#include "ui/screens/guild/screens.h"
 #include "ui/screens/guild/search/guild_popup_view_controller.h"
 #include "ui/screens/social/profile/fetch_profile.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
 using metagame::FriendshipStatus;
 
-ScreenTask<PublicPlayerProfileViewController> ViewControllerFactory::CreatePlayerProfilePopupViewController(
-    std::string playerId, std::string deckKey, CancellationToken token) {
-    return Create<PublicPlayerProfileViewController>("PublicPlayerProfileView", std::move(token), std::move(playerId),
-                                                     std::move(deckKey));
+ScreenTask<PublicPlayerProfileViewController> CreatePlayerProfilePopupViewController(ViewControllerFactory& factory,
+                                                                                     std::string playerId,
+                                                                                     std::string deckKey,
+                                                                                     CancellationToken token) {
+    return factory.Create<PublicPlayerProfileViewController>("PublicPlayerProfileView", std::move(token),
+                                                             std::move(playerId), std::move(deckKey));
 }
+LIST_SCREEN(CreatePlayerProfilePopupViewController, "PublicPlayerProfileView")
 
 PublicPlayerProfileViewController::PublicPlayerProfileViewController(PublicPlayerProfileView& view, UIContext& context,
                                                                      std::string publicId, std::string deckKey)
@@ -87,13 +92,13 @@ Task<> PublicPlayerProfileViewController::GuildButtonClicked() {
     const CancellationToken covered = FocusOutCancellationToken();
     const auto guild = co_await Provider().GuildClient().GetGuild(profile_->GuildId, covered);
     if (!guild) co_return Tips().ShowAlertMessageTip(guild.Error.Message);
-    const auto popup = co_await Factory().CreateGuildPopupViewController(covered);
+    const auto popup = co_await CreateGuildPopupViewController(Factory(), covered);
     popup->Setup(guild.Data, Guard([this] { EnterJoinedGuild().Forget(); }));
     co_await PresentStackPopup(popup);
 }
 
 Task<> PublicPlayerProfileViewController::EnterJoinedGuild() {
-    const ScreenTask<> making = Factory().CreateGuildViewController(false, DismissCancellationToken());
+    const ScreenTask<> making = CreateGuildViewController(Factory(), false, DismissCancellationToken());
     const ScreenPtr<> guild = co_await making;
     Close();
     co_await Context().Presenter().PushFullScreen(guild);
@@ -105,7 +110,7 @@ void PublicPlayerProfileViewController::ShowMoreOptionsButton(std::vector<Button
 }
 
 Task<> PublicPlayerProfileViewController::ShowMoreOptions() {
-    const auto popup = co_await Factory().CreateProfileMoreOptionsPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateProfileMoreOptionsPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(moreOptions_);
     co_await PresentStackPopup(popup);
 }

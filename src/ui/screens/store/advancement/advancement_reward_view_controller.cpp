@@ -116,6 +116,6 @@ private:
     StoreViewControllerHelper& helper_;
     std::string productId_;
 };
-SCREEN(AdvancementRewardViewController)
+SCREEN(AdvancementRewardViewController, "AdvancementRewardView")
 
 }  // namespace ui

@@ -10,6 +10,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/store/contextual/deal_reason.h"
 #include "ui/screens/store/offers/offers_view_controller.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -47,7 +48,7 @@ private:
     // The popup stays, and is there again when the player comes back.
     Task<> OnConfirm() {
         analytics::AnalyticsWrapper::ClickOnAdvancementRewardsPopupGoToStore();
-        const auto offers = co_await Factory().CreateOffersViewController(DismissCancellationToken());
+        const auto offers = co_await CreateOffersViewController(Factory(), DismissCancellationToken());
         offers->ShowTab(targetTab_);
         co_await PresentStackFullScreen(offers);
     }
@@ -56,8 +57,8 @@ private:
     OffersTab targetTab_;
 };
 SCREEN_AS(CreateAdvancementRewardsPopupViewController, AdvancementRewardsPopupViewController,
-          "advancement_rewards_popup", OffersTab::VisitingMerchants)
-SCREEN_AS(CreateMonthlyCardPopupViewController, AdvancementRewardsPopupViewController, "monthly_cards_popup",
-          OffersTab::MonthlyCard)
+          "AdvancementRewardsPopupView", "advancement_rewards_popup", OffersTab::VisitingMerchants)
+SCREEN_AS(CreateMonthlyCardPopupViewController, AdvancementRewardsPopupViewController, "MonthlyCardOfferPopupView",
+          "monthly_cards_popup", OffersTab::MonthlyCard)
 
 }  // namespace ui

@@ -14,6 +14,7 @@
 #include "ui/screens/store/contextual/deal_slots_popup_view_controller.h"
 #include "ui/screens/store/purchase/price.h"
 #include "ui/screens/store/purchase/store_view_controller_helper.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -124,7 +125,7 @@ Task<> ContextualDealsPopupViewController::OnSlotClicked(std::size_t slot) {
     const auto& options = asked.Slots()[slot];
     if (options.size() == 1) co_return Tips().ShowItemPopupTip(metagame::RewardEnricher(Provider()).ToItem(options[0]));
     if (customizing_.IsLocked()) co_return;
-    const auto popup = co_await Factory().CreateDealSlotsPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateDealSlotsPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(asked.Slots(), asked.Selection, static_cast<int>(slot));
     const Task<bool> asking = Ask(popup);
     const bool hasChosen = co_await asking;

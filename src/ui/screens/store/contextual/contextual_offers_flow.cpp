@@ -12,6 +12,7 @@
 #include "ui/screens/hub/hub_roles.h"
 #include "ui/screens/store/contextual/contextual_offers_popup_view_controller.h"
 #include "ui/screens/store/contextual/deal_reason.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -50,14 +51,14 @@ Task<bool> ContextualOffersFlow::TryShowContextualOffers(Mode mode) {
 
     const bool hasAdvancement = Provider().PremiumCache().GetPremiumAmount("advancement_rewards") > 0;
     if (!hasAdvancement && GetDeals("advancement_rewards_popup").IsDue(mode)) {
-        const Task<bool> announced = Announce(Factory().CreateAdvancementRewardsPopupViewController());
+        const Task<bool> announced = Announce(CreateAdvancementRewardsPopupViewController(Factory()));
         const bool wasShown = co_await announced;
         hasShown = hasShown || wasShown;
     }
     const metagame::MetagameMonthlyCardCache& cards = Provider().MonthlyCardCache();
     const bool hasCard = std::max(cards.Standard().RemainingDays, cards.Deluxe().RemainingDays) > LastDaysOfACard;
     if (!hasCard && GetDeals("monthly_cards_popup").IsDue(mode)) {
-        const Task<bool> announced = Announce(Factory().CreateMonthlyCardPopupViewController());
+        const Task<bool> announced = Announce(CreateMonthlyCardPopupViewController(Factory()));
         const bool wasShown = co_await announced;
         hasShown = hasShown || wasShown;
     }
@@ -85,7 +86,7 @@ ContextualOffersFlow::Offers ContextualOffersFlow::GetPackOffers() const {
 Task<bool> ContextualOffersFlow::CheckContextualOffers(Mode mode) {
     const Offers deals = GetDeals("contextual_deals"), packs = GetPackOffers();
     if (!deals.IsDue(mode) && !packs.IsDue(mode)) co_return false;
-    const auto carousel = co_await Factory().CreateContextualOffersPopupViewController(LifeToken());
+    const auto carousel = co_await CreateContextualOffersPopupViewController(Factory(), LifeToken());
     if (mode == Mode::OnlyNew && deals.IsDue(mode))
         carousel->SetInitialContextualDeal(deals.FirstNew);
     else if (mode == Mode::OnlyNew)

@@ -12,6 +12,7 @@
 #include "ui/framework/screen.h"
 #include "ui/framework/view_controller_component.h"
 #include "ui/screens/store/contextual/contextual_deals_popup_view_controller.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -22,7 +23,7 @@ constexpr const char* PackPage = "pack-offer";
 
 ELEMENT(ContextualOffersPopupView, CanvasView, pages, navigation, contextualDealsPopupView, previousButton, nextButton,
         indicatorsPanel)
-SCREEN(ContextualOffersPopupViewController)
+SCREEN(ContextualOffersPopupViewController, "ContextualOffersPopupView")
 
 std::vector<ContextualOffersPopupViewController::OfferInfo> ContextualOffersPopupViewController::GetOfferInfos(
     const metagame::MetagameProvider& provider) {

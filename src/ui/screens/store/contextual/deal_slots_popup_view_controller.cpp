@@ -10,7 +10,7 @@
 namespace ui {
 
 ELEMENT(DealSlotsPopupView, CanvasView, slotsButtons, options, itemName, itemDescription, confirmButton)
-SCREEN(DealSlotsPopupViewController)
+SCREEN(DealSlotsPopupViewController, "DealSlotsPopupView")
 
 DealSlotsPopupViewController::DealSlotsPopupViewController(DealSlotsPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

@@ -18,6 +18,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/popups/items/item_list_popup_view_controller.h"
 #include "ui/screens/popups/items/item_purchase_popup_view_controller.h"
+#include "ui/screens/popups/screens.h"
 #include "ui/screens/store/currency/gear_equip_info.h"
 #include "ui/screens/store/currency/non_iap_store_item_view.h"
 #include "ui/screens/store/purchase/store_feedback_view.h"
@@ -104,7 +105,7 @@ Task<> StoreTabViewController::OnProductClicked(modules::store::ProductRef produ
     const auto busy = BeBusy();
     if (!busy) co_return;
     const auto unobserved = DisableCacheObserverForThisMethod();
-    const auto popup = co_await Factory().CreateItemPurchasePopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateItemPurchasePopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(product->Id);
     if (!GetHeroesImprovedBy(*product, Provider()).empty())
         popup->SetupGearSearchButton(Guard([this, product] { return ShowHeroesFor(product); }));
@@ -115,7 +116,7 @@ Task<> StoreTabViewController::OnProductClicked(modules::store::ProductRef produ
 }
 
 Task<> StoreTabViewController::ShowHeroesFor(modules::store::ProductRef gear) {
-    const auto popup = co_await Factory().CreateItemListPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateItemListPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup("star_below_could_put_this_equipment", false, GetHeroesImprovedBy(*gear, Provider()));
     co_await PresentStackPopup(popup);
 }

@@ -5,15 +5,17 @@
 #include "ui/framework/factory/assembly.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/store/currency/store_tab_view_controller.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
-#define STORE_TAB(Name, sectionId, currency)                              \
-    class Name##TabViewController final : public StoreTabViewController { \
-    public:                                                               \
-        using StoreTabViewController::StoreTabViewController;             \
-    };                                                                    \
-    SCREEN_AS(Create##Name##TabViewController, Name##TabViewController, #Name "TabView", sectionId, currency)
+#define STORE_TAB(Name, sectionId, currency)                                                                         \
+    class Name##TabViewController final : public StoreTabViewController {                                            \
+    public:                                                                                                          \
+        using StoreTabViewController::StoreTabViewController;                                                        \
+    };                                                                                                               \
+    SCREEN_AS(Create##Name##TabViewController, Name##TabViewController, #Name "TabView", #Name "TabView", sectionId, \
+              currency)
 
 STORE_TAB(MainStore, "main_store", "soft")
 STORE_TAB(GuildStore, "guild_store", "currency_guild_coin")
@@ -22,14 +24,16 @@ STORE_TAB(GauntletStore, "gauntlet_store", "currency_gauntlet_token")
 
 #undef STORE_TAB
 
-ScreenTask<StoreViewController> ViewControllerFactory::CreateStoreViewController(CancellationToken token) {
-    const metagame::MetagameProvider& provider = context_.Provider();
-    std::vector<TabInfo> tabs = {{CreateMainStoreTabViewController(token)}};
-    if (provider.GuildCache().HasGuild()) tabs.push_back({CreateGuildStoreTabViewController(token)});
-    tabs.push_back({CreateDisbandStoreTabViewController(token)});
-    if (provider.FeatureFlagCache().IsGauntletEnabled()) tabs.push_back({CreateGauntletStoreTabViewController(token)});
-    return AssembleTabs(Create<StoreViewController>("StoreView", token), std::move(tabs));
+ScreenTask<StoreViewController> CreateStoreViewController(ViewControllerFactory& factory, CancellationToken token) {
+    const metagame::MetagameProvider& provider = factory.UIContext().Provider();
+    std::vector<TabInfo> tabs = {{CreateMainStoreTabViewController(factory, token)}};
+    if (provider.GuildCache().HasGuild()) tabs.push_back({CreateGuildStoreTabViewController(factory, token)});
+    tabs.push_back({CreateDisbandStoreTabViewController(factory, token)});
+    if (provider.FeatureFlagCache().IsGauntletEnabled())
+        tabs.push_back({CreateGauntletStoreTabViewController(factory, token)});
+    return AssembleTabs(factory.Create<StoreViewController>("StoreView", token), std::move(tabs));
 }
+LIST_SCREEN(CreateStoreViewController, "StoreView")
 
 void StoreViewController::ShowTab(Tab tab) {
     switch (tab) {

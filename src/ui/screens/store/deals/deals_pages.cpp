@@ -32,7 +32,7 @@ public:
     public:                                               \
         using DealsPage::DealsPage;                       \
     };                                                    \
-    SCREEN_AS(Create##Name##ViewController, Name##ViewController, #Name, sectionId, tabName)
+    SCREEN_AS(Create##Name##ViewController, Name##ViewController, #Name "View", #Name, sectionId, tabName)
 
 DEALS_PAGE(DailyDeals, "daily_deals", metagame::GetSectionName)
 DEALS_PAGE(BiweeklyDeals, "biweekly_deals", metagame::GetSectionName)

@@ -56,6 +56,6 @@ private:
     StoreViewControllerHelper& helper_;
 };
 
-SCREEN(SpecialDealsBundlePopupViewController)
+SCREEN(SpecialDealsBundlePopupViewController, "SpecialDealsBundlePopupView")
 
 }  // namespace ui

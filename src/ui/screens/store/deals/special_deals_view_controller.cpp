@@ -11,11 +11,13 @@
 #include "ui/components/buttons/smart_button.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/gear/screens.h"
 #include "ui/screens/gear/select_hero/select_hero_popup_view_controller.h"
 #include "ui/screens/onboarding/guide.h"
 #include "ui/screens/store/deals/deals_partial_view_controller.h"
 #include "ui/screens/store/deals/special_deal_sets.h"
 #include "ui/screens/store/offers/offer_page.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -55,7 +57,7 @@ private:
     DealsPartialViewController& deals_;
 };
 
-SCREEN(SpecialDealsViewController)
+SCREEN(SpecialDealsViewController, "SpecialDealsView")
 
 SpecialDealsViewController::SpecialDealsViewController(SpecialDealsView& view, UIContext& context)
     : OfferPage(view, context, {metagame::GetSectionName(Section), "SpecialDeals", Section}),
@@ -103,7 +105,7 @@ void SpecialDealsViewController::ShowSets() {
 }
 
 Task<> SpecialDealsViewController::OnSwapHeroClicked() {
-    const auto popup = co_await Factory().CreateSelectHeroPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateSelectHeroPopupViewController(Factory(), DismissCancellationToken());
     const auto* offer = Provider().ConfigCache().StoreConfig().GetOfferConfig(Section);
     if (!offer) co_return;
     const HeroPtr featured = GetFeaturedHero();
@@ -131,7 +133,7 @@ Task<> SpecialDealsViewController::SelectHero(HeroPtr hero, std::weak_ptr<ViewCo
 
 Task<> SpecialDealsViewController::OnBundleClicked() {
     const ScreenPtr<> popup =
-        co_await Factory().CreateSpecialDealsBundlePopupViewController(DismissCancellationToken());
+        co_await CreateSpecialDealsBundlePopupViewController(Factory(), DismissCancellationToken());
     const Task<bool> asking = Ask(popup);
     const bool hasBought = co_await asking;
     if (hasBought && IsPresented()) deals_.UpdateView(true).Forget();

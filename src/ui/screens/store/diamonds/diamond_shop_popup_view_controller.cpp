@@ -70,6 +70,6 @@ private:
     StoreViewControllerHelper& helper_;
 };
 
-SCREEN(DiamondShopPopupViewController)
+SCREEN(DiamondShopPopupViewController, "DiamondShopPopupView")
 
 }  // namespace ui

@@ -22,7 +22,7 @@ constexpr std::int64_t MostTicketsAtOnce = 9999;
 
 ELEMENT(StoreExchangeItemPopupView, CanvasView, titleText, itemAmountText, costCurrencyText, itemView,
         costCurrencyImage, incrementButton, decrementButton, confirmButton)
-SCREEN(StoreExchangeItemPopupViewController)
+SCREEN(StoreExchangeItemPopupViewController, "StoreExchangeItemPopupView")
 
 StoreExchangeItemPopupViewController::StoreExchangeItemPopupViewController(StoreExchangeItemPopupView& view,
                                                                            UIContext& context)

@@ -10,6 +10,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/store/gift/purchase_gift_part.h"
 #include "ui/screens/store/offers/offers_view_controller.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -50,12 +51,12 @@ private:
 
         analytics::AnalyticsWrapper::ClickOnPurchaseGiftPopupGoToStoreButton();
         if (const OffersTab tab = FindOffersTab(); tab != OffersTab::None) {
-            const auto offers = co_await Factory().CreateOffersViewController(DismissCancellationToken());
+            const auto offers = co_await CreateOffersViewController(Factory(), DismissCancellationToken());
             offers->ShowTab(tab);
             co_await PresentStackFullScreen(offers);
         } else if (Provider().FeatureFlagCache().IsStoreSectionDiamondShopEnabled() &&
                    Provider().StoreCache().HasAnyProductOnSectionId("diamond_shop")) {
-            co_await PresentStackPopup(Factory().CreateDiamondShopPopupViewController(DismissCancellationToken()));
+            co_await PresentStackPopup(CreateDiamondShopPopupViewController(Factory(), DismissCancellationToken()));
         }
     }
 
@@ -74,6 +75,6 @@ private:
 
     PurchaseGiftPart& gift_;
 };
-SCREEN(PurchaseGiftPopupViewController)
+SCREEN(PurchaseGiftPopupViewController, "PurchaseGiftPopupView")
 
 }  // namespace ui

@@ -6,6 +6,7 @@
 #include "ui/framework/screen.h"
 #include "ui/framework/tab_view_controller.h"
 #include "ui/screens/store/gift/purchase_gift_part.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -50,9 +51,11 @@ private:
     bool isFirstPresent_ = true;
 };
 
-ScreenTask<PurchaseGiftTabViewController> ViewControllerFactory::CreatePurchaseGiftTabViewController(
-    std::string purchaseGiftKey, CancellationToken token) {
-    return Create<PurchaseGiftTabViewController>("PurchaseGiftTabView", std::move(token), purchaseGiftKey);
+ScreenTask<PurchaseGiftTabViewController> CreatePurchaseGiftTabViewController(ViewControllerFactory& factory,
+                                                                              std::string purchaseGiftKey,
+                                                                              CancellationToken token) {
+    return factory.Create<PurchaseGiftTabViewController>("PurchaseGiftTabView", std::move(token), purchaseGiftKey);
 }
+LIST_SCREEN(CreatePurchaseGiftTabViewController, "PurchaseGiftTabView")
 
 }  // namespace ui

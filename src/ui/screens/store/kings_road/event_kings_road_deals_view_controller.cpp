@@ -65,6 +65,6 @@ private:
 
     StoreListing& featured_;
 };
-SCREEN(EventKingsRoadDealsViewController)
+SCREEN(EventKingsRoadDealsViewController, "EventKingsRoadDealsView")
 
 }  // namespace ui

@@ -118,6 +118,6 @@ private:
     StoreListing& listing_;
     TimerEventEndVcComponent& timer_;
 };
-SCREEN(EventKingsRoadHailToTheKingViewController)
+SCREEN(EventKingsRoadHailToTheKingViewController, "EventKingsRoadHailToTheKingView")
 
 }  // namespace ui

@@ -71,6 +71,6 @@ private:
     StoreListing& listing_;
     std::vector<LimitedOfferProductInfo> productInfos_;
 };
-SCREEN(LimitedOffersViewController)
+SCREEN(LimitedOffersViewController, "LimitedOffersView")
 
 }  // namespace ui

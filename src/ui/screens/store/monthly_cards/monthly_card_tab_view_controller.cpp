@@ -76,6 +76,6 @@ private:
 
     StoreListing& listing_;
 };
-SCREEN(MonthlyCardTabViewController)
+SCREEN(MonthlyCardTabViewController, "MonthlyCardTabView")
 
 }  // namespace ui

@@ -3,15 +3,18 @@
 #include <map>
 
 #include "ui/framework/screen.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
 ELEMENT(OfferTabView, CanvasView, tabHolder, subTabsHolder, tabBarView)
 
-ScreenTask<OfferTabViewController> ViewControllerFactory::CreateOfferTabViewController(
-    std::string nameKey, std::vector<std::string> walletCurrencyTypes, CancellationToken token) {
-    return Create<OfferTabViewController>("OfferTabView", std::move(token), nameKey, walletCurrencyTypes);
+ScreenTask<OfferTabViewController> CreateOfferTabViewController(ViewControllerFactory& factory, std::string nameKey,
+                                                                std::vector<std::string> walletCurrencyTypes,
+                                                                CancellationToken token) {
+    return factory.Create<OfferTabViewController>("OfferTabView", std::move(token), nameKey, walletCurrencyTypes);
 }
+LIST_SCREEN(CreateOfferTabViewController, "OfferTabView")
 
 OfferTabViewController::OfferTabViewController(OfferTabView& view, UIContext& context, std::string nameKey,
                                                std::vector<std::string> walletCurrencyTypes)

@@ -11,6 +11,8 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/store/offers/offer_tab_view_controller.h"
 #include "ui/screens/store/offers/offers_view_controller.h"
+#include "ui/screens/store/screens.h"
+#include "ui/screens/summon/screens.h"
 
 namespace ui {
 
@@ -33,7 +35,7 @@ public:
         AddAdvancementRewards();
         AddMonthlyCards();
         AddPasses();
-        AddGroup(Name(OffersTab::VIP), FreeProductOn("vip_shop", factory_.CreateVIPViewController(token_)));
+        AddGroup(Name(OffersTab::VIP), FreeProductOn("vip_shop", CreateVIPViewController(factory_, token_)));
         AddDiamondShop();
         return std::move(groups_);
     }
@@ -49,12 +51,12 @@ private:
 
     void AddGroup(std::string name, BadgeType badgeType, Pages pages, std::size_t mainPage = 0) {
         if (pages.empty()) return;
-        auto group = factory_.CreateOfferTabViewController(std::move(name), {"hard"}, token_);
+        auto group = CreateOfferTabViewController(factory_, std::move(name), {"hard"}, token_);
         groups_.push_back({AssembleTabs(std::move(group), std::move(pages), mainPage), badgeType});
     }
     // A group of one page, with that page's dot.
     void AddGroup(std::string name, TabInfo page, std::vector<std::string> wallet = {"hard"}) {
-        auto group = factory_.CreateOfferTabViewController(std::move(name), std::move(wallet), token_);
+        auto group = CreateOfferTabViewController(factory_, std::move(name), std::move(wallet), token_);
         groups_.push_back({AssembleTabs(std::move(group), {page}), page.BadgeType, page.BadgeKey});
     }
 
@@ -63,20 +65,20 @@ private:
         if (!event || !Flags().IsStoreSectionKickoffSetEnabled() || !event->IsAvailable(Now())) return;
         if (!Sells("kickoff_set")) return;
         AddGroup(Name(OffersTab::KickoffSet),
-                 FreeProductOn("kickoff_set", factory_.CreateKickoffSetViewController(token_)));
+                 FreeProductOn("kickoff_set", CreateKickoffSetViewController(factory_, token_)));
     }
 
     void AddEventDeals() {
         if (!Sells("kings_road")) return;
         AddGroup(Name(OffersTab::KingsRoadEventDeals),
-                 FreeProductOn("kings_road", factory_.CreateEventKingsRoadDealsViewController(token_)),
+                 FreeProductOn("kings_road", CreateEventKingsRoadDealsViewController(factory_, token_)),
                  {"hard", "currency_kings_road_coin"});
     }
 
     void AddLimitedOffers() {
         if (!Flags().IsStoreSectionLimitedOffersEnabled() || !Sells("limited_offers")) return;
         AddGroup(metagame::GetSectionName("limited_offers"),
-                 {factory_.CreateLimitedOffersViewController(token_), BadgeType::HasLimitedOffersNotification});
+                 {CreateLimitedOffersViewController(factory_, token_), BadgeType::HasLimitedOffersNotification});
     }
 
     // The latest event comes first; the group opens on the first that has something to collect.
@@ -87,8 +89,8 @@ private:
         std::ranges::stable_sort(events, std::greater(), &metagame::PlayerEvent::EventStart);
         Pages pages;
         for (const metagame::PlayerEvent& event : events) {
-            pages.push_back(
-                {factory_.CreateHeroGrowthBundlesViewController(event, token_), BadgeType::GameEventSeason, event.Key});
+            pages.push_back({CreateHeroGrowthBundlesViewController(factory_, event, token_), BadgeType::GameEventSeason,
+                             event.Key});
         }
         const auto lit = std::ranges::find_if(pages, [](const TabInfo& page) {
             return metagame::MetagameNotificationBadgeCache::GetBadgeStatus(page.BadgeType, page.BadgeKey) !=
@@ -101,14 +103,14 @@ private:
     void AddMerchantShip() {
         Pages pages;
         if (Flags().IsStoreSectionSpecialDealsEnabled() && Sells("special_deals"))
-            pages.push_back(FreeProductOn("special_deals", factory_.CreateSpecialDealsViewController(token_)));
+            pages.push_back(FreeProductOn("special_deals", CreateSpecialDealsViewController(factory_, token_)));
         if (Flags().IsStoreSectionDailyDealsEnabled())
-            pages.push_back(FreeProductOn("daily_deals", factory_.CreateDailyDealsViewController(token_)));
+            pages.push_back(FreeProductOn("daily_deals", CreateDailyDealsViewController(factory_, token_)));
         if (Flags().IsStoreSectionBiweeklyDealsEnabled())
-            pages.push_back(FreeProductOn("biweekly_deals", factory_.CreateBiweeklyDealsViewController(token_)));
+            pages.push_back(FreeProductOn("biweekly_deals", CreateBiweeklyDealsViewController(factory_, token_)));
         for (const metagame::PurchaseGift& gift : provider_.PurchaseGiftCache().PurchaseGifts()) {
             if (gift.HasClaimed() || gift.Key == "default") continue;
-            pages.push_back({factory_.CreatePurchaseGiftTabViewController(gift.Key, token_),
+            pages.push_back({CreatePurchaseGiftTabViewController(factory_, gift.Key, token_),
                              BadgeType::CanClaimPurchaseGift, gift.Key});
         }
         AddGroup(Name(OffersTab::MerchantShip), BadgeType::MerchantShip, std::move(pages));
@@ -117,25 +119,25 @@ private:
     void AddAdvancementRewards() {
         if (!Flags().IsStoreSectionAdvancementRewardsEnabled() || !Sells("advancement_rewards")) return;
         AddGroup(Name(OffersTab::VisitingMerchants), BadgeType::VisitingMerchants,
-                 {{factory_.CreateAdvancementRewardViewController(token_), BadgeType::HasAdvancementRewardToCollect}});
+                 {{CreateAdvancementRewardViewController(factory_, token_), BadgeType::HasAdvancementRewardToCollect}});
     }
 
     void AddMonthlyCards() {
         if (!Flags().IsMonthlyCardEnabled()) return;
         AddGroup(Name(OffersTab::MonthlyCard),
-                 {factory_.CreateMonthlyCardTabViewController(token_), BadgeType::HasAnyMonthlyCardDailyRewards});
+                 {CreateMonthlyCardTabViewController(factory_, token_), BadgeType::HasAnyMonthlyCardDailyRewards});
     }
 
     void AddPasses() {
         Pages pages;
         std::string name;
         if (Flags().IsStoreSectionGauntletPassEnabled() && Sells("gauntlet_pass")) {
-            pages.push_back({factory_.CreateGauntletPassViewController(token_), BadgeType::HasGauntletPassToCollect});
+            pages.push_back({CreateGauntletPassViewController(factory_, token_), BadgeType::HasGauntletPassToCollect});
             name = "gauntlet_pass";
         }
         if (Flags().IsStoreSectionHeroExpPassEnabled() && Sells("season_heroexp_pass")) {
             pages.push_back(
-                {factory_.CreateSeasonHeroExpPassViewController(token_), BadgeType::HasSeasonHeroExpPassToCollect});
+                {CreateSeasonHeroExpPassViewController(factory_, token_), BadgeType::HasSeasonHeroExpPassToCollect});
             name = name.empty() ? "season_heroexp_pass" : "season_passes_tab";
         }
         AddGroup(name, BadgeType::NobleSociety, std::move(pages));
@@ -145,7 +147,7 @@ private:
     void AddDiamondShop() {
         if (!Flags().IsStoreSectionDailyDealsEnabled() || !Sells("diamond_shop")) return;
         AddGroup(Name(OffersTab::DiamondShop), BadgeType::DiamondDeals,
-                 {FreeProductOn("daily_deals", factory_.CreateDiamondDealsViewController(token_))});
+                 {FreeProductOn("daily_deals", CreateDiamondDealsViewController(factory_, token_))});
     }
 
     ViewControllerFactory& factory_;
@@ -156,9 +158,10 @@ private:
 
 }  // namespace
 
-ScreenTask<OffersViewController> ViewControllerFactory::CreateOffersViewController(CancellationToken token) {
-    auto holder = Create<OffersViewController>("OffersView", token);
-    return AssembleTabs(std::move(holder), OffersAssembly(*this, token).MakeGroups());
+ScreenTask<OffersViewController> CreateOffersViewController(ViewControllerFactory& factory, CancellationToken token) {
+    auto holder = factory.Create<OffersViewController>("OffersView", token);
+    return AssembleTabs(std::move(holder), OffersAssembly(factory, token).MakeGroups());
 }
+LIST_SCREEN(CreateOffersViewController, "OffersView")
 
 }  // namespace ui

@@ -58,12 +58,14 @@ class GauntletPassPurchaseViewController final : public SeasonPassPurchasePage {
 public:
     using SeasonPassPurchasePage::SeasonPassPurchasePage;
 };
-SCREEN_AS(CreateGauntletPassPurchaseViewController, GauntletPassPurchaseViewController, SeasonPass::Gauntlet())
+SCREEN_AS(CreateGauntletPassPurchaseViewController, GauntletPassPurchaseViewController, "GauntletPassPurchaseView",
+          SeasonPass::Gauntlet())
 
 class SeasonHeroExpPassPurchaseViewController final : public SeasonPassPurchasePage {
 public:
     using SeasonPassPurchasePage::SeasonPassPurchasePage;
 };
-SCREEN_AS(CreateSeasonHeroExpPassPurchaseViewController, SeasonHeroExpPassPurchaseViewController, SeasonPass::HeroExp())
+SCREEN_AS(CreateSeasonHeroExpPassPurchaseViewController, SeasonHeroExpPassPurchaseViewController,
+          "HeroExpPassPurchaseView", SeasonPass::HeroExp())
 
 }  // namespace ui

@@ -1,8 +1,11 @@
 // Where each pass is bought, and where it sends the player for points.
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/competition/screens.h"
+#include "ui/screens/quests/screens.h"
 #include "ui/screens/quests/standing/quest_view_controller.h"
 #include "ui/screens/store/passes/season_pass_page.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -12,15 +15,15 @@ public:
 
 private:
     ScreenTask<> CreatePurchasePage() override {
-        return Factory().CreateGauntletPassPurchaseViewController(DismissCancellationToken());
+        return CreateGauntletPassPurchaseViewController(Factory(), DismissCancellationToken());
     }
 
     Task<> ProceedClicked() override {
-        const ScreenPtr<> gauntlet = co_await Factory().CreateGauntletViewController(DismissCancellationToken());
+        const ScreenPtr<> gauntlet = co_await CreateGauntletViewController(Factory(), DismissCancellationToken());
         co_await GoTo(gauntlet);
     }
 };
-SCREEN_AS(CreateGauntletPassViewController, GauntletPassViewController, SeasonPass::Gauntlet())
+SCREEN_AS(CreateGauntletPassViewController, GauntletPassViewController, "GauntletPassView", SeasonPass::Gauntlet())
 
 class SeasonHeroExpPassViewController final : public SeasonPassPage {
 public:
@@ -28,12 +31,12 @@ public:
 
 private:
     ScreenTask<> CreatePurchasePage() override {
-        return Factory().CreateSeasonHeroExpPassPurchaseViewController(DismissCancellationToken());
+        return CreateSeasonHeroExpPassPurchaseViewController(Factory(), DismissCancellationToken());
     }
 
     Task<> ProceedClicked() override {
         const bool isWeekly = !HasPrizeWaiting("quest_daily") && HasPrizeWaiting("quest_weekly");
-        const auto quests = co_await Factory().CreateQuestViewController(DismissCancellationToken());
+        const auto quests = co_await CreateQuestViewController(Factory(), DismissCancellationToken());
         co_await GoTo(quests);
         quests->SelectTabByQuestId(isWeekly ? "quest_weekly" : "quest_daily");
     }
@@ -47,6 +50,7 @@ private:
         return false;
     }
 };
-SCREEN_AS(CreateSeasonHeroExpPassViewController, SeasonHeroExpPassViewController, SeasonPass::HeroExp())
+SCREEN_AS(CreateSeasonHeroExpPassViewController, SeasonHeroExpPassViewController, "SeasonHeroExpPassView",
+          SeasonPass::HeroExp())
 
 }  // namespace ui

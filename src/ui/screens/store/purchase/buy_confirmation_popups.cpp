@@ -11,6 +11,7 @@
 #include "ui/components/items/item_list.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/store/purchase/price.h"
+#include "ui/screens/store/screens.h"
 
 namespace ui {
 
@@ -132,19 +133,19 @@ private:
     }
 };
 
-SCREEN(StoreDefaultBuyConfirmationPopupViewController)
-SCREEN(StoreNoRewardIconsBuyConfirmationPopupViewController)
-SCREEN(MonthlyCardBuyConfirmationPopupViewController)
-SCREEN(AdvancementRewardBuyConfirmationPopupViewController)
+SCREEN(StoreDefaultBuyConfirmationPopupViewController, "StoreDefaultBuyConfirmationPopupView")
+SCREEN(StoreNoRewardIconsBuyConfirmationPopupViewController, "StoreNoRewardIconsBuyConfirmationPopupView")
+SCREEN(MonthlyCardBuyConfirmationPopupViewController, "MonthlyCardBuyConfirmationPopupView")
+SCREEN(AdvancementRewardBuyConfirmationPopupViewController, "AdvancementRewardBuyConfirmationPopupView")
 
 ScreenTask<> CreateBuyConfirmation(ViewControllerFactory& factory, const StoreProduct& product) {
     if (product.SectionId == "advancement_rewards")
-        return factory.CreateAdvancementRewardBuyConfirmationPopupViewController();
+        return CreateAdvancementRewardBuyConfirmationPopupViewController(factory);
     if (product.Id == StandardMonthlyCardProductId || product.Id == DeluxeMonthlyCardProductId)
-        return factory.CreateMonthlyCardBuyConfirmationPopupViewController();
+        return CreateMonthlyCardBuyConfirmationPopupViewController(factory);
     if (metagame::RewardEnricher::HasAnyFilteredReward(metagame::GetRewards(product)))
-        return factory.CreateStoreNoRewardIconsBuyConfirmationPopupViewController();
-    return factory.CreateStoreDefaultBuyConfirmationPopupViewController();
+        return CreateStoreNoRewardIconsBuyConfirmationPopupViewController(factory);
+    return CreateStoreDefaultBuyConfirmationPopupViewController(factory);
 }
 
 }  // namespace ui

@@ -11,6 +11,7 @@
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/economy/store/metagame_store_client.h"
 #include "ui/framework/flows/ui_flow.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/popups/store_waiting_popup.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/store/purchase/buy_confirmation_popups.h"
@@ -132,7 +133,7 @@ Task<bool> StoreViewControllerHelper::ShowConfirmationPopup(Product product) {
 Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(Product product) {
     ScreenPtr<StoreWaitingPopupViewController> waiting;
     if (product->IsIap()) {
-        waiting = co_await Factory().CreateStoreWaitingPopupViewController();
+        waiting = co_await CreateStoreWaitingPopupViewController(Factory());
         waiting->Setup("store_wait_purchase");
         co_await PresentStackPopup(waiting);
     }

@@ -79,6 +79,6 @@ private:
 
     bool cascaded_ = false;
 };
-SCREEN(VIPLevelUpPopupViewController)
+SCREEN(VIPLevelUpPopupViewController, "VIPLevelUpPopupView")
 
 }  // namespace ui

@@ -132,6 +132,6 @@ private:
     std::vector<VIPPerk> perks_;
     std::int32_t currentListLevel_ = 1, lastVipLevel_ = -1;
 };
-SCREEN(VIPViewController)
+SCREEN(VIPViewController, "VIPView")
 
 }  // namespace ui

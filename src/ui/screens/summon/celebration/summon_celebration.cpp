@@ -6,6 +6,7 @@
 #include "ui/components/wallet/simple_wallet_view_controller.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/heroes/intro/hero_intro_view_controller.h"
+#include "ui/screens/heroes/screens.h"
 
 namespace ui {
 
@@ -77,7 +78,7 @@ Task<> SummonCelebration::ShowHeroIntro(metagame::HeroPtr hero, bool isNew) {
     const Locker::Unlocker turn = co_await intro_.Lock(token);
     // Another elite may be on its way in, and that is not to be covered.
     while (view_->eliteEntrance->IsPlaying()) co_await Delay(0.1, token);
-    const auto intro = co_await Factory().CreateHeroIntroViewController(token);
+    const auto intro = co_await CreateHeroIntroViewController(Factory(), token);
     co_await PresentStackFullScreen(intro);
     intro->StartHeroIntro(hero, isNew);
     co_await intro->WaitDismiss(token);

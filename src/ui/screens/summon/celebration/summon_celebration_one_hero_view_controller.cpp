@@ -6,7 +6,7 @@
 
 namespace ui {
 
-SCREEN(SummonCelebrationOneHeroViewController)
+SCREEN(SummonCelebrationOneHeroViewController, "SummonCelebrationOneHeroView")
 
 void SummonCelebrationOneHeroViewController::StartCelebration(metagame::HeroPtr hero,
                                                               std::vector<std::string> walletTypes) {

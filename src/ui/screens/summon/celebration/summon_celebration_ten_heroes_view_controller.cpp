@@ -7,7 +7,7 @@
 
 namespace ui {
 
-SCREEN(SummonCelebrationTenHeroesViewController)
+SCREEN(SummonCelebrationTenHeroesViewController, "SummonCelebrationTenHeroesView")
 
 SummonCelebrationTenHeroesViewController::SummonCelebrationTenHeroesViewController(SummonCelebrationView& view,
                                                                                    UIContext& context)

@@ -14,11 +14,14 @@
 #include "ui/components/assets/asset_keys.h"
 #include "ui/components/heroes/asset_hero_ui_handler.h"
 #include "ui/framework/popups/info_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/events/event_visit.h"
 #include "ui/screens/heroes/intro/hero_intro_view_controller.h"
+#include "ui/screens/heroes/screens.h"
 #include "ui/screens/store/purchase/price.h"
 #include "ui/screens/store/purchase/store_view_controller_helper.h"
+#include "ui/screens/summon/screens.h"
 
 namespace ui {
 
@@ -29,10 +32,11 @@ ELEMENT(HeroGrowthBundlesCell, Widget, requiredHeroItem, freeLaneItem, separator
         premiumLaneCollectButton, premiumLaneItemList, limitText)
 ELEMENT(HeroGrowthBundlesView, CanvasView, hero3d, heroNameText, infoButton, viewButton, endTimer, scroller)
 
-ScreenTask<HeroGrowthBundlesViewController> ViewControllerFactory::CreateHeroGrowthBundlesViewController(
-    const metagame::PlayerEvent& playerEvent, CancellationToken token) {
-    return Create<HeroGrowthBundlesViewController>("HeroGrowthBundlesView", token, playerEvent);
+ScreenTask<HeroGrowthBundlesViewController> CreateHeroGrowthBundlesViewController(
+    ViewControllerFactory& factory, const metagame::PlayerEvent& playerEvent, CancellationToken token) {
+    return factory.Create<HeroGrowthBundlesViewController>("HeroGrowthBundlesView", token, playerEvent);
 }
+LIST_SCREEN(CreateHeroGrowthBundlesViewController, "HeroGrowthBundlesView")
 
 HeroGrowthBundlesViewController::HeroGrowthBundlesViewController(HeroGrowthBundlesView& view, UIContext& context,
                                                                  metagame::PlayerEvent playerEvent)
@@ -189,7 +193,7 @@ Task<> HeroGrowthBundlesViewController::OnPremiumLaneCollectClicked(GrowthRow ro
 }
 
 Task<> HeroGrowthBundlesViewController::OnInfoButtonClicked() {
-    const auto popup = co_await Factory().CreateInfoPopupViewController();
+    const auto popup = co_await CreateInfoPopupViewController(Factory());
     popup->AddTabInfo("event_name_hero_growth_bundles", Localize("hero_growth_bundles_info_1") + "\n\n" +
                                                             Localize("hero_growth_bundles_info_2") + "\n\n" +
                                                             Localize("hero_growth_bundles_info_3"));
@@ -197,7 +201,7 @@ Task<> HeroGrowthBundlesViewController::OnInfoButtonClicked() {
 }
 
 Task<> HeroGrowthBundlesViewController::OnViewButtonClicked() {
-    const auto intro = co_await Factory().CreateHeroIntroViewController(DismissCancellationToken());
+    const auto intro = co_await CreateHeroIntroViewController(Factory(), DismissCancellationToken());
     co_await PresentStackFullScreen(intro);
     intro->StartHeroIntro(hero_, true);
 }

@@ -34,7 +34,7 @@ std::string GetPrizeName(const metagame::IItem& item) {
 
 ELEMENT(StargazingOddsPopupCell, Widget, ground, share, itemView, itemNameText, itemProbabilityText)
 ELEMENT(StargazingOddsPopupView, CanvasView, scroller, wishedHero)
-SCREEN(StargazingOddsPopupViewController)
+SCREEN(StargazingOddsPopupViewController, "StargazingOddsPopupView")
 
 void StargazingOddsPopupViewController::Setup(std::vector<StargazingPrize> prizes) {
     // What can't be shown is drawn all the same.

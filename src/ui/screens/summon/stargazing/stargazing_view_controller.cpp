@@ -17,10 +17,14 @@
 #include "ui/components/input/disposable_action.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/popups/info_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/gear/screens.h"
 #include "ui/screens/gear/select_hero/select_hero_popup_view_controller.h"
 #include "ui/screens/onboarding/onboarding_view.h"
 #include "ui/screens/popups/items/changed_item_popup_view_controller.h"
+#include "ui/screens/popups/screens.h"
+#include "ui/screens/summon/screens.h"
 #include "ui/screens/summon/stargazing/stargazing_odds_popup_view_controller.h"
 #include "ui/screens/summon/summon_helper.h"
 
@@ -37,7 +41,7 @@ const std::string Stargazing = "stargazing";
 
 ELEMENT(StargazingView, CanvasView, infoButton, changeHeroButton, probabilityButton, crystalButton, summonButtonLeft,
         summonButtonRight, darkOverlay, crystalLight, starParticles, heroFigure, heroItemView, heroNameText, itemViews)
-SCREEN(StargazingViewController)
+SCREEN(StargazingViewController, "StargazingView")
 
 StargazingViewController::StargazingViewController(StargazingView& view, UIContext& context)
     : TabViewController(view, context), helper_(AddComponent<SummonHelper>()) {
@@ -144,14 +148,14 @@ Task<> StargazingViewController::PlayCrystalAnimation(CancellationToken token) {
 }
 
 Task<> StargazingViewController::OnInfoButtonClicked() {
-    const auto popup = co_await Factory().CreateInfoPopupViewController();
+    const auto popup = co_await CreateInfoPopupViewController(Factory());
     popup->AddTabInfo("stargazing", Localize("stargazing_info_1") + "\n\n" + Localize("stargazing_info_2") + "\n\n" +
                                         Localize("stargazing_info_3"));
     co_await PresentStackPopup(popup);
 }
 
 Task<> StargazingViewController::OnProbabilityButtonClicked() {
-    const auto popup = co_await Factory().CreateStargazingOddsPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateStargazingOddsPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(Prizes());
     co_await PresentStackPopup(popup);
 }
@@ -167,7 +171,7 @@ metagame::HeroPtr StargazingViewController::MakeHeroToShow(const std::string& he
 }
 
 Task<> StargazingViewController::OnChangeHeroButtonClicked() {
-    const auto popup = co_await Factory().CreateSelectHeroPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateSelectHeroPopupViewController(Factory(), DismissCancellationToken());
     metagame::HeroList heroes;
     std::size_t wished = 0;
     for (const auto& info : Provider().PlayerSummonCache().StargazingOrderedHeroItemConfigs()) {
@@ -192,7 +196,7 @@ Task<> StargazingViewController::SaveWish(metagame::HeroPtr hero, ViewController
         "error_generic_desc");
     co_await saved;
     choice->Close();
-    const auto popup = co_await Factory().CreateChangedItemPopupViewController(DismissCancellationToken());
+    const auto popup = co_await CreateChangedItemPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup("stargazer_hero_selected", MakeHeroToShow(before), hero);
     co_await PresentStackPopup(popup);
 }

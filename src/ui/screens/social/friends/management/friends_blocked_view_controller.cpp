@@ -11,7 +11,7 @@ namespace ui {
 using metagame::FriendshipStatus;
 
 ELEMENT(FriendsBlockedView, CanvasView, blockedCountLabel, list)
-SCREEN(FriendsBlockedViewController)
+SCREEN(FriendsBlockedViewController, "FriendsBlockedView")
 
 std::string FriendsBlockedViewController::Name() const {
     return foundation::Localize("friends_tab_blocked");

@@ -4,18 +4,21 @@
 #include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/factory/assembly.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/social/screens.h"
 
 namespace ui {
 
 ELEMENT(FriendsManagementView, CanvasView, tabHolder, tabBarView)
 
-ScreenTask<FriendsManagementViewController> ViewControllerFactory::CreateFriendsManagementViewController(
-    CancellationToken token) {
-    return AssembleTabs(Create<FriendsManagementViewController>("FriendsManagementView", token),
-                        {{CreateFriendsRequestsViewController(token), metagame::BadgeType::PendingFriendshipApproval},
-                         {CreateFriendsSearchViewController(token)},
-                         {CreateFriendsBlockedViewController(token)}});
+ScreenTask<FriendsManagementViewController> CreateFriendsManagementViewController(ViewControllerFactory& factory,
+                                                                                  CancellationToken token) {
+    return AssembleTabs(
+        factory.Create<FriendsManagementViewController>("FriendsManagementView", token),
+        {{CreateFriendsRequestsViewController(factory, token), metagame::BadgeType::PendingFriendshipApproval},
+         {CreateFriendsSearchViewController(factory, token)},
+         {CreateFriendsBlockedViewController(factory, token)}});
 }
+LIST_SCREEN(CreateFriendsManagementViewController, "FriendsManagementView")
 
 FriendsManagementViewController::FriendsManagementViewController(FriendsManagementView& view, UIContext& context)
     : ViewControllerOf(view, context), tabBar_(*this, *view.tabHolder, *view.tabBarView) {}

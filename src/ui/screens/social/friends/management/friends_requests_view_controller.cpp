@@ -14,7 +14,7 @@ namespace ui {
 using metagame::FriendshipStatus;
 
 ELEMENT(FriendsRequestsView, CanvasView, friendsCountLabel, requestsCountLabel, list, ignoreAllButton, acceptAllButton)
-SCREEN(FriendsRequestsViewController)
+SCREEN(FriendsRequestsViewController, "FriendsRequestsView")
 
 FriendsRequestsViewController::FriendsRequestsViewController(FriendsRequestsView& view, UIContext& context)
     : TabViewController(view, context) {

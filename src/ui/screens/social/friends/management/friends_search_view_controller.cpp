@@ -15,7 +15,7 @@ namespace ui {
 using metagame::FriendshipStatus;
 
 ELEMENT(FriendsSearchView, CanvasView, friendsCountLabel, headingLabel, input, searchButton, list)
-SCREEN(FriendsSearchViewController)
+SCREEN(FriendsSearchViewController, "FriendsSearchView")
 
 FriendsSearchViewController::FriendsSearchViewController(FriendsSearchView& view, UIContext& context)
     : TabViewController(view, context) {

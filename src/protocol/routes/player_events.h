@@ -1,0 +1,8 @@
+#pragma once
+
+#include "protocol/routes.h"
+
+// clang-format off
+HC_REQUEST(CollectPlayerEventRewards, "metagame.playerEventsHandler.collectPlayerEventRewards", CollectPlayerEventRewardsArgs, RewardsResponse)
+HC_REQUEST(GetAndCreateEvents, "metagame.playerEventsHandler.getAndCreateEvents", DefaultArgs, GetAndCreateEventsResponse)
+HC_PUSH(RefreshEvents, "metagame.playerEventsHandler.refreshEvents", DefaultPush)

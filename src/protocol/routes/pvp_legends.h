@@ -1,0 +1,14 @@
+#pragma once
+
+#include "protocol/routes.h"
+
+// clang-format off
+HC_REQUEST(GetPvPLegendsLeaderboard, "metagame.pvpLegendsHandler.getPvPLegendsLeaderboard", DefaultArgs, GetPvPArenaLeaderboardResponse)
+HC_REQUEST(GetPvPLegendsMatchRecords, "metagame.pvpLegendsHandler.getPvPLegendsMatchRecords", DefaultArgs, GetPvPArenaMatchRecordsResponse)
+HC_REQUEST(GetPvPLegendsPossibleOpponents, "metagame.pvpLegendsHandler.getPvPLegendsPossibleOpponents", DefaultArgs, GetPvPArenaPossibleOpponentsResponse)
+HC_REQUEST(GetPvPLegendsPreMatchEnemies, "metagame.pvpLegendsHandler.getPvPLegendsPreMatchEnemies", SetPvPArenaMatchEnemyArgs, SetPvPLegendsMatchEnemyResponse)
+HC_REQUEST(HasPvPLegendsNewMatchRecords, "metagame.pvpLegendsHandler.hasPvPLegendsNewMatchRecords", DefaultArgs, HasPvPArenaNewMatchRecordsResponse)
+HC_PUSH(HasPvPLegendsNewMatchRecordsPush, "metagame.pvpLegendsHandler.hasPvPLegendsNewMatchRecordsPush", HasPvPArenaNewMatchRecordsResponse)
+HC_REQUEST(HasPvPLegendsRewardToReceive, "metagame.pvpLegendsHandler.hasPvPLegendsRewardToReceive", DefaultArgs, HasPvPArenaRewardToReceiveResponse)
+HC_REQUEST(MarkSeenPvPLegendsMatchRecords, "metagame.pvpLegendsHandler.markSeenPvPLegendsMatchRecords", DefaultArgs, DefaultResponse)
+HC_REQUEST(SetPvPLegendsMatchEnemy, "metagame.pvpLegendsHandler.setPvPLegendsMatchEnemy", SetPvPArenaMatchEnemyArgs, SetPvPLegendsMatchEnemyResponse)

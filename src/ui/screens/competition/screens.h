@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/framework/factory/declare_screen.h"
+
+// Competitions and rankings.
+namespace ui {
+
+DECLARE_SCREEN(GauntletViewController)
+DECLARE_SCREEN_AS(CreateCampaignLeaderboardViewController, LeaderboardViewController)
+DECLARE_SCREEN_AS(CreateWorldTowerLeaderboardViewController, LeaderboardViewController)
+DECLARE_SCREEN_AS(CreateFactionNatureLeaderboardViewController, LeaderboardViewController)
+DECLARE_SCREEN_AS(CreateFactionFireLeaderboardViewController, LeaderboardViewController)
+DECLARE_SCREEN_AS(CreateFactionIceLeaderboardViewController, LeaderboardViewController)
+DECLARE_SCREEN_AS(CreateFactionElectroLeaderboardViewController, LeaderboardViewController)
+DECLARE_SCREEN(PvPArenaViewController)
+DECLARE_SCREEN(PvPArenaRecordPopupViewController)
+DECLARE_SCREEN(PvPLegendsRecordPopupViewController)
+DECLARE_SCREEN(PvPLegendsViewController)
+DECLARE_SCREEN(PvPArenaChallengePopupViewController)
+DECLARE_SCREEN(PvPLegendsChallengePopupViewController)
+DECLARE_SCREEN(PvPArenaRewardsPopupViewController)
+DECLARE_SCREEN(HallOfFameViewController)
+DECLARE_SCREEN(LeaderboardGoalPopupViewController)
+DECLARE_SCREEN(LeaderboardGoalTopPlayersPopupViewController)
+DECLARE_SCREEN(PvPHubViewController)
+DECLARE_SCREEN(ForestRunViewController)
+DECLARE_SCREEN(ForestRunEnterPopupViewController)
+DECLARE_SCREEN(ForestRunStagePopupViewController)
+DECLARE_SCREEN(CompeteMenuViewController)
+
+}  // namespace ui

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/framework/factory/declare_screen.h"
+
+// General popups: items, costs, rewards.
+namespace ui {
+
+DECLARE_SCREEN(SpendCurrencyPopupViewController)
+DECLARE_SCREEN(ItemPopupViewController)
+DECLARE_SCREEN(InventoryViewController)
+DECLARE_SCREEN(ItemConfirmationPopupViewController)
+DECLARE_SCREEN(ItemConfirmationWithDescriptionPopupViewController)
+DECLARE_SCREEN(ItemConsumeShardViewController)
+DECLARE_SCREEN(ItemConsumeCurrencyPopupViewController)
+DECLARE_SCREEN(TimeConsumableItemViewController)
+DECLARE_SCREEN(RewardPopupViewController)
+DECLARE_SCREEN(ItemPurchasePopupViewController)
+DECLARE_SCREEN(ItemUsagePopupViewController)
+DECLARE_SCREEN(ItemListPopupViewController)
+DECLARE_SCREEN(ChangedItemPopupViewController)
+DECLARE_SCREEN(AcquireResourcesPopupViewController)
+DECLARE_SCREEN(RewardListPopupViewController)
+DECLARE_SCREEN(UseTimeConsumablesPopupViewController)
+
+}  // namespace ui
