@@ -14,6 +14,9 @@ namespace engine {
 
 enum class Vibration { Light, Medium, Heavy };
 enum class ShareResult { Shared, Copied, NotShared, Undetermined };
+constexpr bool HasShared(ShareResult result) {
+    return result == ShareResult::Shared || result == ShareResult::Copied;
+}
 
 struct ShareContent {
     std::string subject = {};

@@ -14,7 +14,7 @@ Task<bool> Share(UIContext& context, ShareContent content) {
     const ShareResult result = co_await sheet;
     // The sheet may answer when the screens have long gone.
     if (result == ShareResult::Copied && !life.IsCancelled()) context.TipShower().ShowAlertMessageTip("share_copied");
-    co_return result == ShareResult::Shared || result == ShareResult::Copied;
+    co_return HasShared(result);
 }
 
 }  // namespace ui

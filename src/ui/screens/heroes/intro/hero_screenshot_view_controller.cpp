@@ -14,7 +14,6 @@
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "ui/components/assets/asset_keys.h"
 #include "ui/framework/screen.h"
-#include "ui/framework/sharing.h"
 
 namespace ui {
 
@@ -35,17 +34,21 @@ std::string SaveScreen() {
     }
 }
 
-Task<> ShareHeroImage(UIContext& context, std::string file) {
+// The sheet may answer when the screen has long gone.
+Task<ShareResult> ShareHeroImage(std::string file) {
     using analytics::AnalyticsWrapper;
     const std::string link = foundation::DeepLink::GameLink;
     AnalyticsWrapper::ShareHeroClicked();
-    const Task<bool> sharing =
-        Share(context,
-              {.text = foundation::Localize("share_hero_title") + " " + link, .link = link, .file = std::move(file)});
-    const bool hasShared = co_await sharing;
-    if (!hasShared) co_return AnalyticsWrapper::ShareHeroNotShared();
-    AnalyticsWrapper::ShareHeroShared();
-    foundation::LocalPersistencePlayer::MarkSharedNewHeroWithFriend();
+    const Task<ShareResult> sheet = Device::Current().Platform().Share(
+        {.text = foundation::Localize("share_hero_title") + " " + link, .link = link, .file = std::move(file)});
+    const ShareResult result = co_await sheet;
+    if (!HasShared(result)) {
+        AnalyticsWrapper::ShareHeroNotShared();
+    } else {
+        AnalyticsWrapper::ShareHeroShared();
+        foundation::LocalPersistencePlayer::MarkSharedNewHeroWithFriend();
+    }
+    co_return result;
 }
 
 }  // namespace
@@ -70,13 +73,17 @@ void HeroScreenshotViewController::Setup(const metagame::Hero& hero) {
     view_->figures->defLabel->SetText(std::to_string(hero.PowerDEF()));
 }
 
+bool HeroScreenshotViewController::HasCopiedText() const {
+    return sharing_ && sharing_.Succeeded() && sharing_.Result() == ShareResult::Copied;
+}
+
 Task<> HeroScreenshotViewController::TakePicture() {
     const auto busy = BeBusy();
     const CancellationToken dismissed = DismissCancellationToken();
     co_await FadeTo(*view_->flash, 0, 0.3f).Wait(dismissed);
     co_await EndOfFrame(dismissed);
     savedFile_ = SaveScreen();
-    if (!savedFile_.empty()) ShareHeroImage(Context(), savedFile_).Forget();
+    if (!savedFile_.empty()) sharing_ = ShareHeroImage(savedFile_);
     co_await Delay(0.5, dismissed);
     Close();
 }
