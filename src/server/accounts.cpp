@@ -9,6 +9,7 @@
 #include "engine/device/guid.h"
 #include "protocol/codec.h"
 #include "protocol/store/store_content.pb.h"
+#include "server/handlers/mailbox/mail.h"
 #include "server/handlers/store/player_store.h"
 #include "server/records/account.pb.h"
 #include "server/route.h"
@@ -106,6 +107,7 @@ protos::AuthenticatePayload StateAtLogin(RouteContext& context) {
     *state.mutable_dataserver() = ServersOf(context);
     UpdateStore(context);
     *state.mutable_store()->mutable_store_content() = GetStore(context);
+    *state.mutable_datamailbox() = GetMailbox(context, context.PlayerId());
     // The client relies on its being there, empty or not.
     state.mutable_datafriendspending();
     return state;

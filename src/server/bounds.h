@@ -10,14 +10,19 @@ class Message;
 // How much a client may send and make the server hold. All of it is far above what the game itself needs.
 namespace server::Bounds {
 
-// Connections. Strangers are those who haven't logged in.
+// Connections. Strangers are those who haven't logged in. One address can have all of them beside as many players.
 inline constexpr std::size_t MostConnections = 256;
+inline constexpr std::size_t MostConnectionsOfAddress = 128;
 inline constexpr std::size_t MostStrangers = 64;
 inline constexpr std::size_t MostWebConnections = 32;  // on each port
 inline constexpr int SecondsToGreet = 10;
 inline constexpr int SecondsToLogIn = 120;
-inline constexpr int NewAccountsPerMinute = 120;  // from one address
+inline constexpr int NewAccountsPerMinute = 30;   // from one address
 inline constexpr int WrongSignInsPerMinute = 10;  // from one address
+inline constexpr int BattlesPerMinute = 60;       // of one player, since the server plays each of them again
+
+// Accounts with which nobody has played.
+inline constexpr int DaysUnplayedAccountsStay = 7;
 
 // Bytes.
 inline constexpr std::size_t LongestFrameOfStranger = 16 << 10;
@@ -48,8 +53,10 @@ inline constexpr OfField Fields[] = {
     {"protos.ReportMatchArgs.matchData", LongestFrameOfPlayer},
 };
 
-// Mail in one box that holds nothing to claim. Rewards wait however many there are.
+// Mail in one box that holds nothing to claim.
 inline constexpr std::size_t MostLetters = 100;
+// Mail that holds something. It is never thrown away; beyond this, players get no more of it by their own doing.
+inline constexpr std::size_t MostRewardLetters = 200;
 // Players whom one has asked for friendship, and those whom one has blocked: so many of each.
 inline constexpr int MostAskedOrBlocked = 200;
 // Purchases that are paid for and not delivered.
@@ -58,6 +65,7 @@ inline constexpr int MostOpenOrders = 100;
 // The chat.
 inline constexpr std::size_t LongestChatMessage = 2 << 10;  // bytes, with all that travels beside the text
 inline constexpr int MostChatHistory = 100;                 // messages kept of a room
+inline constexpr int ChatMessagesPerMinute = 30;            // of one player
 inline constexpr int SecondsToRegisterForChat = 60;         // after asking for the rooms
 inline constexpr int SecondsOfChatClockError = 300;
 

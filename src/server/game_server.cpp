@@ -26,6 +26,7 @@
 #include "server/reception.h"
 #include "server/route.h"
 #include "server/server_key.h"
+#include "server/turns.h"
 #include "server/web_server.h"
 #include "session/transport/frame_channel.h"
 #include "session/transport/tavrin_types.h"
@@ -41,7 +42,7 @@ struct Connection : Visitor {
     std::shared_ptr<session::FrameChannel> Channel;
     std::string OwnAddress;  // the server's, on the way that this client came
     bool Greeted = false;
-    std::uint64_t Number = 0;  // in the order of their coming
+    std::uint64_t Heard = 0;  // in the order in which they last said something
     std::optional<asio::steady_timer> Patience;
 };
 using ConnectionPointer = std::shared_ptr<Connection>;
@@ -185,7 +186,7 @@ private:
             .Answer = [this](const ServePage::Page& page, const WebRequest& request) { return Answer(page, request); },
             .WayOf =
                 [this](const std::string& playerId) {
-                    const ConnectionPointer latest = std::ranges::max(ConnectionsOf(playerId), {}, &Connection::Number);
+                    const ConnectionPointer latest = std::ranges::max(ConnectionsOf(playerId), {}, &Connection::Heard);
                     return ChatService::Way{latest->Address, latest->OwnAddress};
                 },
         };
@@ -237,10 +238,11 @@ private:
 
     void MakeRounds() {
         After(options_.RoundMilliseconds, [this] {
-            std::set<std::string> players;
-            for (const ConnectionPointer& connection : connections_) players.insert(connection->PlayerId);
-            for (const std::string& playerId : players) {
-                if (!playerId.empty()) ActUnasked(playerId, WhilePlaying::RunAll, "Looking after a player");
+            for (const ConnectionPointer& connection : connections_) {
+                turns_.Await(connection->Address, connection->PlayerId, [this, connection] {
+                    if (connection->PlayerId.empty() || !connections_.contains(connection)) return;
+                    ActUnasked(connection->PlayerId, WhilePlaying::RunAll, "Looking after a player");
+                });
             }
             MakeRounds();
         });
@@ -255,19 +257,27 @@ private:
         }
     }
 
-    // Who has to go when there are too many strangers: the one who came first from the address that has the most of
-    // them. So they can't keep anybody else from logging in. Null when there is room.
-    ConnectionPointer FindStrangerTooMany() const {
-        std::map<std::string_view, std::vector<ConnectionPointer>> byAddress;
-        std::size_t strangers = 0;
-        for (const ConnectionPointer& connection : connections_) {
-            if (!connection->PlayerId.empty()) continue;
-            byAddress[connection->Address].push_back(connection);
-            ++strangers;
-        }
-        if (strangers <= Bounds::MostStrangers && connections_.size() <= Bounds::MostConnections) return nullptr;
-        const auto most = std::ranges::max_element(byAddress, {}, [](const auto& each) { return each.second.size(); });
-        return std::ranges::min(most->second, {}, &Connection::Number);
+    // Of those whose address has the most of them, the one that has been silent longest.
+    static ConnectionPointer FindMostDispensable(const std::vector<ConnectionPointer>& connections) {
+        std::map<std::string_view, std::size_t> byAddress;
+        for (const ConnectionPointer& each : connections) ++byAddress[each->Address];
+        return std::ranges::max(connections, {}, [&](const ConnectionPointer& each) {
+            return std::pair(byAddress[each->Address], -static_cast<std::int64_t>(each->Heard));
+        });
+    }
+
+    // Who has to go when there are too many; null when there is room. Nobody can keep others out by coming often.
+    ConnectionPointer FindOneTooMany() const {
+        const std::vector all(connections_.begin(), connections_.end());
+        std::vector<ConnectionPointer> strangers;
+        std::ranges::copy_if(all, std::back_inserter(strangers),
+                             [](const ConnectionPointer& each) { return each->PlayerId.empty(); });
+        if (strangers.size() > Bounds::MostStrangers) return FindMostDispensable(strangers);
+        const ConnectionPointer first = FindMostDispensable(all);
+        const auto neighbours = std::ranges::count(all, first->Address, &Connection::Address);
+        const bool isFull = all.size() > Bounds::MostConnections ||
+                            static_cast<std::size_t>(neighbours) > Bounds::MostConnectionsOfAddress;
+        return isFull ? first : nullptr;
     }
 
     // Strangers don't stay.
@@ -284,12 +294,12 @@ private:
         std::error_code gone;
         connection->Address = socket.remote_endpoint(gone).address().to_string();
         connection->OwnAddress = socket.local_endpoint(gone).address().to_string();
-        connection->Number = ++welcomed_;
+        connection->Heard = ++heard_;
         connection->Format = options_.Json ? protocol::Format::Json : protocol::Format::Protobuf;
         connection->Channel = std::make_shared<session::FrameChannel>(std::move(socket), tls_ ? &*tls_ : nullptr);
         connection->Channel->Limit(Bounds::LongestFrameOfStranger, Bounds::LongestFrameOfStranger);
         connections_.insert(connection);
-        if (const ConnectionPointer stranger = FindStrangerTooMany()) Drop(stranger);
+        if (const ConnectionPointer superfluous = FindOneTooMany()) Drop(superfluous);
         if (!connections_.contains(connection)) return;
         DropUnlessLoggedIn(connection, Bounds::SecondsToGreet);
         connection->Channel->Handshake(asio::ssl::stream_base::server, [this, connection](std::error_code error) {
@@ -300,12 +310,18 @@ private:
     }
 
     void Receive(const ConnectionPointer& connection, const Frame& frame) {
+        connection->Heard = ++heard_;
         if (!connection->Greeted && frame.Kind == FrameKind::Hello && nlohmann::json::accept(frame.Body)) {
             connection->Greeted = true;
             DropUnlessLoggedIn(connection, Bounds::SecondsToLogIn);
             connection->Channel->Send({.Kind = FrameKind::Welcome, .Route = options_.Json ? "json" : "protobuf"});
         } else if (connection->Greeted && frame.Kind == FrameKind::Request) {
-            Serve(connection, frame);
+            // One at a time: what else the client has sent comes when this one has had its turn.
+            connection->Channel->Pause();
+            turns_.Await(connection->Address, connection->PlayerId, [this, connection, frame] {
+                connection->Channel->GoOn();
+                if (connections_.contains(connection)) Serve(connection, frame);
+            });
         } else {
             Drop(connection);
         }
@@ -426,11 +442,12 @@ private:
     std::map<std::string, Fault> faults_;
 
     asio::io_context io_{1};
+    Turns turns_{io_};
     std::optional<asio::ssl::context> tls_;
     std::optional<tcp::acceptor> acceptor_;
     std::set<ConnectionPointer> connections_;
     std::map<ConnectionPointer, std::vector<Frame>> stalled_;  // with what they are still to be sent
-    std::uint64_t welcomed_ = 0;
+    std::uint64_t heard_ = 0;
     std::thread thread_;
     std::optional<WebServer> web_;
     std::optional<ChatService> chat_;

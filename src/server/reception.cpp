@@ -8,6 +8,7 @@
 #include "protocol/error.pb.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
+#include "protocol/routes/match.h"
 #include "server/bounds.h"
 #include "server/failure.h"
 #include "server/records/account.pb.h"
@@ -57,19 +58,11 @@ Reception::Reply Reception::Answer(const Visitor& visitor, const Frame& request)
     }
 }
 
-void Reception::ForgetLastMinute() {
-    const std::int64_t minute = world_.UtcMilliseconds() / 60'000;
-    if (std::exchange(minute_, minute) == minute) return;
-    newAccounts_.clear();
-    wrongSignIns_.clear();
-}
-
 // Counted here, since all that a handler notes is undone when it refuses.
 std::shared_ptr<google::protobuf::Message> Reception::RunSignIn(const Handler& handler, RouteContext& context,
                                                                 const google::protobuf::Message& argument,
                                                                 const std::string& address) {
-    ForgetLastMinute();
-    int& wrong = wrongSignIns_[address];
+    int& wrong = wrongSignIns_.Of(address, world_.UtcMilliseconds());
     if (wrong >= Bounds::WrongSignInsPerMinute) throw Refusal{"429", "Too many wrong sign-ins; try again in a minute"};
     try {
         return handler.Run(context, argument);
@@ -79,11 +72,10 @@ std::shared_ptr<google::protobuf::Message> Reception::RunSignIn(const Handler& h
     }
 }
 
-void Reception::CountNewAccount(const std::string& address) {
-    ForgetLastMinute();
-    int& made = newAccounts_[address];
-    if (made >= Bounds::NewAccountsPerMinute) throw Refusal{"429", "Too many new accounts; try again in a minute"};
-    ++made;
+void Reception::Count(MinuteCount& requests, const std::string& who, int most) {
+    int& count = requests.Of(who, world_.UtcMilliseconds());
+    if (count >= most) throw Refusal{"429", "Too many requests of this kind; try again in a minute"};
+    ++count;
 }
 
 Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) {
@@ -95,7 +87,9 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
     const std::string problem = protocol::DecodeInto(*argument, request.Body, visitor.Format);
     Require(problem.empty(), problem);
     Bounds::RequireWithin(*argument);
-    if (request.Route == routes::CreateAccount::Route) CountNewAccount(visitor.Address);
+    if (request.Route == routes::CreateAccount::Route)
+        Count(newAccounts_, visitor.Address, Bounds::NewAccountsPerMinute);
+    if (request.Route == routes::ReportMatch::Route) Count(battles_, visitor.PlayerId, Bounds::BattlesPerMinute);
 
     RouteContext context(world_, visitor.PlayerId);
     const bool repeatable = request.Ticket != 0 && !visitor.PlayerId.empty();

@@ -1,11 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <string>
 #include <vector>
 
 #include "protocol/codec.h"
+#include "server/minute_count.h"
 #include "server/route_context.h"
 #include "session/transport/frame.h"
 
@@ -37,16 +37,15 @@ public:
 
 private:
     Reply Serve(const Visitor& visitor, const session::Frame& request);
-    void CountNewAccount(const std::string& address);
-
-    void ForgetLastMinute();
+    // Refuses the request when `who` has made as many this minute.
+    void Count(MinuteCount& requests, const std::string& who, int most);
     std::shared_ptr<google::protobuf::Message> RunSignIn(const Handler& handler, RouteContext& context,
                                                          const google::protobuf::Message& argument,
                                                          const std::string& address);
 
     World& world_;
-    std::int64_t minute_ = 0;
-    std::map<std::string, int> newAccounts_, wrongSignIns_;  // in that minute, by address
+    MinuteCount newAccounts_, wrongSignIns_;  // by address
+    MinuteCount battles_;                     // by player
 };
 
 session::Frame ErrorFrame(const session::Frame& request, protocol::Format format, const Refusal& refusal);

@@ -35,8 +35,7 @@ void AddHandler(std::string_view route, Handler handler);
 
 // Serves a route. Defining one of these anywhere below handlers/ is all it takes:
 //
-//     const Serve<routes::ChangeClubBadge> changeClubBadge([](RouteContext& context, const protos::ChangeClubBadgeArgs&
-//     args) {
+//     const Serve<routes::ChangeClubBadge> changeClubBadge([](RouteContext& context, const auto& args) {
 //         context.Player().set_clubbadgemask(args.clubbadgemask());
 //     });
 //

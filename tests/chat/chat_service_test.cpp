@@ -25,6 +25,7 @@
 #include "protocol/data_chat_rooms.pb.h"
 #include "protocol/routes/chat.h"
 #include "protocol/routes/guild.h"
+#include "server/bounds.h"
 #include "server/chat/chat_rooms.h"
 #include "server/handlers/guild/guild.h"
 #include "server/route.h"
@@ -179,12 +180,13 @@ TEST_F(Chat, TheBrokerLetsInOnlyPlayersWithTheirPassword) {
 
 TEST_F(Chat, NobodySpeaksForAnotherOrBeyondTheBounds) {
     const auto ann = Join("ann"), bob = Join("bob");
+    game.Server().As(IdOf(*ann), [](server::RouteContext& context) { context.Player().set_username("Ann"); });
     const auto user = CredentialsOf(*ann);
     chat::MqttClient client;
     ASSERT_TRUE(Connect(client, Invite(*ann), user.GetPlayerId(), user.password));
     const auto publish = [&](const std::string& sender, const std::string& text, int type = 2, int late = 0) {
         chat::ChatMessage message(server::ChatGameId, sender, text, ann->Provider().SafeClock().Now() + late);
-        message.SetMetadata({{"type", type}});
+        message.SetMetadata({{"type", type}, {"playerName", "Grandma"}, {"badgeInfo", 7}});
         client.Publish(server::TopicOfRoom(Global), message.ToJson());
     };
     client.Publish(server::TopicOfRoom(Global), "null");
@@ -196,6 +198,14 @@ TEST_F(Chat, NobodySpeaksForAnotherOrBeyondTheBounds) {
     Settle();
     EXPECT_THAT(Texts(*bob), ElementsAre("honest"));
     EXPECT_THAT(Texts(*Join("late")), ElementsAre("honest"));
+    const auto& heard = Room(*bob).Messages().at(0).metadata;
+    EXPECT_EQ(heard.playerName, "Ann");
+    EXPECT_EQ(heard.badgeInfo, 0u);
+
+    game.Advance(60);
+    for (int i = 0; i < 2 * server::Bounds::ChatMessagesPerMinute; ++i) publish(user.GetPlayerId(), "again");
+    Settle();
+    EXPECT_EQ(Texts(*bob).size(), 1u + server::Bounds::ChatMessagesPerMinute);
 }
 
 TEST_F(Chat, AGuildsRoomIsForItsMembersOnly) {

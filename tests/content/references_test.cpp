@@ -377,4 +377,12 @@ TEST(Content, HasFiguresOfAllHeroesAndEnemies) {
     }
 }
 
+TEST(Content, EveryAttackHasALook) {
+    for (const char* path : {"attack_chain/*/*/FeedbackKey", "skill/Skills/*/Effects/*/FeedbackKey"}) {
+        ForEach(path, [](const std::string& key, const std::string& where) {
+            EXPECT_TRUE(std::filesystem::exists(Source / "assets/feedbacks" / (key + ".json"))) << where << ": " << key;
+        });
+    }
+}
+
 }  // namespace

@@ -5,14 +5,20 @@
 #include <limits>
 
 #include "battle/simulation/data/match_type.h"
+#include "metagame/social/guild/metagame_guild_bosses_config.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/collect_rewards.pb.h"
 #include "protocol/configuration/get_configs.pb.h"
+#include "protocol/data_chat_rooms.pb.h"
 #include "protocol/data_friends.pb.h"
+#include "protocol/get_guild_bosses.pb.h"
+#include "protocol/get_pvp_arena_possible_opponents.pb.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
 #include "protocol/routes/bounty.h"
+#include "protocol/routes/chat.h"
 #include "protocol/routes/configuration.h"
+#include "protocol/routes/deck.h"
 #include "protocol/routes/friends.h"
 #include "protocol/routes/guild.h"
 #include "protocol/routes/hero.h"
@@ -20,14 +26,19 @@
 #include "protocol/routes/monthly_card.h"
 #include "protocol/routes/player.h"
 #include "protocol/routes/player_profile.h"
+#include "protocol/routes/pvp_arena.h"
 #include "protocol/routes/quest.h"
 #include "protocol/routes/timer.h"
 #include "protocol/routes/wallet.h"
 #include "server/bounds.h"
+#include "server/handlers/economy/balances.h"
+#include "server/handlers/economy/excess_mail.h"
+#include "server/handlers/guild/guild.h"
 #include "server/handlers/monthly_card/cards.h"
 #include "server/local_session.h"
 #include "server/rich_club.h"
 #include "server/route.h"
+#include "server/typed_config.h"
 #include "server/wire_client.h"
 
 namespace {
@@ -121,6 +132,21 @@ TEST_F(HostileClient, MalformedBattleInputsAreRefused) {
     }
 }
 
+TEST_F(HostileClient, ATeamWithTooFewPlacesIsTheClientsMistake) {
+    const json arena{{"matchType", battle::MatchType::PvpArena}};
+    const json team{{"deckKey", "pvparena"}, {"setDeckInfos", {{{"heroIds", {LogIn().heroes(0).id()}}}}}};
+    ASSERT_EQ(client_.Ask<routes::SetMultipleDecks>(team).Code, "200");
+    const auto opponents = client_.Ask<routes::GetPvPArenaPossibleOpponents>()
+                               .As<protos::GetPvPArenaPossibleOpponentsResponse>()
+                               .dataplayers();
+    const json enemy{{"enemyPlayerId", opponents.at(0).dataleaderboardplayer().playerid()}};
+    ASSERT_EQ(client_.Ask<routes::SetPvPArenaMatchEnemy>(enemy).Code, "200");
+    ASSERT_EQ(client_.Ask<routes::StartMatch>(arena).Code, "200");
+    const WireClient::Reply reply = client_.Ask<routes::ReportMatch>(arena);
+    EXPECT_EQ(reply.Code, "400");
+    EXPECT_THAT(reply.Body, testing::HasSubstr("five slots"));
+}
+
 TEST_F(HostileClient, ErrorTextsAreShortAndReadable) {
     const WireClient::Reply reply = client_.AskWithBytes("\xff\n" + std::string(5000, 'x'), "");
     EXPECT_EQ(reply.Code, "404");
@@ -181,11 +207,60 @@ TEST_F(HostileClient, IdleStrangersMakeRoomForEachOtherAndKeepNobodyOut) {
     LogIn();
 }
 
+TEST_F(HostileClient, LoggedInConnectionsOfOneAddressLeaveRoomForOthers) {
+    testing::LocalSession local({.Tls = false, .SeveralDevices = true});
+    WireClient guest(local.Server().Port(), "127.0.0.2");
+    guest.SignUp();
+    std::vector<std::unique_ptr<WireClient>> crowd;
+    json key;
+    for (std::size_t i = 0; i <= Bounds::MostConnectionsOfAddress; ++i) {
+        crowd.push_back(std::make_unique<WireClient>(local.Server().Port()));
+        if (i == 0) key = crowd.front()->SignUp();
+        ASSERT_EQ(crowd.back()->Ask<routes::Authenticate>(key).Code, "200");
+    }
+    EXPECT_EQ(crowd.front()->Ask<routes::GetFriends>().Code, "lost");
+    EXPECT_EQ(guest.Ask<routes::GetFriends>().Code, "200");
+}
+
 TEST_F(HostileClient, OnlySoManyAccountsAreMadeInAMinute) {
     for (int made = 1; made < Bounds::NewAccountsPerMinute; ++made) client_.SignUp();
     EXPECT_EQ(WireClient(Port()).Ask<routes::CreateAccount>().Code, "429");
     now_ += 60;
     EXPECT_EQ(WireClient(Port()).Ask<routes::CreateAccount>().Code, "200");
+}
+
+TEST_F(HostileClient, AccountsThatNobodyPlaysWithGo) {
+    const json played = client_.SignUp(), abandoned = client_.SignUp();
+    local_.Server().As(played["id"], [](server::RouteContext& context) { context.Player().set_campaignstageid(2); });
+    for (int i = 0; i < 2; ++i) LogIn();  // the second comes after the others' log-outs
+    now_ += (Bounds::DaysUnplayedAccountsStay + 1) * 24 * 60 * 60;
+    LogIn();
+    EXPECT_EQ(client_.Ask<routes::Authenticate>(abandoned).Code, "401");
+    EXPECT_EQ(client_.Ask<routes::Authenticate>(played).Code, "200");
+}
+
+TEST_F(HostileClient, OnlyLanguagesOfTheGameHaveRooms) {
+    const auto rooms = [&](const char* language) {
+        return client_.Ask<routes::ChatAuthorizeUser>({{"language", language}}).As<protos::DataChatRooms>().rooms();
+    };
+    EXPECT_THAT(rooms("de"), testing::Contains("language/de-1"));
+    EXPECT_THAT(rooms("made-up"), testing::Not(testing::Contains(testing::StartsWith("language"))));
+}
+
+TEST_F(HostileClient, WhatAFullClubCantTakeDoesNotPileUpWithoutEnd) {
+    local_.Server().As(key_["id"], [](server::RouteContext& context) {
+        while (context.State().heroes_size() < server::GetHeroSlots(context)) {
+            context.State().add_heroes()->set_iteminfoid("hero_nat_archer");
+        }
+        for (int i = 0; i < 1000; ++i) server::MailExcessCurrency(context, {"soft", 5});
+    });
+    const json summon{{"summonType", "basic"}, {"summonAmount", 1}};
+    WireClient::Reply reply;
+    for (int i = 0; i < 1000 && reply.Code != "OXI-600"; ++i) reply = client_.Ask<routes::HeroSimpleSummon>(summon);
+    EXPECT_EQ(reply.Body, "mailbox_is_full");
+    const auto mails = LogIn().datamailbox();
+    EXPECT_EQ(static_cast<std::size_t>(mails.size()), Bounds::MostRewardLetters);
+    EXPECT_EQ(mails[0].rewards(0).amount(), 5000u);
 }
 
 TEST_F(HostileClient, AFloodOfMailPushesOutOldLettersButNoReward) {
@@ -220,12 +295,22 @@ TEST_F(HostileClient, NamesAndIdsAreChecked) {
         slot.set_slotid("team");
         slot.set_playerheroslotsamount(1);
         slot.set_friendheroslotsamount(1);
+        protos::BountyRarityRequirement& requirement = *slot.add_rarityrequirement();
+        requirement.set_rarity("A");
+        requirement.set_amount(1);
     });
     const auto send = [&](std::vector<std::string> heroes) {
         return client_.Ask<routes::BountyDispatchHeroes>({{"bounty", {{{"slotId", "team"}, {"heroes", heroes}}}}}).Code;
     };
     EXPECT_EQ(send({own, "made up"}), "400");
-    EXPECT_EQ(send({own}), "200");
+    ASSERT_EQ(client_.Ask<routes::RequestFriendship>({{"publicId", "house-1"}}).Code, "200");
+    std::string lent;
+    local_.Server().As("house-1", [&](server::RouteContext& context) { lent = context.State().heroes(0).id(); });
+    EXPECT_EQ(send({own, lent}), "400");
+    local_.Server().As(key_["id"], [&](server::RouteContext& context) {
+        context.State().mutable_databountyslot()->rbegin()->clear_rarityrequirement();
+    });
+    EXPECT_EQ(send({own, lent}), "200");
 }
 
 TEST_F(HostileClient, NoDateBringsAWholeMonthlyCardAtOnce) {
@@ -253,6 +338,46 @@ TEST_F(HostileClient, ListsOfFriendsDoNotGrowWithStrangers) {
     });
     EXPECT_EQ(client_.Ask<routes::BlockFriend>({{"publicId", "house-2"}}).Code, "200");
     EXPECT_EQ(client_.Ask<routes::BlockFriend>({{"publicId", "house-3"}}).Code, "OXI-600");
+}
+
+TEST_F(HostileClient, AFriendIsWorthOneGiftADay) {
+    const json house{{"publicId", "house-1"}};
+    for (const auto& [gift, code] : {std::pair("the first", "200"), {"another", "400"}}) {
+        ASSERT_EQ(client_.Ask<routes::RequestFriendship>(house).Code, "200");
+        EXPECT_EQ(client_.Ask<routes::SendGift>(house).Code, code) << gift;
+        ASSERT_EQ(client_.Ask<routes::DeleteFriendship>(house).Code, "200");
+    }
+}
+
+TEST_F(HostileClient, BossTriesOfTheDayAreTakenAlongToAnotherGuild) {
+    std::string boss;
+    const auto joinGuild = [&](std::int64_t unlockedAt) {
+        local_.Server().As(key_["id"], [&](server::RouteContext& context) {
+            const auto& bosses = server::Config<metagame::MetagameGuildBossesConfig>(context).Bosses;
+            boss = std::ranges::find_if(bosses, [](const auto& each) {
+                       return each.second.UnlockActivityPoints > 0;
+                   })->first;
+            server::Guild guild = server::Guild::Create(context);
+            guild.AddMember(context.PlayerId(), "owner");
+            (*guild.Data().mutable_bossesunixunlockedat())[boss] = unlockedAt;
+        });
+    };
+    const auto tries = [&]() -> protos::DataGuildBoss {
+        const auto bosses = client_.Ask<routes::GetGuildBosses>().As<protos::GetGuildBossesResponse>().bosses();
+        return *std::ranges::find(bosses, boss, &protos::DataGuildBoss::key);
+    };
+    joinGuild(now_);
+    EXPECT_EQ(tries().trials(), 0);
+    local_.Server().As(key_["id"], [&](server::RouteContext& context) {
+        for (auto& each : *context.Own<protos::GetGuildBossesResponse>().mutable_bosses()) each.set_trials(7);
+    });
+    joinGuild(now_ - 20 * 60 * 60);
+    EXPECT_EQ(tries().trials(), 7);
+    now_ += 12 * 60 * 60;
+    joinGuild(now_);
+    EXPECT_EQ(tries().trials(), 7);
+    now_ += 12 * 60 * 60;
+    EXPECT_EQ(tries().trials(), 0);
 }
 
 TEST_F(HostileClient, OneAbsencePaysItsIdleRewardsOnce) {

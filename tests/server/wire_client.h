@@ -37,7 +37,10 @@ public:
         }
     };
 
-    explicit WireClient(int port) {
+    // `address` is its own; this machine has all that begin with 127.
+    explicit WireClient(int port, const std::string& address = "127.0.0.1") {
+        socket_.open(asio::ip::tcp::v4());
+        socket_.bind({asio::ip::make_address(address), 0});
         socket_.connect({asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(port)});
         socket_.set_option(asio::ip::tcp::no_delay(true));
         Send(session::WriteFrame({.Kind = session::FrameKind::Hello, .Body = "{}"}));

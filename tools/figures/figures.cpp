@@ -432,14 +432,15 @@ void WriteSheet(const std::vector<Figure>& figures, const fs::path& file) {
         const char* clip;
         float share;
     };
-    constexpr std::array<Pose, 8> Poses = {{{"idle", 0},
+    constexpr std::array<Pose, 9> Poses = {{{"idle", 0},
                                             {"walk", 0.25f},
                                             {"attack", 0.3f},
                                             {"attack", 0.55f},
                                             {"ultimate", 0.5f},
                                             {"hit", 0.4f},
                                             {"die", 0.65f},
-                                            {"victory", 0.4f}}};
+                                            {"victory", 0.4f},
+                                            {"defeat", 0.5f}}};
     engine::Image sheet(Width * static_cast<int>(Poses.size()) + 140, Height * static_cast<int>(figures.size()));
     for (int y = 0; y < sheet.height; ++y) {
         for (int x = 0; x < sheet.width; ++x) {

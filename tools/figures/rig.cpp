@@ -7,6 +7,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <numbers>
+#include <sstream>
 #include <stdexcept>
 
 Affine Affine::operator*(const Affine& inner) const {
@@ -32,12 +33,14 @@ Rig::Rig(const std::string& file) {
         bones.push_back({name, bone.at(0), bone.at(1), bone.size() > 2 ? Find(bone.at(2)) : -1});
     }
     for (const auto& [name, bone] : data.at("layers").items()) {
-        std::string text = bone;
-        if (text.ends_with(" hidden")) {
-            text.resize(text.size() - 7);
-            hidden[name] = 0;
+        std::istringstream words(bone.get<std::string>());
+        std::string word;
+        words >> word;
+        Layer& layer = layers.emplace_back(name, Find(word));
+        while (words >> word) {
+            if (word != "hidden" && word != "fades") throw std::runtime_error(name + ": no layer is '" + word + "'");
+            (word == "hidden" ? layer.hidden : layer.fades) = true;
         }
-        layers.push_back({name, Find(text)});
     }
     for (const auto& [name, point] : data.at("points").items()) {
         points.push_back({name, point.at(0), point.at(1), Find(point.at(2))});
@@ -95,15 +98,16 @@ std::vector<Affine> Rig::Pose(const engine::Clip* clip, float time, const std::m
     return pose;
 }
 
-float Rig::Alpha(const engine::Clip* clip, float time, const std::string& layer) const {
-    const auto found = hidden.find(layer);
-    float own = found == hidden.end() ? 1 : found->second;
+float Rig::Alpha(const engine::Clip* clip, float time, const std::string& name) const {
+    const Layer& layer = *std::ranges::find(layers, name, &Layer::name);
+    float own = layer.hidden ? 0 : 1;
     float whole = 1;
     if (!clip) return own;
     for (const engine::ClipTrack& track : clip->tracks) {
         if (track.channel != "alpha") continue;
-        if (track.target == layer) own = track.curve.At(time);
+        if (track.target == name) own = track.curve.At(time);
         if (track.target.empty()) whole = track.curve.At(time);
     }
+    if (!layer.fades) own = own < 0.5f ? 0 : 1;
     return own * whole;
 }

@@ -21,14 +21,15 @@ struct Affine {
 //     {
 //       "board": [240, 280], "ground": [120, 262], "unit": 130,   // size, the point under the feet, pixels for 1 unit
 //       "bones": {"hips": [120, 208], "chest": [120, 200, "hips"]}, // turning point and parent, parents first
-//       "layers": {"cape": "chest", "body": "chest"},              // from back to front, each on its bone
+//       "layers": {"cape": "chest", "blink": "head hidden"},       // from back to front, each on its bone
 //       "points": {"hand": [160, 190, "arm"]},                     // places for effects
 //       "colors": {"eyes": "#30203A"},
 //       "clips": {"idle": {"loop": true, "tracks": {"chest.angle": "0 0, 0.5 2, 1 0", "blink.alpha": "…"}}}
 //     }
 //
 // Channels of bones: x, y (up), angle (degrees, to the left), scale, scaleX, scaleY. Of layers: alpha; without a layer,
-// of all.
+// of all. A layer that is "hidden" is seen only when a clip shows it. Only one that "fades" can be seen through: lids,
+// faces and cracks are there or not.
 class Rig {
 public:
     struct Bone {
@@ -39,6 +40,7 @@ public:
     struct Layer {
         std::string name;
         int bone;
+        bool hidden = false, fades = false;
     };
     struct Point {
         std::string name;
@@ -51,7 +53,7 @@ public:
     // How the bones lie at a time; scales: lasting ones, by bone.
     std::vector<Affine> Pose(const engine::Clip* clip, float time, const std::map<std::string, double>& scales) const;
     // How much of a layer is seen.
-    float Alpha(const engine::Clip* clip, float time, const std::string& layer) const;
+    float Alpha(const engine::Clip* clip, float time, const std::string& name) const;
 
     int boardWidth = 0, boardHeight = 0;
     double groundX = 0, groundY = 0;
@@ -60,7 +62,6 @@ public:
     std::vector<Layer> layers;
     std::vector<Point> points;
     std::map<std::string, std::string> colors;
-    std::map<std::string, float> hidden;  // layers that are seen only when a clip shows them
     std::vector<engine::Clip> clips;
 
 private:

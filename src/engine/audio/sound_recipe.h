@@ -16,8 +16,7 @@ struct AudioClip;
 //         "bell": {"wave": "sine", "attack": 0.002, "decay": 0.4, "volume": 0.5, "overtone": 0.3}
 //       },
 //       "tracks": [
-//         {"play": "bell", "step": 0.5, "notes": "C5 E5 G5*2 - C5+G5 | A4"},   // *: times as long, -: rest, +:
-//         together
+//         {"play": "bell", "step": 0.5, "notes": "C5 E5 G5*2 - C5+G5 | A4"},  // *: times as long, -: rest, +: together
 //         {"play": "bell", "at": 4, "notes": "C6", "repeat": 4, "volume": 0.5}  // at: the beat where it begins
 //       ],
 //       "room": 0.3,                           // echo of a room, 0 to 1
@@ -33,8 +32,10 @@ struct AudioClip;
 //     vibrato   "speed depth", in hertz and semitones
 //     filter    "from to" in hertz: only what lies below is heard, moving with the decay; ring: how it resounds, 0 to 1
 //     thin      hertz below which little is heard
-//     overtone  share of a sine an octave and a fifth above; detune: semitones to a second voice; breath: share of
-//     noise pan       -1 left to 1 right, for stereo
+//     overtone  share of a sine an octave and a fifth above
+//     detune    semitones to a second voice
+//     breath    share of noise
+//     pan       -1 left to 1 right, for stereo
 //
 // Throws with what is wrong.
 std::shared_ptr<const AudioClip> CookSound(std::string_view recipe, std::string name);

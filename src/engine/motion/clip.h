@@ -61,8 +61,8 @@ private:
 
 // As data files write it, times in seconds:
 //
-//     {"length": 0.5, "loop": false, "tracks": {"panel.scale": "0 0, 0.5 1"}, "events": ["0.5 OnShown", "0.1 AddStar
-//     2"]}
+//     {"length": 0.5, "loop": false,
+//      "tracks": {"panel.scale": "0 0, 0.5 1"}, "events": ["0.5 OnShown", "0.1 AddStar 2"]}
 //
 // The length may be left out: it is the time of the last key or event. Throws with what is wrong.
 Clip ReadClip(const nlohmann::ordered_json& data, std::string name);

@@ -34,8 +34,9 @@ void FigureModel::Pose(const BakedClip& clip, float time, std::span<Place> place
 }
 
 FigureModel::Place FigureModel::Between(const Place& from, const Place& to, float share) {
+    // Between an open eye and its lid there is nothing half seen; what does fade has a value for each frame.
     return {Lerp(from.xAxis, to.xAxis, share), Lerp(from.yAxis, to.yAxis, share),
-            Lerp(from.position, to.position, share), Lerp(from.alpha, to.alpha, share)};
+            Lerp(from.position, to.position, share), share < 0.5f ? from.alpha : to.alpha};
 }
 
 std::shared_ptr<const FigureModel> FigureModel::Read(std::string_view file, std::string name) {

@@ -40,9 +40,10 @@ void ParticleSystem::Play() {
 
 void ParticleSystem::Advance(float seconds, const Transform& place) {
     const float keeps = std::max(0.0f, 1 - design_.drag * seconds);
+    const Vec3 pull = place.Direction(Vec3(design_.gravity)) * seconds;
     for (Particle& particle : particles_) {
         particle.remaining -= seconds;
-        particle.velocity = (particle.velocity + Vec3(design_.gravity) * seconds) * keeps;
+        particle.velocity = (particle.velocity + pull) * keeps;
         particle.position += particle.velocity * seconds;
         particle.turn += particle.spin * seconds;
     }

@@ -86,7 +86,8 @@ protected:
 
 // Tweens and calls in an order, which runs as one:
 //
-//     Sequence(card).Append(MoveTo(card, up, 0.3f)).Join(FadeTo(glow, 1, 0.3f)).Interval(0.5f).Call([this] { Reveal();
+//     Sequence(card).Append(MoveTo(card, up, 0.3f)).Join(FadeTo(glow, 1, 0.3f)).Interval(0.5f).Call([this] {
+//         Reveal();
 //     });
 //
 // What is put into a sequence has its own ease, delay and loops, and follows the sequence's clock.

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "chat/chat_message.h"
+#include "protocol/authenticate_payload.pb.h"
 #include "protocol/data_chat_rooms.pb.h"
 #include "protocol/routes/chat.h"
 #include "server/accounts.h"
@@ -31,18 +32,22 @@ protos::DataChatRooms Naming(const std::string& room) {
 }
 
 // A topic is also the name of its history's document.
-void AddToHistory(RouteContext& context, const std::string& topic, const std::string& payload) {
+void Publish(RouteContext& context, const std::string& topic, const chat::ChatMessage& message) {
+    if (!context.Chat()) return;
+    const std::string payload = message.ToJson();
     auto& entries = *context.Documents().Open(topic).Get<records::ChatHistory>().mutable_entries();
     records::ChatHistory::Entry& entry = *entries.Add();
     entry.set_payload(payload);
     entry.set_time(context.Now());
     entries.DeleteSubrange(0, std::max(0, entries.size() - Bounds::MostChatHistory));
+    context.Chat()->Publish(topic, payload);
 }
 
 // Announcements and news of guilds have other types, and come from the server alone.
+constexpr int UserMessage = 2;
+
 bool IsPlayersOwnWord(const chat::ChatMessage& message) {
-    constexpr int userMessage = 2;
-    return message.Metadata && message.Metadata->contains("type") && message.Metadata->at("type") == userMessage;
+    return message.Metadata && message.Metadata->contains("type") && message.Metadata->at("type") == UserMessage;
 }
 
 }  // namespace
@@ -92,22 +97,23 @@ bool MayReadChat(RouteContext& context, const std::string& user, const std::stri
     return account && std::ranges::find(account->rooms(), topic, TopicOfRoom) != account->rooms().end();
 }
 
-bool AcceptChatMessage(RouteContext& context, const std::string& user, const std::string& topic,
+void PassOnChatMessage(RouteContext& context, const std::string& user, const std::string& topic,
                        const std::string& payload) {
-    if (payload.size() > Bounds::LongestChatMessage || !MayReadChat(context, user, topic)) return false;
-    const auto message = chat::ChatMessage::Parse(payload);
-    if (!message || message->playerId != user || !IsPlayersOwnWord(*message)) return false;
+    if (payload.size() > Bounds::LongestChatMessage || !MayReadChat(context, user, topic)) return;
+    auto message = chat::ChatMessage::Parse(payload);
+    if (!message || message->playerId != user || !IsPlayersOwnWord(*message)) return;
     // A message from the future would stay the newest, and unread, for ever.
     const std::int64_t now = context.Now(), error = Bounds::SecondsOfChatClockError;
-    if (message->timestamp < now - error || message->timestamp > now + error) return false;
-    AddToHistory(context, topic, message->ToJson());
-    return true;
+    if (message->timestamp < now - error || message->timestamp > now + error) return;
+    const auto& player =
+        context.Account(PlayerOfChatUser(context, user)).Read<protos::AuthenticatePayload>().dataplayer();
+    message->SetMetadata(
+        {{"type", UserMessage}, {"playerName", player.username()}, {"badgeInfo", player.clubbadgemask()}});
+    Publish(context, topic, *message);
 }
 
 void SayInChat(RouteContext& context, const std::string& room, const chat::ChatMessage& message) {
-    if (!context.Chat()) return;
-    AddToHistory(context, TopicOfRoom(room), message.ToJson());
-    context.Chat()->Publish(TopicOfRoom(room), message.ToJson());
+    Publish(context, TopicOfRoom(room), message);
 }
 
 std::string DescribeChatHistory(RouteContext& context, const std::string& topic, int limit) {

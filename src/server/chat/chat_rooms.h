@@ -29,8 +29,8 @@ void UnauthorizeChatRoom(RouteContext& context, const std::string& playerId, con
 void SetChatPassword(RouteContext& context, const std::string& playerId, const std::string& password);
 bool IsChatPassword(RouteContext& context, const std::string& user, const std::string& password);
 bool MayReadChat(RouteContext& context, const std::string& user, const std::string& topic);
-// Keeps the message in the room's history if the user may say it there.
-bool AcceptChatMessage(RouteContext& context, const std::string& user, const std::string& topic,
+// Publishes what a user has sent, if they may say it there, under the name and badge of their club.
+void PassOnChatMessage(RouteContext& context, const std::string& user, const std::string& topic,
                        const std::string& payload);
 // The server's own word, which nobody checks. Does nothing on a server without a chat.
 void SayInChat(RouteContext& context, const std::string& room, const chat::ChatMessage& message);

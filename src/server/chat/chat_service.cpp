@@ -97,7 +97,9 @@ void ChatService::StartBroker() {
             server_.Act([&](RouteContext& context) {
                 if (question == Question::MayConnect) may = IsChatPassword(context, user, subject);
                 if (question == Question::MayRead) may = MayReadChat(context, user, subject);
-                if (question == Question::MayPublish) may = AcceptChatMessage(context, user, subject, payload);
+                if (question == Question::MayPublish &&
+                    ++said_.Of(user, context.NowMilliseconds()) <= Bounds::ChatMessagesPerMinute)
+                    PassOnChatMessage(context, user, subject, payload);
             });
         } catch (...) {
             ExplainFailure("The chat");

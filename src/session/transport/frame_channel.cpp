@@ -68,20 +68,29 @@ void FrameChannel::ReadMore() {
                                    [self = shared_from_this()](std::error_code error, std::size_t size) {
                                        if (self->closed_) return;
                                        if (error) return self->Lose(error.message());
-                                       try {
-                                           self->reader_.Add({self->arrived_.data(), size});
-                                           while (!self->closed_) {
-                                               std::optional<Frame> frame = self->reader_.Next(self->longestFrame_);
-                                               if (!frame) break;
-                                               if (!self->closing_) self->Receive(std::move(*frame));
-                                           }
-                                       } catch (const MalformedFrame& malformed) {
-                                           return self->Lose(malformed.what());
-                                       }
-                                       if (!self->closed_) self->ReadMore();
+                                       self->reader_.Add({self->arrived_.data(), size});
+                                       self->HandOver();
                                    });
         },
         stream_);
+}
+
+// All that has arrived; then it reads on.
+void FrameChannel::HandOver() {
+    try {
+        while (!closed_ && !isPaused_) {
+            std::optional<Frame> frame = reader_.Next(longestFrame_);
+            if (!frame) return ReadMore();
+            if (!closing_) Receive(std::move(*frame));
+        }
+    } catch (const MalformedFrame& malformed) {
+        Lose(malformed.what());
+    }
+}
+
+void FrameChannel::GoOn() {
+    if (!std::exchange(isPaused_, false)) return;
+    asio::post(Lowest().get_executor(), [self = shared_from_this()] { self->HandOver(); });
 }
 
 void FrameChannel::Receive(Frame frame) {

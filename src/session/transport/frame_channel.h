@@ -31,6 +31,9 @@ public:
     // Hands over the frames as they arrive, and at the end, once, why there won't be more: the other side went, the
     // network failed, or what came were no frames. Closing it from this side ends it silently.
     void Read(std::function<void(Frame)> received, std::function<void(const std::string& reason)> lost);
+    // Between the two no frame is handed over, and nothing more is read.
+    void Pause() { isPaused_ = true; }
+    void GoOn();
 
     // From now on the connection is lost when a longer frame comes, or when the other side reads so little that more
     // bytes wait behind the frame that is being sent.
@@ -48,6 +51,7 @@ public:
 
 private:
     void ReadMore();
+    void HandOver();
     void Receive(Frame frame);
     void WriteMore();
     void Farewell();
@@ -64,6 +68,7 @@ private:
     std::size_t unsentSize_ = 0;
     std::size_t longestFrame_ = LongestFrame;
     std::size_t mostWaiting_ = 3 * LongestFrame;
+    bool isPaused_ = false;
     bool closing_ = false;
     bool closed_ = false;
 };

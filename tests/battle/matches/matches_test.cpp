@@ -17,6 +17,7 @@
 #include "battle/simulation/events/match_events.h"
 #include "battle/simulation/events/projectile_events.h"
 #include "battle/simulation/events/skill_events.h"
+#include "battle/simulation/match/known_courses.h"
 #include "battle/simulation/match/match.h"
 #include "battle/simulation/match/match_json.h"
 #include "battle/simulation/match/match_record.h"
@@ -148,13 +149,13 @@ void PlayAlong(GameSimulation& simulation) {
     }
 }
 
-class Samples : public testing::TestWithParam<std::pair<const char*, uint64_t>> {};
+class Samples : public testing::TestWithParam<KnownCourse> {};
 
 /// The events of a battle are the same on every machine, in every build and in every replay. When a rule changes on
-/// purpose, so do these numbers.
+/// purpose, so do the numbers in known_courses.h, and with them the engine's hash.
 TEST_P(Samples, TakeTheSameCourseEverywhereAndInTheirReplays) {
     const auto& [name, expected] = GetParam();
-    Match match = ReadSample(name);
+    Match match = ReadSample(std::string(name));
     Battle battle(match);
     StateHash events;
     std::vector<uint64_t> states;
@@ -163,7 +164,7 @@ TEST_P(Samples, TakeTheSameCourseEverywhereAndInTheirReplays) {
         states.push_back(battle.StateHash());
         PlayAlong(battle.Simulation());
     });
-    EXPECT_EQ(events.Value(), expected);
+    EXPECT_EQ(events.Value(), expected) << "the rules have changed: known_courses.h says what follows";
 
     RecordInputs(battle.Simulation(), match);
     match.MatchType = match.MatchType | MatchType::Replay;
@@ -177,13 +178,8 @@ TEST_P(Samples, TakeTheSameCourseEverywhereAndInTheirReplays) {
     EXPECT_EQ(tick, states.size());
 }
 
-INSTANTIATE_TEST_SUITE_P(Content, Samples,
-                         testing::Values(std::pair("campaign", 2789162601264785697u),
-                                         std::pair("pvp", 1121837577016102151u),
-                                         std::pair("guild_boss", 12409728730563941192u),
-                                         std::pair("shooter", 12245731406094889578u),
-                                         std::pair("everything", 11854298124302088400u)),
-                         [](const auto& sample) { return sample.param.first; });
+INSTANTIATE_TEST_SUITE_P(Content, Samples, testing::ValuesIn(KnownCourses),
+                         [](const auto& sample) { return std::string(sample.param.Sample); });
 
 TEST(Matches, CanBeLeftAtAnyTimeWithoutAnythingStaying) {
     // Taunting projectiles and the enemies they were shot at refer to each other.
@@ -199,12 +195,25 @@ TEST(Matches, CanBeLeftAtAnyTimeWithoutAnythingStaying) {
     }
 }
 
-/// The names of an enumeration without the first, which stands for none.
+/// The names of an enumeration's members without the one that stands for none.
 template <base::NamedEnum T>
-std::set<std::string> AllOf(T last) {
+std::set<std::string> AllOf() {
     std::set<std::string> names;
-    for (int i = 1; i <= static_cast<int>(last); ++i) names.insert(ToText(static_cast<T>(i)));
+    for (const base::EnumMember& member : base::EnumMembers<T>()) names.emplace(member.name);
+    names.erase("None");
     return names;
+}
+
+/// A new kind of rule belongs into the sample with everything: only then does the engine's hash tell of it.
+TEST(Matches, TheSampleWithEverythingNamesEveryKindOfRule) {
+    const std::string sample = ToJson(ReadSample("everything"));
+    std::set<std::string> kinds = AllOf<EnemyAbilityType>();
+    kinds.merge(AllOf<EnemyPathType>());
+    kinds.merge(AllOf<AttackRangeType>());
+    kinds.merge(AllOf<AttackEndTriggerType>());
+    kinds.merge(AllOf<AttackCustomBehaviourType>());
+    kinds.merge(AllOf<GameConfig>());
+    for (const std::string& kind : kinds) EXPECT_THAT(sample, testing::HasSubstr(kind));
 }
 
 TEST(Matches, TheSampleWithEverythingUsesEveryMovementEffectAndSkill) {
@@ -221,8 +230,8 @@ TEST(Matches, TheSampleWithEverythingUsesEveryMovementEffectAndSkill) {
         }
         PlayAlong(battle.Simulation());
     });
-    EXPECT_EQ(movements, AllOf(AttackMovementType::TargetFollowDelay));
-    EXPECT_EQ(effects, AllOf(AttackEffectType::Taunt));
+    EXPECT_EQ(movements, AllOf<AttackMovementType>());
+    EXPECT_EQ(effects, AllOf<AttackEffectType>());
     EXPECT_EQ(skillEffects.size(), 10u) << testing::PrintToString(skillEffects);
 }
 

@@ -216,7 +216,7 @@ TEST_F(Stage, EffectsPlayWhileTimeStandsStill) {
 
 // Every feedback file is sound: all of them load, and the list names only those that exist.
 TEST_F(Stage, AllFeedbacksAreThere) {
-    for (const auto& feedback : FeedbackList::For({"arrow", "hero_skill_fireball", "something_new"})) {
+    for (const auto& feedback : FeedbackList::For({"shot_arrow", "something_new"})) {
         EXPECT_NO_THROW(FeedbackData(feedback.Key, engine::Assets::Current().Get<FeedbackDesign>(feedback.FeedbackData),
                                      host.Scene()))
             << feedback.Key;

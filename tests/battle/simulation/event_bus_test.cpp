@@ -81,6 +81,7 @@ struct Listener : GameComponent {
     explicit Listener(int& heard) : Heard(heard) {}
     void Awake() override { Events().Subscribe<&Listener::OnPing>(this); }
     void OnPing(const Ping&) { ++Heard; }
+    void HashState(StateHash&) const override {}
     int& Heard;
 };
 

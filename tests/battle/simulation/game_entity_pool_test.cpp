@@ -21,6 +21,7 @@ using testing::ElementsAre;
 struct Portal : EnemyPortalActor {
     bool IsDeployingWave() const override { return false; }
     void DeployWave(int) override {}
+    void HashState(StateHash&) const override {}
 };
 
 struct Hero : HeroActor {
@@ -30,6 +31,7 @@ struct Hero : HeroActor {
     void ForceUltimateSkill() override {}
     void DoUltimate() override {}
     const HeroDamage* Damage() const override { return nullptr; }
+    void HashState(StateHash&) const override {}
 };
 
 struct Barrier : BarrierActor {
@@ -37,6 +39,7 @@ struct Barrier : BarrierActor {
     int Hp() const override { return 1; }
     Fix64 HpPercent() const override { return 1; }
     void IncreaseHpPercent(Fix64) override {}
+    void HashState(StateHash&) const override {}
 };
 
 template <class Base>
@@ -51,6 +54,7 @@ struct Target : Base {
     void ReceiveHit(ProjectileComponent&, int) override {}
     bool IsInsideRange(const TileRange&) const override { return true; }
     Vec2 GetCollisionDirection(Vec2, Fix64) const override { return {}; }
+    void HashState(StateHash&) const override {}
     HitPoints hp_{1};
 };
 
@@ -66,13 +70,17 @@ struct Prop : Target<PropActor> {
     Fix64 Radius() const override { return 1; }
 };
 
+struct Still : GameComponent {
+    void HashState(StateHash&) const override {}
+};
+
 /// Entities that do nothing by themselves.
 struct StillLife : ComponentFactory {
     EnemyPortalActor& AddEnemyPortal(GameEntity& entity, const EnemyPortalData&, GameSimulation&) const override {
         return entity.AddComponent<Portal>();
     }
     GameComponent& AddHeroTargetSpawn(GameEntity& entity, GameSimulation&) const override {
-        return entity.AddComponent<GameComponent>();
+        return entity.AddComponent<Still>();
     }
     HeroActor& AddHero(GameEntity& entity, std::shared_ptr<HeroData> data, const HeroParts&,
                        GameSimulation&) const override {
@@ -88,7 +96,7 @@ struct StillLife : ComponentFactory {
     }
     GameComponent& AddProjectile(GameEntity& entity, std::shared_ptr<ProjectileData>, const HeroTargetWrapper&,
                                  GameSimulation&) const override {
-        return entity.AddComponent<GameComponent>();
+        return entity.AddComponent<Still>();
     }
     PropActor& AddProp(GameEntity& entity, const PropData& data, GameSimulation&) const override {
         return entity.AddComponent<Prop>(data);

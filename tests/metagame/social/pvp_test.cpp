@@ -16,6 +16,7 @@
 #include "metagame/social/pvp/metagame_pvp_legends_cache.h"
 #include "metagame/social/pvp/metagame_pvp_legends_client.h"
 #include "protocol/authenticate_payload.pb.h"
+#include "server/handlers/pvp/ladder.h"
 #include "server/route_context.h"
 
 namespace {
@@ -146,6 +147,46 @@ TEST_F(PvP, WhoeverWasBeatenIsToldAndMayFightBack) {
     EXPECT_FALSE(result.Won);
     EXPECT_LT(result.LeaderboardScore->PlayerScoreDelta, 0);
     EXPECT_FALSE(fightsBack());
+}
+
+TEST_F(PvP, ABattleThatIsNeverReportedIsLostAndALateReportStillCounts) {
+    const auto ann = NewFighter("ann", 240), bob = NewFighter("bob", 1);
+    auto& client = ann->Provider().PvPArenaClient();
+    const auto scores = [&] {
+        std::pair<std::int64_t, std::int64_t> found;
+        game_.Server().As(IdOf(*ann), [&](server::RouteContext& context) {
+            const auto ladder = server::Ladder::Current(context, MatchType::PvpArena);
+            found = {ladder.GetScore(IdOf(*ann)), ladder.GetScore(IdOf(*bob))};
+        });
+        return found;
+    };
+    const auto start = [&] {
+        GetOpponents(client);
+        const auto stages = game_.Wait(client.SetMatchEnemy(IdOf(*bob)));
+        EXPECT_TRUE(game_.Wait(ann->Provider().MatchClient().StartMatch(MatchType::PvpArena, 0)));
+        return stages.Data.at(0);
+    };
+    game_.Server().As(IdOf(*ann), [&](server::RouteContext& context) {
+        server::Ladder::Current(context, MatchType::PvpArena).AddScore(IdOf(*ann), 1000);
+    });
+    const auto before = scores();
+    start();
+    const auto lost = scores();
+    EXPECT_LT(lost.first, before.first);
+    EXPECT_GT(lost.second, before.second);
+    EXPECT_FALSE(game_.Wait(client.GetMatchRecords()).Data.at(0).HasWon);
+
+    const auto stage = start();
+    EXPECT_LT(scores().first, lost.first);
+    game_.Wait(client.GetMatchRecords());
+    game_.Advance(60 * 60);
+    const auto match = metagame::BuildPlayerMatch(ann->Provider(), MatchType::PvpArena, 0, stage);
+    const auto result = game_.Wait(ann->Provider().MatchClient().ReportMatch(testing::Play(*match), &stage));
+    EXPECT_TRUE(result.Data.Won);
+    EXPECT_EQ(scores().first, lost.first + result.Data.LeaderboardScore->PlayerScoreDelta);
+    const auto records = game_.Wait(client.GetMatchRecords()).Data;
+    EXPECT_THAT(records, testing::ElementsAre(testing::Field(&metagame::PvPArenaMatchRecord::HasWon, true),
+                                              testing::Field(&metagame::PvPArenaMatchRecord::HasWon, false)));
 }
 
 TEST_F(PvP, LegendsAreARowOfBattlesForOneTicket) {

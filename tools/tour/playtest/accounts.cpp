@@ -282,7 +282,7 @@ void Mail(RouteContext& context, const std::string& title, const std::string& th
 
 void TakeAway(RouteContext& context, std::string_view what) {
     if (what == "mail") {
-        context.State().clear_datamailbox();
+        server::GetMailbox(context, context.PlayerId()).Clear();
     } else if (what == "gear") {
         context.State().clear_datagears();
     } else if (what == "portraits") {

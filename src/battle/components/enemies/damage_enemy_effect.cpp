@@ -1,6 +1,7 @@
 #include "battle/components/enemies/damage_enemy_effect.h"
 
 #include "battle/simulation/core/constants.h"
+#include "battle/simulation/core/state_hash.h"
 
 namespace battle {
 
@@ -12,6 +13,11 @@ void DamageEnemyEffect::Update(int tick) {
     if (tick < lastCycleTick_ + Constants::EnemyEffectDamageCooldown.ToInt()) return;
     lastCycleTick_ = tick;
     Enemy().TakeDamage(damage_, source_, 1, 1, true);
+}
+
+void DamageEnemyEffect::HashState(StateHash& hash) const {
+    EnemyEffect::HashState(hash);
+    hash.Add(damage_, lastCycleTick_);
 }
 
 }  // namespace battle

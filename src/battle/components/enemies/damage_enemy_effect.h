@@ -14,6 +14,7 @@ public:
                       const DamageSource& source, Fix64 projectileDamage);
 
     void Update(int tick) override;
+    void HashState(StateHash& hash) const override;
 
 private:
     DamageSource source_;

@@ -3,6 +3,7 @@
 #include "battle/components/enemies/enemy_component.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/event_bus.h"
+#include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/events/enemy_events.h"
 
 namespace battle {
@@ -56,6 +57,10 @@ void EnemyAutoHealComponent::GameUpdate(int tick, int /*tickReal*/) {
 void EnemyAutoHealComponent::PublishStop() {
     Events().Publish(EntityId(), Tick(),
                      OnEnemyAbilityStopEvent{.EntityId = EntityId(), .AbilityType = EnemyAbilityType::AutoHeal});
+}
+
+void EnemyAutoHealComponent::HashState(StateHash& hash) const {
+    hash.Add(healActive_, startTick_, lastHealTick_);
 }
 
 }  // namespace battle

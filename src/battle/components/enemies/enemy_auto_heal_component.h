@@ -15,6 +15,7 @@ public:
     EnemyAutoHealComponent(EnemyComponent& enemy, int autoHealPercent);
 
     void GameUpdate(int tick, int tickReal) override;
+    void HashState(StateHash& hash) const override;
 
 private:
     void OnUnspawn(const OnEnemyUnspawnEvent&) { PublishStop(); }

@@ -2,6 +2,7 @@
 
 #include "battle/components/enemies/enemy_spawning.h"
 #include "battle/simulation/core/constants.h"
+#include "battle/simulation/core/state_hash.h"
 
 namespace battle {
 
@@ -40,6 +41,10 @@ Vec2 EnemyDynamicSpawnComponent::GetNewEnemyPosition(const EnemyData& data) {
     // Never nearer to the barrier than the new enemy's own attacks reach.
     return {Clamp(centre.x + distance * Cos(angle), -side, side),
             Max(centre.y + distance * Sin(angle), Constants::BarrierPosition.y + data.Stats.Range)};
+}
+
+void EnemyDynamicSpawnComponent::HashState(StateHash& hash) const {
+    hash.Add(lastSpawnTick_);
 }
 
 }  // namespace battle

@@ -18,6 +18,7 @@ public:
 
     void Awake() override { lastSpawnTick_ = Tick(); }
     void PreGameUpdate(int tick, int tickReal) override;
+    void HashState(StateHash& hash) const override;
 
 private:
     void SpawnGroup(int tick);

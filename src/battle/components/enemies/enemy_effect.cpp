@@ -3,6 +3,7 @@
 #include "battle/components/enemies/enemy_component.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/event_bus.h"
+#include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/events/enemy_events.h"
 
 namespace battle {
@@ -40,6 +41,10 @@ void StatEnemyEffect::StartInternal(int /*tick*/) {
 void StatEnemyEffect::StopInternal(int /*tick*/) {
     change_.Revert(stat_);
     Enemy().OnStatsChanged();
+}
+
+void EnemyEffect::HashState(StateHash& hash) const {
+    hash.Add(Type(), value_, duration_, startTick_);
 }
 
 }  // namespace battle

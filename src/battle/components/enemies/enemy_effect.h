@@ -7,6 +7,7 @@
 namespace battle {
 
 class EnemyComponent;
+class StateHash;
 
 /// How much of an effect an enemy's resistance lets through.
 struct EffectFactors {
@@ -27,6 +28,7 @@ public:
     virtual void Update(int /*tick*/) {}
     /// An effect lasts through the tick at which its duration ends; a negative duration never does.
     virtual bool ShouldStop(int tick) const { return duration_ >= 0 && startTick_ + int64_t{duration_} < tick; }
+    virtual void HashState(StateHash& hash) const;
 
 protected:
     EnemyComponent& Enemy() const { return enemy_; }

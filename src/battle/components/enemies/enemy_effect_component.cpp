@@ -34,7 +34,7 @@ void EnemyEffectComponent::Stop(std::size_t index, int tick) {
 }
 
 void EnemyEffectComponent::HashState(StateHash& hash) const {
-    for (const int count : counts_) hash.Add(count);
+    for (const auto& effect : effects_) effect->HashState(hash);
 }
 
 }  // namespace battle

@@ -4,6 +4,7 @@
 
 #include "battle/components/enemies/enemy_portal_component.h"
 #include "battle/components/enemies/enemy_spawning.h"
+#include "battle/simulation/core/state_hash.h"
 
 namespace battle {
 
@@ -37,6 +38,11 @@ void EnemyPvpComponent::PreGameUpdate(int tick, int tickReal) {
     Vec2 position = portals[static_cast<std::size_t>(killer_.HeroSlotId) % portals.size()]->Position();
     if (!EnemyData().IsBoss) position.x += Simulation().Rng().Gen() - Fix64::Half;
     SpawnEnemy(Simulation(), EntityId(), tick, position, std::move(copy));
+}
+
+void EnemyPvpComponent::HashState(StateHash& hash) const {
+    EnemyComponent::HashState(hash);
+    hash.Add(killer_.HeroSlotId, killer_.HeroFaction);
 }
 
 }  // namespace battle

@@ -12,6 +12,7 @@ public:
 
     void Awake() override;
     void PreGameUpdate(int tick, int tickReal) override;
+    void HashState(StateHash& hash) const override;
 
 private:
     void OnEnemyDied(const DamageSource& source) override { killer_ = source; }

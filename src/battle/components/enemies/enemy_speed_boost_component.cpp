@@ -3,6 +3,7 @@
 #include "battle/components/enemies/enemy_component.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
+#include "battle/simulation/core/state_hash.h"
 
 namespace battle {
 
@@ -23,6 +24,10 @@ void EnemySpeedBoostComponent::GameUpdate(int tick, int /*tickReal*/) {
         boost_.Revert(enemy_.Stats().Speed);
         SetEnabled(false);
     }
+}
+
+void EnemySpeedBoostComponent::HashState(StateHash& hash) const {
+    hash.Add(triggerBoostY_, hasTriggerBoost_, endBoostTick_);
 }
 
 }  // namespace battle

@@ -16,6 +16,7 @@ public:
 
     void Awake() override;
     void GameUpdate(int tick, int tickReal) override;
+    void HashState(StateHash& hash) const override;
 
 private:
     EnemyComponent& enemy_;

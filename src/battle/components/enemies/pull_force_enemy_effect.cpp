@@ -2,6 +2,7 @@
 
 #include "battle/components/enemies/enemy_component.h"
 #include "battle/simulation/core/constants.h"
+#include "battle/simulation/core/state_hash.h"
 
 namespace battle {
 
@@ -30,6 +31,11 @@ void PullForceEnemyEffect::Update(int /*tick*/) {
 
 bool PullForceEnemyEffect::ShouldStop(int /*tick*/) const {
     return cycles_ == 0;
+}
+
+void PullForceEnemyEffect::HashState(StateHash& hash) const {
+    EnemyEffect::HashState(hash);
+    hash.Add(forcePerCycle_, cycles_);
 }
 
 }  // namespace battle

@@ -13,6 +13,7 @@ public:
 
     void Update(int tick) override;
     bool ShouldStop(int tick) const override;
+    void HashState(StateHash& hash) const override;
 
 private:
     void StartInternal(int tick) override;

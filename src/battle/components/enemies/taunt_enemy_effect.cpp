@@ -2,6 +2,7 @@
 
 #include "battle/components/enemies/enemy_component.h"
 #include "battle/components/projectiles/projectile_component.h"
+#include "battle/simulation/core/state_hash.h"
 
 namespace battle {
 
@@ -34,6 +35,11 @@ void TauntEnemyEffect::StopInternal(int /*tick*/) {
 
 bool TauntEnemyEffect::ShouldStop(int tick) const {
     return EnemyEffect::ShouldStop(tick) || !willEnemyAttack_ || !taunter_->IsAlive();
+}
+
+void TauntEnemyEffect::HashState(StateHash& hash) const {
+    EnemyEffect::HashState(hash);
+    hash.Add(taunter_->EntityId(), willEnemyAttack_);
 }
 
 }  // namespace battle

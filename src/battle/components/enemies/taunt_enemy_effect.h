@@ -14,6 +14,7 @@ public:
                      ProjectileComponent& taunter);
 
     bool ShouldStop(int tick) const override;
+    void HashState(StateHash& hash) const override;
 
 private:
     void StartInternal(int tick) override;

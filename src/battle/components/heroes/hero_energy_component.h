@@ -2,6 +2,7 @@
 
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_component.h"
+#include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/data/hero_data.h"
 
 namespace battle {
@@ -23,6 +24,8 @@ public:
         energy_ = Clamp(energy_ + amount, 0, MaxEnergy);
         if (!wasFull && energy_ >= MaxEnergy) ++fullCount_;
     }
+
+    void HashState(StateHash& hash) const override { hash.Add(energy_, fullCount_); }
 
 private:
     Fix64 energy_;

@@ -2,6 +2,7 @@
 
 #include "battle/simulation/core/actors.h"
 #include "battle/simulation/core/event_bus.h"
+#include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/events/enemy_events.h"
 
 namespace battle {
@@ -12,6 +13,7 @@ public:
     const HeroDamage& Damage() const { return damage_; }
 
     void Awake() override { Events().Subscribe<&HeroStatisticsComponent::OnEnemyReceiveDamage>(this); }
+    void HashState(StateHash& hash) const override { hash.Add(damage_.Total, damage_.OnBosses); }
 
 private:
     void OnEnemyReceiveDamage(const OnEnemyReceiveDamageEvent& hit) {

@@ -34,6 +34,7 @@ void CollidingWaitProjectileMovement::Stop(Fix64 seconds) {
 }
 
 void CollidingWaitProjectileMovement::HashState(StateHash& hash) const {
+    BallisticProjectileMovement::HashState(hash);
     hash.Add(isMoving_, stopUntilTick_);
 }
 

@@ -3,6 +3,7 @@
 #include "battle/components/projectiles/projectile_component.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
+#include "battle/simulation/core/state_hash.h"
 
 namespace battle {
 
@@ -32,6 +33,11 @@ void DorianUltCustomComponent::GameUpdate(int tick, int /*tickReal*/) {
     SetEnabled(false);
     for (const Pulled& pulled : pulled_) pulled.Projectile->ScheduleRemoval();
     pulled_.clear();
+}
+
+void DorianUltCustomComponent::HashState(StateHash& hash) const {
+    hash.Add(pullFinalTick_);
+    for (const Pulled& pulled : pulled_) hash.Add(pulled.Projectile->EntityId(), pulled.Step);
 }
 
 }  // namespace battle

@@ -18,6 +18,7 @@ public:
 
     void Awake() override;
     void GameUpdate(int tick, int tickReal) override;
+    void HashState(StateHash& hash) const override;
 
 private:
     struct Pulled {

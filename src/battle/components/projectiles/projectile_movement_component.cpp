@@ -3,6 +3,7 @@
 #include "battle/components/enemies/enemy_portal_component.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
+#include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/data/projectile_data.h"
 
 namespace battle {
@@ -36,6 +37,10 @@ bool ProjectileMovementComponent::IsProjectileOutsideField() const {
     const Vec2 position = Position();
     return Abs(position.x) > Constants::ProjectileBorders.x || position.y < Constants::BarrierPosition.y - 4 ||
            position.y > portalY_;
+}
+
+void ProjectileMovementComponent::HashState(StateHash& hash) const {
+    hash.Add(direction_);
 }
 
 }  // namespace battle

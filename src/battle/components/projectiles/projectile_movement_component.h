@@ -29,6 +29,7 @@ public:
     bool IsProjectileOutsideField() const;
 
     void Awake() override;
+    void HashState(StateHash& hash) const override;
 
 protected:
     const ProjectileData& Data() const { return data_; }

@@ -46,6 +46,7 @@ IProjectileTarget* TargetFollowProjectileMovement::FindTarget(bool onlyNew) cons
 }
 
 void TargetFollowProjectileMovement::HashState(StateHash& hash) const {
+    ProjectileMovementComponent::HashState(hash);
     hash.Add(target_ ? target_->EntityId() : GameEntity::UndefinedId);
 }
 
@@ -61,6 +62,11 @@ void TargetFollowDelayProjectileMovement::Update(int tick) {
         SetTarget(FindTarget(true));
     }
     MoveToTarget();
+}
+
+void TargetFollowDelayProjectileMovement::HashState(StateHash& hash) const {
+    TargetFollowProjectileMovement::HashState(hash);
+    hash.Add(lastNewTargetTick_);
 }
 
 }  // namespace battle

@@ -43,6 +43,7 @@ public:
 
     void Update(int tick) override;
     bool ShouldForceRemoval() const override { return false; }
+    void HashState(StateHash& hash) const override;
 
 private:
     int lastNewTargetTick_;

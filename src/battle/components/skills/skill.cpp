@@ -6,6 +6,7 @@
 
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
+#include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/events/match_events.h"
 #include "battle/simulation/match/skill_data.h"
 
@@ -157,6 +158,13 @@ Fix64 Skill::Cooldown() const {
 
 int64_t Skill::CooldownTicks() const {
     return CeilToTicks(Cooldown());
+}
+
+void Skill::HashState(StateHash& hash) const {
+    hash.Add(isActivated_, isBlocked_, lastStopTick_, lastCastTick_);
+    for (const auto& condition : startConditions_) condition->HashState(hash);
+    for (const auto& condition : stopConditions_) condition->HashState(hash);
+    for (const auto& effect : effects_) effect->HashState(hash);
 }
 
 }  // namespace battle

@@ -30,6 +30,7 @@ public:
     bool Evaluate();
     /// Casts without asking for cooldown or conditions, unless the skill is active or the match over.
     void ForceCast(const SkillCastData& cast);
+    void HashState(StateHash& hash) const;
 
 private:
     using Conditions = std::vector<std::unique_ptr<SkillCondition>>;

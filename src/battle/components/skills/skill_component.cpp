@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/components/skills/skill.h"
+#include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/match/skill_data.h"
 
 namespace battle {
@@ -34,6 +35,10 @@ void SkillComponent::ForceUltimateSkill(const SkillCastData& cast) {
 
 void SkillComponent::Check(const HeroData& hero, HeroComponent& standIn, GameSimulation& simulation) {
     for (const SkillData& data : hero.HeroSkills) Skill(data, standIn, simulation);
+}
+
+void SkillComponent::HashState(StateHash& hash) const {
+    for (const auto& skill : skills_) skill->HashState(hash);
 }
 
 }  // namespace battle

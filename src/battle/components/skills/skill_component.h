@@ -29,6 +29,7 @@ public:
     void Awake() override;
     void PreGameUpdate(int tick, int tickReal) override;
     void PostGameUpdate(int tick, int tickReal) override;
+    void HashState(StateHash& hash) const override;
 
 private:
     HeroComponent& owner_;

@@ -7,6 +7,7 @@
 #include "battle/components/skills/skill.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
+#include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/events/enemy_events.h"
 #include "battle/simulation/events/hero_events.h"
 #include "battle/simulation/events/projectile_events.h"
@@ -48,6 +49,7 @@ class AlwaysBooleanSkillCondition final : public SkillCondition {
 public:
     AlwaysBooleanSkillCondition(const Context& context, bool isSatisfied)
         : SkillCondition(context), isSatisfied_(isSatisfied) {}
+    void HashState(StateHash& /*hash*/) const override {}
 
 private:
     bool Holds() override { return isSatisfied_; }
@@ -59,6 +61,7 @@ private:
 class TrueOnceBooleanSkillCondition final : public SkillCondition {
 public:
     using SkillCondition::SkillCondition;
+    void HashState(StateHash& hash) const override { hash.Add(isChecked_); }
 
 private:
     bool Holds() override { return !std::exchange(isChecked_, true); }
@@ -73,6 +76,7 @@ public:
         : SkillCondition(context),
           absolute_(Bounds(context.Data.AbsoluteMin, context.Data.AbsoluteMax)),
           percent_(Bounds(context.Data.PercentMin, context.Data.PercentMax)) {}
+    void HashState(StateHash& /*hash*/) const override {}
 
 private:
     static Interval Bounds(const std::optional<std::string>& min, const std::optional<std::string>& max) {
@@ -124,6 +128,7 @@ public:
         }
     }
     void PreSkillUpdate(int /*tick*/) override { isSatisfied_ = false; }
+    void HashState(StateHash& hash) const override { hash.Add(isSatisfied_); }
 
 private:
     bool Holds() override { return isSatisfied_; }
@@ -158,6 +163,7 @@ public:
         });
     }
     void PreSkillUpdate(int tick) override { currentTick_ = tick; }
+    void HashState(StateHash& hash) const override { hash.Add(satisfiedAtTick_); }
 
 private:
     bool Holds() override { return currentTick_ >= satisfiedAtTick_; }
@@ -193,6 +199,7 @@ public:
             if (isCounting_ && hit.Team == Owner().Team() && ++currentHitCount_ == hitCount_) skill.Evaluate();
         });
     }
+    void HashState(StateHash& hash) const override { hash.Add(currentHitCount_, isCounting_); }
 
 private:
     bool Holds() override { return currentHitCount_ >= hitCount_; }

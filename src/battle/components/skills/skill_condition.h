@@ -9,6 +9,7 @@
 namespace battle {
 
 class Skill;
+class StateHash;
 struct SkillConditionData;
 struct SkillMetadata;
 
@@ -33,6 +34,8 @@ public:
     /// itself at once.
     virtual void Subscribe(Skill& /*skill*/) {}
     virtual void PreSkillUpdate(int /*tick*/) {}
+    /// Adds what the next answers depend on.
+    virtual void HashState(StateHash& hash) const = 0;
 
 protected:
     HeroComponent& Owner() const { return owner_; }

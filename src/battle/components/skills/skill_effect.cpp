@@ -11,6 +11,7 @@
 #include "battle/components/heroes/hero_energy_component.h"
 #include "battle/components/stat_change.h"
 #include "battle/simulation/core/game_simulation.h"
+#include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/data/attack_chain.h"
 #include "battle/simulation/data/simulation_data.h"
 #include "battle/simulation/match/skill_data.h"
@@ -108,6 +109,14 @@ void SkillEffect::UndoCast(int tick) {
                                                             .TicksDuration = tick - lastCastTick_});
 }
 
+void SkillEffect::HashState(StateHash& hash) const {
+    hash.Add(lastCastTick_, casterId_);
+    for (const EntityIds* ids : {&heroIds_, &enemyIds_, &barrierIds_}) {
+        hash.Add(ids->size());
+        for (const int16_t id : *ids) hash.Add(id);
+    }
+}
+
 namespace {
 
 StatChange ChangeOf(const SkillEffectData& data) {
@@ -130,6 +139,16 @@ public:
         std::optional<T> value = std::move(found->second);
         values_.erase(found);
         return value;
+    }
+    void HashState(StateHash& hash) const {
+        for (const auto& [heroId, value] : values_) {
+            hash.Add(heroId);
+            if constexpr (std::is_same_v<T, std::vector<int>>) {
+                for (const int id : value) hash.Add(id);
+            } else {
+                hash.Add(value);
+            }
+        }
     }
 
 private:
@@ -181,6 +200,10 @@ public:
           blockIds_(nlohmann::json::parse(context.Data.Key.value_or("")).get<std::vector<int>>()) {
         if (blockIds_.size() > AttackChain::MaxSteps) throw std::invalid_argument("too many attack steps");
     }
+    void HashState(StateHash& hash) const override {
+        SkillEffect::HashState(hash);
+        previous_.HashState(hash);
+    }
 
 private:
     void CastOnHero(HeroComponent& hero) override {
@@ -203,6 +226,10 @@ private:
 class EnergySkillEffect final : public SkillEffect {
 public:
     explicit EnergySkillEffect(const Context& context) : SkillEffect(context), change_(ChangeOf(context.Data)) {}
+    void HashState(StateHash& hash) const override {
+        SkillEffect::HashState(hash);
+        given_.HashState(hash);
+    }
 
 private:
     void CastOnHero(HeroComponent& hero) override {
@@ -224,6 +251,10 @@ private:
 class BarrierHealEffect final : public SkillEffect {
 public:
     explicit BarrierHealEffect(const Context& context) : SkillEffect(context), change_(ChangeOf(context.Data)) {}
+    void HashState(StateHash& hash) const override {
+        SkillEffect::HashState(hash);
+        hash.Add(healed_);
+    }
 
 private:
     void CastOnBarrier(BarrierComponent& barrier) override {

@@ -27,6 +27,7 @@ public:
 
     void DoCast(int tick, SkillCastData cast);
     void UndoCast(int tick);
+    virtual void HashState(StateHash& hash) const;
 
 protected:
     HeroComponent& Owner() const { return owner_; }

@@ -2,40 +2,22 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
-#include <utility>
 
 #include "engine/assets/assets.h"
 
 namespace battle {
-namespace {
 
-using Json = nlohmann::ordered_json;
-using List = std::vector<FeedbackController::FeedBack>;
-
-void Add(List& list, const Json& entries, bool autoLoad) {
-    for (const auto& [key, file] : entries.items()) list.push_back({autoLoad, key, file.get<std::string>()});
-}
-
-std::string Suggested(const Json& words, const std::string& key) {
-    for (const auto& [word, file] : words.items()) {
-        if (key.find(word) != std::string::npos) return file.get<std::string>();
-    }
-    return {};
-}
-
-}  // namespace
-
-List FeedbackList::For(const std::vector<std::string>& keys) {
+std::vector<FeedbackController::FeedBack> FeedbackList::For(const std::vector<std::string>& keys) {
+    const engine::Assets& assets = engine::Assets::Current();
     const auto file = engine::Assets::Current().Get<engine::DataFile>("feedbacks");
-    const Json data = Json::parse(file->text, nullptr, true, true);
-    List list;
-    Add(list, data.at("always"), true);
-    Add(list, data.at("keys"), false);
+    const auto data = nlohmann::ordered_json::parse(file->text, nullptr, true, true);
+    std::vector<FeedbackController::FeedBack> list;
+    for (const auto& [key, name] : data.at("always").items()) list.push_back({true, key, name.get<std::string>()});
     for (const std::string& key : keys) {
-        const bool known = std::any_of(list.begin(), list.end(), [&](const auto& one) { return one.Key == key; });
-        if (known) continue;
-        if (std::string suggested = Suggested(data.at("words"), key); !suggested.empty())
-            list.push_back({false, key, std::move(suggested)});
+        if (std::ranges::find(list, key, &FeedbackController::FeedBack::Key) != list.end()) continue;
+        const std::string other = data.at("formerly").value(key, data.at("unknown").get<std::string>());
+        const bool isThere = assets.Find(engine::AssetType<FeedbackDesign>::folder, key);
+        list.push_back({false, key, isThere ? key : other});
     }
     return list;
 }

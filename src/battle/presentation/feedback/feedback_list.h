@@ -7,8 +7,8 @@
 
 namespace battle::FeedbackList {
 
-/// The feedbacks that battles can ask for, with one for each of these keys: a key that nobody has described gets the
-/// feedback that its name suggests. See assets/data/feedbacks.json.
+/// The feedbacks that battles can ask for, with one for each of these keys: a key that names no file gets a plain one.
+/// See assets/data/feedbacks.json.
 std::vector<FeedbackController::FeedBack> For(const std::vector<std::string>& keys);
 
 }  // namespace battle::FeedbackList

@@ -165,11 +165,7 @@ void MatchController::OnMatchEnd(const OnMatchEndEvent& end) {
     EndMatch();
     if (map_) map_->MatchEnded();
     if (feedbacks_) feedbacks_->StopAll();
-    if (Callbacks.MatchEnded) {
-        Callbacks.MatchEnded(false, end.HomeVictory, end.WaveIndex, end.TotalDamageHome, end.TotalDamageVisitor,
-                             end.TotalDamageOnBoss, end.TopMaxEnemyCount, end.HeroesCount, end.BaseHPHome,
-                             end.BaseHPVisitor, end.FinalTick, end.HomeStatistics);
-    }
+    if (Callbacks.MatchEnded) Callbacks.MatchEnded(end);
 }
 
 void MatchController::InputUltimate(int16_t heroId) {

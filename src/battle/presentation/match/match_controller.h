@@ -33,6 +33,7 @@ class VqFeedbackController;
 struct HeroData;
 struct MatchDebugging;
 struct OnEnemyPrepAttackEvent;
+struct OnEnemyReceiveDamageEvent;
 struct OnMatchEndEvent;
 struct OnProjectileSpawnedEvent;
 struct SimulationData;
@@ -43,16 +44,12 @@ ENUM_FLAGS(MatchState)
 /// What a screen is told of a battle. Each is called at the moment at which the picture shows it; empty ones are left
 /// out.
 struct MatchCallbacks {
-    std::function<void(bool skipped, bool won, int waveIndex, int64_t totalDamageHome, int64_t totalDamageVisitor,
-                       int64_t totalDamageOnBoss, int topMaxEnemyCount, int heroesCount, int barrierHpHome,
-                       int barrierHpVisitor, int finalTick, const base::OrderedMap<std::string, int64_t>& stats)>
-        MatchEnded;
+    std::function<void(const OnMatchEndEvent& end)> MatchEnded;
     std::function<void(int16_t id, int heroesCount, int maxHeroesCount, IHeroVisualRef visual)> HeroSpawned;
     std::function<void(int16_t id, IEnemyVisualRef visual, bool isBoss, int homeEnemies, int visitorEnemies)>
         EnemySpawned;
     std::function<void(int16_t id, IProjectileVisualRef visual, bool isAlive)> ProjectileSpawned;
-    std::function<void(int16_t id, int64_t hp, int damage, float elementBonus, float critical, bool isStatusEffect)>
-        EnemyReceiveDamage;
+    std::function<void(const OnEnemyReceiveDamageEvent& hit)> EnemyReceiveDamage;
     std::function<void(int16_t enemyId, Team team)> HeroHit;
     std::function<void(int16_t enemyId, Team team, bool hasShield)> BarrierHit;
     std::function<void(int16_t id, int heroesCount, int maxHeroesCount)> HeroUnspawn;

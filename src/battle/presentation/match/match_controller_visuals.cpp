@@ -123,10 +123,7 @@ void MatchController::BindEvents() {
         if (Callbacks.PropHit) Callbacks.PropHit(e.EntityId);
     });
     Hear<OnEnemyReceiveDamageEvent>(present, [this](const auto& e) {
-        if (Callbacks.EnemyReceiveDamage) {
-            Callbacks.EnemyReceiveDamage(e.EntityId, e.HP, e.Damage, e.FactionBonus.ToFloat(), e.Critical.ToFloat(),
-                                         e.IsStatusEffect);
-        }
+        if (Callbacks.EnemyReceiveDamage) Callbacks.EnemyReceiveDamage(e);
     });
     Hear<OnHeroHitEvent>(present, [this](const auto& e) {
         if (Callbacks.HeroHit) Callbacks.HeroHit(e.EnemyId, e.Team);

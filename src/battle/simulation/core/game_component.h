@@ -45,8 +45,8 @@ public:
     virtual void GameUpdate(int /*tick*/, int /*tickReal*/) {}
     virtual void PostGameUpdate(int /*tick*/, int /*tickReal*/) {}
 
-    /// Adds everything that the rest of the battle depends on.
-    virtual void HashState(StateHash& /*hash*/) const {}
+    /// Adds everything that changes here and that the rest of the battle depends on.
+    virtual void HashState(StateHash& hash) const = 0;
 
 private:
     friend class GameEntity;

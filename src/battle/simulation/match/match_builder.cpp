@@ -3,13 +3,11 @@
 #include <random>
 
 #include "base/parse_number.h"
+#include "battle/simulation/match/known_courses.h"
 
 namespace battle {
 
 namespace {
-
-/// Names the rules of this build: raise it whenever the same match would take another course.
-constexpr const char* EngineHash = "5d0c1f7e9a3b42d8b6e4a1c90f27d836";
 
 /// Random (version 4) and in the usual form, "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx".
 std::string NewGuid() {
@@ -30,7 +28,7 @@ std::string NewGuid() {
 MatchBuilder::MatchBuilder() : match_(std::make_shared<Match>()) {
     match_->Seed = RandomNumber();
     match_->MatchId = NewGuid();
-    match_->EngineHash = EngineHash;
+    match_->EngineHash = EngineHash();
 }
 
 MatchBuilder& MatchBuilder::WithSeed(uint64_t seed) {

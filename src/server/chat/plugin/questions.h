@@ -14,6 +14,8 @@ inline constexpr std::size_t LongestPacket = 16 << 10;
 enum class Question : char {
     MayConnect = 'c',  // the subject is the password
     MayRead = 'r',     // the subject is the topic
+    // Whether it is published as it is, which it never is: the server publishes what users may say by itself, under the
+    // name that they really have.
     MayPublish = 'p',
 };
 

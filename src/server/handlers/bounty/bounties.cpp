@@ -127,7 +127,7 @@ bool IsHeroOfFriend(RouteContext& context, const std::string& heroId) {
         });
 }
 
-// The player's own heroes among those sent; friends lend the others.
+// The player's own heroes among those sent, who have to meet the requirements; friends lend the others.
 metagame::HeroList GetSent(RouteContext& context, const protos::DispatchHeroesBounty& bounty) {
     const auto& config = Config<metagame::MetagameHeroConfig>(context);
     const metagame::HeroEnricher enricher(config, Config<metagame::MetagameGearConfig>(context));
@@ -175,8 +175,7 @@ const Serve<routes::BountyDispatchHeroes> dispatchHeroes([](RouteContext& contex
         Require(bounty.heroes_size() <= slot.PlayerHeroSlotsAmount + slot.FriendHeroSlotsAmount, "Too many heroes");
         const metagame::HeroList heroes = GetSent(context, bounty);
         Require(static_cast<std::int32_t>(heroes.size()) >= slot.PlayerHeroSlotsAmount, "Too few heroes");
-        const bool hasLentHeroes = std::ssize(heroes) < bounty.heroes_size();
-        Require(hasLentHeroes || slot.FulfillAllRequirements(heroes), "Heroes that don't fit the bounty");
+        Require(slot.FulfillAllRequirements(heroes), "Heroes that don't fit the bounty");
         data.set_finishtime(context.Now() + slot.Duration);
         *data.mutable_heroids() = bounty.heroes();
         soloBounties += slot.IsSoloSlot() ? 1 : 0;

@@ -9,6 +9,7 @@
 #include "server/handlers/house/house_clubs.h"
 #include "server/handlers/player/presence.h"
 #include "server/handlers/player/public_profile.h"
+#include "server/records/social.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -52,6 +53,7 @@ protos::DataFriends& Friendships::Of(const std::string& playerId) const {
         friends.set_sentgifts(0);
         friends.set_receivedgifts(0);
         friends.set_nextrefresh(foundation::SafeClock::Midnight(now) + foundation::SecondsPerDay);
+        context_.Account(playerId).Get<records::GiftsOfParted>().Clear();
     }
     auto& entries = *friends.mutable_friends();
     const std::int64_t oldest = now - GetRules(context_).ExpireOldRequestsDays * foundation::SecondsPerDay;
@@ -93,6 +95,12 @@ protos::DataFriend& Friendships::Open(const std::string& playerId, const std::st
     if (found != entries.end()) return *found;
     protos::DataFriend& entry = *entries.Add();
     entry.set_playerid(otherId);
+    // Who parts and makes friends again gets no second gift for it.
+    const auto& parted = context_.Account(playerId).Read<records::GiftsOfParted>().friends();
+    if (const auto times = parted.find(otherId); times != parted.end()) {
+        entry.set_lastsent(times->second.sent_at());
+        entry.set_lastcollected(times->second.collected_at());
+    }
     return entry;
 }
 
@@ -110,13 +118,18 @@ void Friendships::Relate(const std::string& playerId, FriendshipStatus mine, Fri
 }
 
 void Friendships::Part(const std::string& playerId) const {
+    const std::int64_t today = foundation::SafeClock::Midnight(context_.Now());
     for (const auto& [owner, other] :
          {std::pair(context_.PlayerId(), playerId), std::pair(playerId, context_.PlayerId())}) {
         auto& entries = *Of(owner).mutable_friends();
-        entries.erase(
-            std::remove_if(entries.begin(), entries.end(),
-                           [&other = other](const protos::DataFriend& entry) { return entry.playerid() == other; }),
-            entries.end());
+        const auto entry = std::ranges::find(entries, other, &protos::DataFriend::playerid);
+        if (entry == entries.end()) continue;
+        if (std::max(entry->lastsent(), entry->lastcollected()) >= today) {
+            auto& parted = *context_.Account(owner).Get<records::GiftsOfParted>().mutable_friends();
+            parted[other].set_sent_at(entry->lastsent());
+            parted[other].set_collected_at(entry->lastcollected());
+        }
+        entries.erase(entry);
     }
 }
 

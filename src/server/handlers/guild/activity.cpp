@@ -15,11 +15,14 @@ namespace server {
 void EarnGuildActivity(RouteContext& context, std::int32_t points) {
     std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
     if (!guild) return;
-    auto& pointsPerDay = *context.Own<records::GuildMembership>().mutable_points_per_day();
-    std::int64_t& today = pointsPerDay[foundation::SafeClock::Midnight(context.Now())];
-    const std::int64_t earned =
-        std::clamp<std::int64_t>(points, 0, std::max<std::int64_t>(guild->Rules().ActivityPoints.DailyCap - today, 0));
-    today += earned;
+    const std::int64_t day = foundation::SafeClock::Midnight(context.Now());
+    auto& today = context.Own<records::ActivityToday>();
+    if (today.day() != day) today.set_points(0);
+    const std::int64_t earned = std::clamp<std::int64_t>(
+        points, 0, std::max<std::int64_t>(guild->Rules().ActivityPoints.DailyCap - today.points(), 0));
+    today.set_day(day);
+    today.set_points(today.points() + earned);
+    (*context.Own<records::GuildMembership>().mutable_points_per_day())[day] += earned;
 
     // Clubs of the house do as much as the player.
     const std::int64_t total =

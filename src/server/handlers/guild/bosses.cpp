@@ -44,17 +44,24 @@ std::int64_t GetUnlockTime(const Guild& guild, const std::string& bossKey) {
 }
 
 // The player's tries against a boss. They begin anew with each of its days: a boss that is unlocked has one from then
-// on, others have the days of the calendar.
+// on, others have the days of the calendar. Whoever changes guilds takes their tries along until a whole day is over.
 protos::DataGuildBoss& GetTries(RouteContext& context, const Guild& guild, const BossStage& boss) {
     auto& all = *context.Own<protos::GetGuildBossesResponse>().mutable_bosses();
     const auto found = std::ranges::find(all, boss.BossKey, &protos::DataGuildBoss::key);
     protos::DataGuildBoss& tries = found == all.end() ? *all.Add() : *found;
     const std::int64_t start = boss.UnlockActivityPoints < 1 ? foundation::SafeClock::Midnight(context.Now())
                                                              : GetUnlockTime(guild, boss.BossKey);
-    if (tries.unixstartedat() != start) tries.set_trials(0);
+    const std::int64_t end = start + foundation::SecondsPerDay;
+    std::int64_t& counted = (*context.Own<records::BossDays>().mutable_end_at())[boss.BossKey];
+    if (counted == 0) counted = tries.unixendsat();  // as earlier servers had it
+    counted = std::min(counted, context.Now() + foundation::SecondsPerDay);
+    if (counted <= context.Now() && counted < end) {
+        tries.set_trials(0);
+        counted = std::max(start, counted) + foundation::SecondsPerDay;
+    }
     tries.set_key(boss.BossKey);
     tries.set_unixstartedat(start);
-    tries.set_unixendsat(start + foundation::SecondsPerDay);
+    tries.set_unixendsat(end);
     return tries;
 }
 

@@ -16,6 +16,7 @@
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/economy/pockets.h"
 #include "server/handlers/hero/roster.h"
+#include "server/handlers/mailbox/mail.h"
 #include "server/handlers/player_summon/pity.h"
 #include "server/handlers/player_summon/wishes.h"
 #include "server/handlers/portrait/portraits.h"
@@ -101,6 +102,7 @@ public:
 
     protos::DataSummonResult Run() {
         const MetagameHeroConfig::SummonConfig summon = GetSummonConfig();
+        CheckRoomForRewards(context_, context_.State().heroes_size() + amount_ - GetHeroSlots(context_));
         Spend(context_, summon.GetCost(amount_, GetBalance(context_, summon.Cost.Currency)));
         // The first ten basic summons at once promise an elite hero.
         bool owesElite = IsBasicTen() && !context_.Player().tensummoncountbytype().contains(type_);

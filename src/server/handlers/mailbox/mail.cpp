@@ -1,6 +1,7 @@
 #include "server/handlers/mailbox/mail.h"
 
 #include <algorithm>
+#include <limits>
 #include <nlohmann/json.hpp>
 
 #include "engine/device/guid.h"
@@ -19,6 +20,8 @@ namespace server {
 
 namespace {
 
+using Mails = google::protobuf::RepeatedPtrField<protos::DataMailbox>;
+
 constexpr std::int64_t Kept = 30 * foundation::SecondsPerDay;
 
 bool IsExpired(const protos::DataMailbox& mail, std::int64_t now) {
@@ -30,17 +33,47 @@ bool IsLetter(const protos::DataMailbox& mail) {
 }
 
 // Others can write to a player without end, and all mail goes out with the log-in.
-void DropOldestLetters(google::protobuf::RepeatedPtrField<protos::DataMailbox>& mails) {
+void DropOldestLetters(Mails& mails) {
     auto tooMany = std::ranges::count_if(mails, IsLetter) - static_cast<std::ptrdiff_t>(Bounds::MostLetters);
     if (tooMany <= 0) return;
-    google::protobuf::RepeatedPtrField<protos::DataMailbox> kept;
+    Mails kept;
     for (protos::DataMailbox& mail : mails) {
         if (!IsLetter(mail) || tooMany-- <= 0) kept.Add(std::move(mail));
     }
     mails.Swap(&kept);
 }
 
+// Whoever goes on earning with a full purse finds one letter of each currency.
+bool JoinExcess(Mails& mails, const metagame::MailboxEntry& entry) {
+    const bool isExcess = entry.Type == metagame::MailboxMessageType::ExcessItem;
+    if (!isExcess || entry.Rewards.size() != 1 || entry.Rewards[0].Category != "currency") return false;
+    const metagame::Reward& reward = entry.Rewards[0];
+    const auto same = std::ranges::find_if(mails, [&](const protos::DataMailbox& mail) {
+        return mail.kind() == static_cast<protos::MailboxMessageType>(entry.Type) && !IsLetter(mail) &&
+               !IsExpired(mail, entry.UnixCreatedAt) && mail.rewards(0).type() == reward.Type &&
+               mail.rewards(0).amount() + reward.Amount <= std::numeric_limits<std::uint32_t>::max();
+    });
+    if (same == mails.end()) return false;
+    same->mutable_rewards(0)->set_amount(static_cast<std::uint32_t>(same->rewards(0).amount() + reward.Amount));
+    same->set_createdat(entry.UnixCreatedAt);
+    same->set_expiresat(entry.UnixExpiresAt);
+    return true;
+}
+
 }  // namespace
+
+Mails& GetMailbox(RouteContext& context, const std::string& playerId) {
+    Document& account = context.Account(playerId);
+    Mails& mails = *account.Get<protos::MailboxGetAllValidResponse>().mutable_datamailbox();
+    // Earlier servers kept it in the state.
+    if (!account.Read<protos::AuthenticatePayload>().datamailbox().empty()) {
+        Mails& earlier = *account.Get<protos::AuthenticatePayload>().mutable_datamailbox();
+        earlier.MergeFrom(mails);
+        mails.Swap(&earlier);
+        earlier.Clear();
+    }
+    return mails;
+}
 
 metagame::MailboxEntry WriteMail(const RouteContext& context, metagame::MailboxMessageType type) {
     metagame::MailboxEntry mail;
@@ -51,7 +84,8 @@ metagame::MailboxEntry WriteMail(const RouteContext& context, metagame::MailboxM
 }
 
 void AddMail(RouteContext& context, const std::string& playerId, const metagame::MailboxEntry& entry) {
-    auto& mails = *context.Account(playerId).Get<protos::AuthenticatePayload>().mutable_datamailbox();
+    Mails& mails = GetMailbox(context, playerId);
+    if (JoinExcess(mails, entry)) return;
     protos::DataMailbox& mail = *mails.Add();
     mail.set_id(engine::RandomGuid());
     mail.set_kind(static_cast<protos::MailboxMessageType>(entry.Type));
@@ -67,10 +101,16 @@ void SendMail(RouteContext& context, const std::string& playerId, const metagame
     context.Push<routes::NewMailboxMessages>(playerId, {});
 }
 
+void CheckRoomForRewards(RouteContext& context, std::int64_t letters) {
+    const Mails& mails = GetMailbox(context, context.PlayerId());
+    const auto waiting = std::ranges::count_if(mails, [](const protos::DataMailbox& mail) { return !IsLetter(mail); });
+    Check(letters <= 0 || waiting + letters <= static_cast<std::int64_t>(Bounds::MostRewardLetters), "mailbox_is_full");
+}
+
 // Players keep claimed mail until they delete it on their device, but not for ever.
 const AtLogin clearMailbox([](RouteContext& context) {
     const std::int64_t now = context.Now();
-    auto& mails = *context.State().mutable_datamailbox();
+    Mails& mails = GetMailbox(context, context.PlayerId());
     mails.erase(std::remove_if(mails.begin(), mails.end(),
                                [&](const protos::DataMailbox& mail) {
                                    return IsExpired(mail, now) ||
@@ -82,7 +122,7 @@ const AtLogin clearMailbox([](RouteContext& context) {
 
 const Serve<routes::MailboxGetAllValid> getAllValid([](RouteContext& context, const protos::DefaultArgs&) {
     protos::MailboxGetAllValidResponse answer;
-    for (const protos::DataMailbox& mail : context.State().datamailbox()) {
+    for (const protos::DataMailbox& mail : GetMailbox(context, context.PlayerId())) {
         if (!IsExpired(mail, context.Now())) *answer.add_datamailbox() = mail;
     }
     return answer;
@@ -91,9 +131,9 @@ const Serve<routes::MailboxGetAllValid> getAllValid([](RouteContext& context, co
 const Serve<routes::MailboxClaimRewards> claimRewards([](RouteContext& context,
                                                          const protos::MailboxClaimRewardsArgs& args) {
     const bool hasRoom = context.State().heroes_size() < GetHeroSlots(context);
+    Mails& mails = GetMailbox(context, context.PlayerId());
     std::vector<metagame::Reward> rewards;
     for (const std::string& id : args.ids()) {
-        auto& mails = *context.State().mutable_datamailbox();
         const auto mail = std::ranges::find(mails, id, &protos::DataMailbox::id);
         Require(mail != mails.end() && mail->claimedat() == 0 && !IsExpired(*mail, context.Now()),
                 "Mail that can't be claimed");

@@ -79,12 +79,13 @@ battle::InputData ReadInput(const std::string& text) {
     }
 }
 
-// All else of the match is the server's own.
+// Inputs and team come from the client, all else of the match is the server's own.
 auto PrepareSimulation(const battle::Match& match) {
     try {
         return battle::SimulationDataFactory::CreateSimulationData(match);
     } catch (const battle::InvalidMatchError& error) {
-        Require(!std::string_view(error.what()).starts_with("InputsData"), error.what());
+        const std::string_view problem = error.what();
+        Require(!problem.starts_with("InputsData") && !problem.starts_with("HomeHeroes"), error.what());
         throw;
     }
 }

@@ -80,7 +80,7 @@ const Serve<routes::StartMatch> startMatch([](RouteContext& context, const proto
     Require(MatchRow(context, matchType).ComesNext(args.matchindex()), "Not the battle that comes next");
     if (battle::IsFactionTower(matchType)) RequireOpenTower(context, matchType);
     if (matchType == MatchType::PvpArena || matchType == MatchType::PvpLegends) {
-        PayForPvPMatch(context, matchType, args.matchindex());
+        BeginPvPMatch(context, matchType, args.matchindex());
     }
 
     auto& announced = context.Own<records::AnnouncedMatch>();

@@ -3,6 +3,7 @@
 #include "protocol/routes/pvp_arena.h"
 #include "protocol/routes/pvp_legends.h"
 #include "server/handlers/pvp/ladder.h"
+#include "server/handlers/pvp/pvp_battles.h"
 #include "server/handlers/pvp/pvp_player.h"
 #include "server/route.h"
 
@@ -16,6 +17,7 @@ namespace {
 auto GetMatchRecords(MatchType matchType) {
     return [matchType](RouteContext& context, const DefaultArgs&) {
         PvPPlayer player = PvPPlayer::Enter(context, matchType);
+        RecordUnreported(context, matchType);
         protos::GetPvPArenaMatchRecordsResponse answer;
         *answer.mutable_dataplayerarena() = player.RefreshTickets(Ladder::Current(context, matchType));
         *answer.mutable_matchrecords() = player.Records();

@@ -13,6 +13,7 @@
 #include "server/handlers/match/match_row.h"
 #include "server/handlers/pvp/defence.h"
 #include "server/handlers/pvp/ladder.h"
+#include "server/handlers/pvp/pvp_battles.h"
 #include "server/handlers/pvp/pvp_player.h"
 #include "server/route.h"
 
@@ -76,6 +77,7 @@ std::vector<Scoreboard::Entry> ChooseOpponents(RouteContext& context, MatchType 
 auto GetPossibleOpponents(MatchType matchType) {
     return [matchType](RouteContext& context, const protos::DefaultArgs&) {
         PvPPlayer player = PvPPlayer::Enter(context, matchType);
+        RecordUnreported(context, matchType);
         const Ladder ladder = Ladder::Current(context, matchType);
         protos::GetPvPArenaPossibleOpponentsResponse answer;
         std::vector<std::string> ids;

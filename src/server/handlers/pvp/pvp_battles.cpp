@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/numbers.h"
 #include "engine/device/guid.h"
@@ -64,14 +65,12 @@ protos::DataPvPArenaMatchRecord MakeRecord(RouteContext& context, const std::str
     return record;
 }
 
-void Remember(RouteContext& context, MatchType matchType, const std::string& enemyId,
-              const protos::DataMatchResultLeaderboardScore& score, bool hasWon) {
-    protos::DataPvPArenaMatchRecord own =
-        MakeRecord(context, context.PlayerId(), enemyId, score.playerscoredelta(), hasWon);
-    protos::DataPvPArenaMatchRecord theirs =
-        MakeRecord(context, enemyId, context.PlayerId(), score.enemyscoredelta(), !hasWon);
-    own.set_matchid(engine::RandomGuid());
-    theirs.set_matchid(own.matchid());
+void Remember(RouteContext& context, MatchType matchType, const std::string& matchId, const std::string& enemyId,
+              std::int64_t playerDelta, std::int64_t enemyDelta, bool hasWon) {
+    protos::DataPvPArenaMatchRecord own = MakeRecord(context, context.PlayerId(), enemyId, playerDelta, hasWon);
+    protos::DataPvPArenaMatchRecord theirs = MakeRecord(context, enemyId, context.PlayerId(), enemyDelta, !hasWon);
+    own.set_matchid(matchId);
+    theirs.set_matchid(matchId);
     PvPPlayer(context, context.PlayerId(), matchType).AddRecord(own);
     PvPPlayer enemy(context, enemyId, matchType);
     enemy.AddRecord(theirs);
@@ -82,20 +81,52 @@ void Remember(RouteContext& context, MatchType matchType, const std::string& ene
                                      : context.Push<routes::HasPvPLegendsNewMatchRecordsPush>(enemyId, news);
 }
 
+// By how much the scores of the player and of the enemy have changed.
+std::pair<std::int64_t, std::int64_t> MovePoints(RouteContext& context, Ladder& ladder, const std::string& enemyId,
+                                                 bool hasWon) {
+    const std::int64_t delta = GetScoreDelta(ladder.GetScore(context.PlayerId()), ladder.GetScore(enemyId), hasWon);
+    const std::int64_t playerDelta = ladder.AddScore(context.PlayerId(), delta);
+    return {playerDelta, ladder.AddScore(enemyId, -delta)};
+}
+
+void CountAsLost(RouteContext& context, MatchType matchType) {
+    RecordUnreported(context, matchType);
+    PvPPlayer player(context, context.PlayerId(), matchType);
+    Ladder ladder = Ladder::Current(context, matchType);
+    records::UnreportedBattle& battle = player.Unreported();
+    battle.set_match_id(engine::RandomGuid());
+    battle.set_enemy_id(player.Enemy().datastageconfigs(0).enemyplayerid());
+    battle.set_season(ladder.StartsAt());
+    const auto [playerDelta, enemyDelta] = MovePoints(context, ladder, battle.enemy_id(), false);
+    battle.set_player_delta(playerDelta);
+    battle.set_enemy_delta(enemyDelta);
+}
+
+// The battle is reported, and counts as it was. Returns its id.
+std::string TakeBackLoss(RouteContext& context, MatchType matchType) {
+    const records::UnreportedBattle battle =
+        std::exchange(PvPPlayer(context, context.PlayerId(), matchType).Unreported(), {});
+    if (battle.match_id().empty()) return engine::RandomGuid();
+    Ladder ladder(context, matchType, battle.season());
+    ladder.AddScore(context.PlayerId(), -battle.player_delta());
+    ladder.AddScore(battle.enemy_id(), -battle.enemy_delta());
+    return battle.match_id();
+}
+
 MatchOutcome::Settle Settle(MatchType matchType) {
     return [matchType](RouteContext& context, const StageSource::StageConfig& stage, protos::DataMatchResult& result) {
         const std::string& enemyId = stage.EnemyPlayerId;
+        const std::string matchId = TakeBackLoss(context, matchType);
         Ladder ladder = Ladder::Current(context, matchType);
-        const std::int64_t delta =
-            GetScoreDelta(ladder.GetScore(context.PlayerId()), ladder.GetScore(enemyId), result.homewon());
+        const auto [playerDelta, enemyDelta] = MovePoints(context, ladder, enemyId, result.homewon());
         protos::DataMatchResultLeaderboardScore& score = *result.mutable_dataleaderboardscore();
         score.set_leaderboardkey(std::string(metagame::Leaderboards::PvPArena));
-        score.set_playerscoredelta(ladder.AddScore(context.PlayerId(), delta));
-        score.set_enemyscoredelta(ladder.AddScore(enemyId, -delta));
+        score.set_playerscoredelta(playerDelta);
+        score.set_enemyscoredelta(enemyDelta);
         score.set_playerscore(ladder.GetScore(context.PlayerId()));
         score.set_enemyscore(ladder.GetScore(enemyId));
         score.set_playerposition(ladder.GetPosition(context.PlayerId()));
-        Remember(context, matchType, enemyId, score, result.homewon());
+        Remember(context, matchType, matchId, enemyId, playerDelta, enemyDelta, result.homewon());
         PvPPlayer(context, context.PlayerId(), matchType).Enemy().Clear();
 
         if (matchType == MatchType::PvpArena) {
@@ -108,8 +139,18 @@ MatchOutcome::Settle Settle(MatchType matchType) {
 
 }  // namespace
 
-void PayForPvPMatch(RouteContext& context, MatchType matchType, std::int32_t matchIndex) {
-    if (matchIndex > 0 || PvPPlayer(context, context.PlayerId(), matchType).UseFreeTicket()) return;
+void RecordUnreported(RouteContext& context, MatchType matchType) {
+    records::UnreportedBattle& battle = PvPPlayer(context, context.PlayerId(), matchType).Unreported();
+    if (battle.match_id().empty() || battle.is_recorded()) return;
+    battle.set_is_recorded(true);
+    Remember(context, matchType, battle.match_id(), battle.enemy_id(), battle.player_delta(), battle.enemy_delta(),
+             false);
+}
+
+void BeginPvPMatch(RouteContext& context, MatchType matchType, std::int32_t matchIndex) {
+    if (matchIndex > 0) return;
+    CountAsLost(context, matchType);
+    if (PvPPlayer(context, context.PlayerId(), matchType).UseFreeTicket()) return;
     const std::string_view ticket = matchType == MatchType::PvpArena ? metagame::Currencies::PvPArenaTicket
                                                                      : metagame::Currencies::PvPLegendsTicket;
     Spend(context, {std::string(ticket), 1});

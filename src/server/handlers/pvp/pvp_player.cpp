@@ -109,6 +109,8 @@ const google::protobuf::RepeatedPtrField<protos::DataPvPArenaMatchRecord>& PvPPl
 void PvPPlayer::AddRecord(const protos::DataPvPArenaMatchRecord& record) {
     constexpr int mostKept = 30;
     auto& records = *document_.Get<protos::GetPvPArenaMatchRecordsResponse>().mutable_matchrecords();
+    const auto earlier = std::ranges::find(records, record.matchid(), &protos::DataPvPArenaMatchRecord::matchid);
+    if (earlier != records.end()) records.erase(earlier);
     *records.Add() = record;
     std::rotate(records.begin(), records.end() - 1, records.end());  // the newest comes first
     if (records.size() > mostKept) records.DeleteSubrange(mostKept, records.size() - mostKept);

@@ -38,8 +38,11 @@ public:
     bool CanFight(const std::string& opponentId) const;
     // The stages of the next battles.
     protos::SetPvPLegendsMatchEnemyResponse& Enemy();
+    // Without an id when there is none.
+    records::UnreportedBattle& Unreported() { return *Standing().mutable_unreported(); }
 
     const google::protobuf::RepeatedPtrField<protos::DataPvPArenaMatchRecord>& Records() const;
+    // In the place of an earlier one of the same battle.
     void AddRecord(const protos::DataPvPArenaMatchRecord& record);
     bool HasNewRecords() const { return Standing().has_new_records(); }
     void SetHasNewRecords(bool has) { Standing().set_has_new_records(has); }

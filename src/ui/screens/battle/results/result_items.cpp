@@ -18,7 +18,7 @@ ELEMENT(GameplayResultMatchInfo, Widget, matchText, scoreText, homeTeamInfo, vis
 
 void SummaryHeroInfoView::SetupHero(const ResultHero& hero, bool isMVP, bool hasWon) {
     figure->SetKey(GetHeroFigure(hero.AssetKey));
-    figure->Player().Play(hasWon ? "victory" : "idle");
+    figure->Player().Play(hasWon ? "victory" : "defeat");
     figure->SetColor(hasWon ? Color{1, 1, 1, 1} : ThemeColor("#B4B8DC"));
     const float size = isMVP ? 1 : 0.85f;
     figure->Owner().SetScale({size, size, 1});

@@ -1,6 +1,7 @@
 // What the battle screen makes of the things that happen on the field.
 
 #include "battle/presentation/match/match_controller.h"
+#include "battle/simulation/events/enemy_events.h"
 #include "battle/simulation/events/match_events.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/localization/localization_extensions.h"
@@ -22,9 +23,7 @@ void GameplayViewController::BindEvents() {
         view_->tags->AddEnemyTag(id, enemy, isBoss, Is(MatchType::Guild));
     };
     on.EnemyUnspawn = Guard([this](std::int16_t id, int, int) { view_->tags->DestroyEnemyTag(id); });
-    on.EnemyReceiveDamage = [this](std::int16_t id, std::int64_t hp, int damage, float element, float critical, bool) {
-        OnEnemyReceiveDamage(id, hp, damage, element, critical);
-    };
+    on.EnemyReceiveDamage = [this](const battle::OnEnemyReceiveDamageEvent& hit) { OnEnemyReceiveDamage(hit); };
     on.ProjectileSpawned = [this](std::int16_t id, const battle::IProjectileVisualRef& projectile, bool isAlive) {
         if (isAlive) view_->tags->AddProjectileTag(id, projectile);
     };
@@ -46,28 +45,12 @@ void GameplayViewController::BindEvents() {
     on.BossSpawned = [this] { OnBossSpawned(); };
     on.WaveDeployed = [this](int index, int count) { OnWaveDeployed(index, count); };
     on.WaitBuffSelection = [this](int waveIndex, const auto& buffs) { OnWaitBuffSelection(waveIndex, buffs); };
-    on.MatchEnded = [this](bool, bool won, int waveIndex, std::int64_t damageHome, std::int64_t damageVisitor,
-                           std::int64_t damageOnBoss, int topMaxEnemyCount, int heroesCount, int barrierHpHome,
-                           int barrierHpVisitor, int finalTick, const auto& stats) {
-        OnMatchEnd({won,
-                    waveIndex,
-                    damageHome,
-                    damageVisitor,
-                    damageOnBoss,
-                    topMaxEnemyCount,
-                    heroesCount,
-                    stats,
-                    {},
-                    barrierHpHome,
-                    barrierHpVisitor,
-                    finalTick});
-    };
+    on.MatchEnded = [this](const battle::OnMatchEndEvent& end) { OnMatchEnd(end); };
 }
 
-void GameplayViewController::OnEnemyReceiveDamage(std::int16_t id, std::int64_t hp, int damage, float element,
-                                                  float critical) {
-    view_->tags->ShowDamage(id, damage, element, critical);
-    if (hp < 1) view_->tags->ShowTagDeadFeedback(id);
+void GameplayViewController::OnEnemyReceiveDamage(const battle::OnEnemyReceiveDamageEvent& hit) {
+    view_->tags->ShowDamage(hit.EntityId, hit.Damage, hit.FactionBonus.ToFloat(), hit.Critical.ToFloat());
+    if (hit.HP < 1) view_->tags->ShowTagDeadFeedback(hit.EntityId);
 }
 
 void GameplayViewController::OnBossSpawned() {
@@ -86,7 +69,7 @@ void GameplayViewController::OnWaveDeployed(int index, int count) {
 
 void GameplayViewController::OnUltimateSequenceState(bool active, std::int16_t heroId) {
     cameras_->ShowUltimate(active);
-    if (!active) return view_->ultimateBand->Hide();
+    if (!active) return view_->ultimateBand->Close();
     for (const auto& card : view_->homeHeroCards) {
         if (card->Hero() && card->HeroId() == heroId) view_->ultimateBand->Show(*card->Hero());
     }

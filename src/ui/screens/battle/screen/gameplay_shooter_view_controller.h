@@ -13,7 +13,7 @@ public:
 
 private:
     // A run has too many hits for numbers.
-    void OnEnemyReceiveDamage(std::int16_t, std::int64_t, int, float, float) override {}
+    void OnEnemyReceiveDamage(const battle::OnEnemyReceiveDamageEvent&) override {}
     void UpdateCallback();
     void ShowSquad(int heroesCount, int maxHeroesCount);
 

@@ -16,6 +16,7 @@
 
 namespace battle {
 class MatchController;
+struct OnEnemyReceiveDamageEvent;
 struct OnMatchEndEvent;
 }  // namespace battle
 
@@ -53,7 +54,7 @@ protected:
     void FocusIn() override;
     void FocusOut(bool willDismiss) override;
     void BackButtonImplementation() override;
-    virtual void OnEnemyReceiveDamage(std::int16_t id, std::int64_t hp, int damage, float element, float critical);
+    virtual void OnEnemyReceiveDamage(const battle::OnEnemyReceiveDamageEvent& hit);
 
     bool Is(battle::MatchType bits) const;
     BattleCameras& Cameras() const;

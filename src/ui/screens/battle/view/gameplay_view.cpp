@@ -46,6 +46,7 @@ void GameplayView::Release() {
     tags->Release();
     buffsView->Hide();
     ultimateBand->SetVisible(false);
+    bossWarning->SetVisible(false);
 }
 
 void GameplayView::SetTimerLabel(int seconds) {
@@ -75,7 +76,7 @@ void GameplayView::NextWaveFeedback(std::string_view title) {
 
 void GameplayView::BossIncomingFeedback() {
     waveLabel->SetVisible(false);
-    Announce(*bossWarning);
+    bossWarning->OpenFor(1.3f);
 }
 
 Task<> GameplayView::NextMatchSequenceIn(const MatchSequenceList::Scores& scores, CancellationToken token) {

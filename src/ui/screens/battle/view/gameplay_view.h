@@ -24,7 +24,7 @@ public:
 
     Ref<BattleTags> tags;
     Cards homeHeroCards, visitorHeroCards;
-    Ref<Node> homeRoot, visitorRoot, bossWarning;
+    Ref<Node> homeRoot, visitorRoot;
     Ref<foundation::SmartText> stageLabel, waveCountLabel, waveLabel;
     Ref<Label> timerLabel;
     Ref<SmartButton> autoPlayButton, timeScaleButton, timeScale4xButton, quitButton, skipButton;
@@ -33,6 +33,7 @@ public:
     Ref<GameplayShooterJoystick> shooterJoystick;
     Ref<GameplayShooterProgressBarView> shooterProgressBar;
     Ref<UltimateBand> ultimateBand;
+    Ref<Band> bossWarning;
     Ref<Picture> damageVignette;
     Ref<Widget> fieldArea;  // between the bar and the cards
     Ref<CanvasGroup> overlayCanvasGroup;

@@ -2,6 +2,7 @@
 
 #include "engine/motion/figure.h"
 #include "ui/components/assets/sprite_handlers.h"
+#include "ui/screens/battle/view/band.h"
 
 namespace battle {
 struct MatchHero;
@@ -10,14 +11,12 @@ struct MatchHero;
 namespace ui {
 
 // The hero who casts an ultimate crosses the screen while time stands still.
-class UltimateBand final : public Widget {
+class UltimateBand final : public Band {
 public:
     Ref<AssetSpriteHandler> ground;
     Ref<Figure> figure;
-    Ref<Node> words;
 
     void Show(const battle::MatchHero& hero);
-    void Hide();
 };
 
 // The figure of that asset key, or a stranger's.
