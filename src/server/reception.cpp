@@ -92,7 +92,8 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
     if (request.Route == routes::ReportMatch::Route) Count(battles_, visitor.PlayerId, Bounds::BattlesPerMinute);
 
     RouteContext context(world_, visitor.PlayerId);
-    const bool repeatable = request.Ticket != 0 && !visitor.PlayerId.empty();
+    // Log-ins can be repeated as they are, and their answers are too big to keep.
+    const bool repeatable = request.Ticket != 0 && handler->Access == Access::Player;
     std::shared_ptr<google::protobuf::Message> answer;
     if (repeatable) {
         const auto* before =

@@ -33,7 +33,7 @@ constexpr MessageLook MessageLooks[] = {
     {"error_header", "error_disk_full", "emblemOffline", ui::ButtonType::Secondary, "btn_try_again"},
     {"update_header", "update_desc_other", "emblemUpdate", ui::ButtonType::Primary, "btn_update"},
     {"maintenance_break", "maintenance_desc", "emblemMaintenance", ui::ButtonType::Secondary, "btn_retry"},
-    {"error_header", "error_generic_desc", "emblemOffline", ui::ButtonType::Primary, "error_generic_button"},
+    {"error_header", "battle_not_counted", "emblemOffline", ui::ButtonType::Primary, "error_generic_button"},
     {"played_elsewhere_header", "played_elsewhere", "emblemElsewhere", ui::ButtonType::Primary, "btn_play_here"},
     {"error_header", "error_unknown_account", "settingsVault", ui::ButtonType::Secondary, "btn_new_club", true},
     {"error_header", "error_damaged_account", "settingsVault", ui::ButtonType::Secondary, "btn_new_club", true},

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <set>
 
 #include "engine/assets/assets.h"
 #include "engine/core/quality.h"
@@ -34,6 +35,7 @@ TEST_F(FigureTest, EveryFigureCanDoWhatItsKindHasTo) {
         const bool isProp = location->key.starts_with("prop_") || location->key == "barrier";
         std::vector<const char*> clips = {"idle", "hit", "die"};
         if (!isProp) clips.insert(clips.end(), {"walk", "prepare", "attack", "finish", "ultimate", "victory"});
+        if (location->key.starts_with("hero_")) clips.push_back("defeat");
         for (const char* clip : clips) EXPECT_TRUE(model->FindClip(clip)) << location->key << " " << clip;
         EXPECT_GT(model->bounds.height, 0.5f) << location->key;
         EXPECT_NEAR(model->bounds.y, 0, 0.15f) << location->key << " does not stand on the ground";
@@ -76,6 +78,21 @@ TEST_F(FigureTest, PlaysFadesAndRaisesEvents) {
     player.Advance(1);
     EXPECT_FALSE(player.IsStale());
     EXPECT_GT(mesh.vertices.size(), 30u);
+}
+
+TEST_F(FigureTest, EyesAreOpenOrShut) {
+    FigurePlayer player;
+    player.SetModel(assets.Get<FigureModel>("hero_archer"));
+    std::set<std::size_t> pieces;
+    for (int i = 0; i < 400; ++i) {
+        if (i == 250) player.Play("hit");
+        player.Advance(0.009f);
+        Mesh mesh;
+        player.Build(mesh, 1, {}, Color());
+        pieces.insert(mesh.vertices.size());
+        for (const Vertex& vertex : mesh.vertices) ASSERT_EQ(vertex.color.a, 255) << "in step " << i;
+    }
+    EXPECT_EQ(pieces.size(), 2u) << "lids come and go";
 }
 
 TEST_F(FigureTest, AnAnimatorMovesTheFigureOfItsNode) {
@@ -157,6 +174,23 @@ TEST_F(FigureTest, ParticlesComeByTheirRateAndCanBeSteered) {
     clock.Advance(2);
     loop.RunFrame();
     EXPECT_NEAR(live[0].position.x, 2, 1e-5);
+}
+
+// On a screen a unit of an effect is hundreds of pixels long, and it has to come down there all the same.
+TEST_F(FigureTest, LargeEffectsFallAsFastAsTheyFly) {
+    const auto design = EffectDesign::Read(
+        R"({"emitters": [{"bursts": ["0 1"], "speed": 1, "direction": 90, "gravity": "0 -1", "life": 9}]})", "x");
+    for (const float size : {1.0f, 500.0f}) {
+        WorldParticles& effect = scene.AddNode().Add<WorldParticles>();
+        effect.Owner().SetScale({size, size, size});
+        effect.SetEffect(design);
+        effect.Play();
+        for (int i = 0; i < 11; ++i) {
+            loop.RunFrame();
+            clock.Advance(0.2);
+        }
+        EXPECT_NEAR(effect.Systems()[0]->Live().at(0).velocity.y / size, -1, 1e-3);
+    }
 }
 
 TEST_F(FigureTest, WeakDevicesShowFewerParticlesButNeverNone) {

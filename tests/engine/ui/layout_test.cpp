@@ -37,6 +37,9 @@ TEST_F(LayoutTest, PutsElementsWhereTheirAttributesSay) {
          {0, 0, 1080, 210}},
         {R"(<Row><Node active="false" size="100"/><Node ignoreLayout="true" size="100"/><Node name="x" size="30"/></Row>)",
          {0, 0, 30, 30}},
+        // Without contents a group doesn't need its padding either.
+        {R"(<Column><Row padding="40"><Node active="false" size="100"/></Row><Node name="x" size="30"/></Column>)",
+         {0, 0, 30, 30}},
     };
     for (const auto& test : cases) {
         Node& view = Show(test.view);

@@ -25,7 +25,7 @@ TEST(SideBars, OnlyAnInvitationThatWasSentCounts) {
 TEST(SideBars, WithoutAShareSheetTheInvitationIsCopied) {
     tour::Playtest test;
     test.Play("press rightSideBar/fold btn_share_game; expect share_copied");
-    EXPECT_THAT(test.Host().Device().Platform().Clipboard(), testing::HasSubstr("Sign heroes"));
+    EXPECT_THAT(test.Host().Device().Platform().Clipboard(), testing::HasSubstr("Summon heroes"));
     EXPECT_TRUE(foundation::LocalPersistencePlayer::GetSharedGameWithFriend());
 }
 

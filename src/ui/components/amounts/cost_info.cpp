@@ -26,8 +26,9 @@ void CostInfo::UpdateCost(std::int64_t balance, std::int64_t cost, bool hideCost
     costLabel->SetText(hideCost ? text : text + "/" + foundation::ToShortNumber(cost));
 }
 
-void CostBarView::Setup(const std::vector<CostData>& costs, TipRegister& tips, TipPosition tipPosition, bool hideCost,
+void CostBarView::Setup(std::vector<CostData> costs, TipRegister& tips, TipPosition tipPosition, bool hideCost,
                         bool highlightBalance) {
+    std::erase_if(costs, [](const CostData& cost) { return cost.CostItem->Amount() <= 0; });
     while (costInfos.size() < costs.size()) costInfos.emplace_back(&Views::Current().Copy(*costInfos.front()));
     for (std::size_t i = 0; i < costInfos.size(); ++i) {
         costInfos[i]->SetVisible(i < costs.size());

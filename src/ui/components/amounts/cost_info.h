@@ -27,7 +27,7 @@ private:
     bool highlightBalance_ = false;
 };
 
-// Several prices in a row.
+// Several prices in a row. What costs nothing is left out.
 class CostBarView final : public Widget {
 public:
     struct CostData {
@@ -37,7 +37,7 @@ public:
 
     std::vector<Ref<CostInfo>> costInfos;  // the first is copied when more are needed
 
-    void Setup(const std::vector<CostData>& costs, TipRegister& tips, TipPosition tipPosition = TipPosition::Top,
+    void Setup(std::vector<CostData> costs, TipRegister& tips, TipPosition tipPosition = TipPosition::Top,
                bool hideCost = false, bool highlightBalance = false);
 };
 

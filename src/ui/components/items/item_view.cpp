@@ -87,7 +87,9 @@ void ItemView::Setup(Item item, PressCallback onItemPressed, HoldCallback onItem
     else
         Use(itemButton_).SetItem(*item_, flags, click, hold);
     OnResized();
-    shown_->SetNotificationBadge(badgeType, hero ? hero->Id() : item_->Type());
+    // A tick and a lock stand where the dot would.
+    const bool isMarked = HasAny(flags, ItemViewConfig::IsSelected | ItemViewConfig::IsLocked);
+    shown_->SetNotificationBadge(isMarked ? metagame::BadgeType::None : badgeType, hero ? hero->Id() : item_->Type());
     shown_->SetSelected(HasAny(flags, ItemViewConfig::IsSelected) && !HasAny(flags, ItemViewConfig::IsLocked));
     shown_->SetLocked(HasAny(flags, ItemViewConfig::IsLocked));
     shown_->SetGrayscale(HasAny(flags, ItemViewConfig::IsGrayscale));

@@ -10,6 +10,7 @@
 #include "ui/framework/vc_presenter.h"
 #include "ui/screens/heroes/screens.h"
 #include "ui/screens/hub/main_hub_view_controller.h"
+#include "ui/screens/settings/rating/rating_due.h"
 #include "ui/screens/store/screens.h"
 
 // What the hub tells a player who comes back to it: new levels, offers, purchases that have come through.
@@ -33,7 +34,8 @@ Task<> MainHubViewController::ShowNews() {
         if (!showing) co_return;
         const auto block = view_->BlockTouches();
         co_await CheckLevelUps();
-        if (std::exchange(shouldTryShowOldContextualOffer_, false)) {
+        // One question at a time: the campaign tab is about to ask for a rating.
+        if (std::exchange(shouldTryShowOldContextualOffer_, false) && !IsRatingDue(Provider())) {
             const Task<> offer = WithToken(ShowOldContextualOffer(Context()), DismissCancellationToken());
             co_await offer;
         }

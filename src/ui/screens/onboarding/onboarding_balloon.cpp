@@ -21,7 +21,7 @@ constexpr std::array GuideHeroes{GuideHero{"hero_furion", "hero_name_hero_nat_mi
                                  GuideHero{"hero_pyromancer", "hero_name_hero_fir_flamesphere"},
                                  GuideHero{"hero_archer", "hero_name_hero_nat_archer"}};
 
-// Below a spot there has to be room for the hand too.
+// Between spot and balloon there has to be room for the hand too.
 constexpr float GapAboveSpot = 50, GapBelowSpot = 40, HandLength = 190, GapToScreenEdge = 110;
 
 }  // namespace
@@ -65,7 +65,7 @@ void OnboardingBalloon::OnLateUpdate() {
     const float half = Box().Height() / 2, reach = Ui::Current().CanvasSize().y / 2 - GapToScreenEdge - half;
     float y = 0;
     if (const std::optional<Rect> spot = beside_.Bounds()) {
-        y = spot->Center().y < 0 ? spot->Max().y + GapAboveSpot + half
+        y = spot->Center().y < 0 ? std::max(spot->Max().y + GapAboveSpot, spot->Center().y + HandLength) + half
                                  : std::min(spot->y - GapBelowSpot, spot->Center().y - HandLength) - half;
     }
     Box().SetAnchoredPosition({0, std::min(std::max(y, -reach), reach)});

@@ -11,7 +11,7 @@ namespace ui {
 namespace {
 
 constexpr float ClickDuration = 0.45f, DragDuration = 1, SwipeDuration = 0.5f;
-constexpr float SwipeReach = 350, LiftedAngle = -30, HandWidth = 190;
+constexpr float SwipeReach = 350, LiftedAngle = -30, HandReach = 190;
 constexpr float HalfTurn = std::numbers::pi_v<float>;
 
 float Smooth(float share) {
@@ -74,10 +74,12 @@ void OnboardingHand::OnLateUpdate() {
 }
 
 void OnboardingHand::Pose(Vec2 at, float pressed) {
-    // The hand comes from the right, unless it would leave the screen there.
-    const bool mirrored = gesture_ == Gesture::Tap && (flipped_ || at.x + HandWidth > Box().Width() / 2);
+    // The hand comes from the right and from below, unless it would leave the screen there.
+    const bool isTap = gesture_ == Gesture::Tap;
+    const bool fromLeft = isTap && (flipped_ || at.x + HandReach > Box().Width() / 2);
+    const bool fromAbove = isTap && at.y - HandReach < -Box().Height() / 2;
     RectTransform::Of(*fingertip).SetAnchoredPosition(at);
-    fingertip->SetScale({mirrored ? -1.0f : 1.0f, 1, 1});
+    fingertip->SetScale({fromLeft ? -1.0f : 1.0f, fromAbove ? -1.0f : 1.0f, 1});
     palm->SetEulerAngles({0, 0, LiftedAngle * (1 - Smooth(pressed))});
 }
 

@@ -11,6 +11,7 @@
 #include "ui/screens/heroes/common/hero_notices.h"
 #include "ui/screens/popups/spend/gems_offer.h"
 #include "ui/screens/store/screens.h"
+#include "ui/screens/summon/summon_failure.h"
 
 namespace ui {
 
@@ -64,7 +65,7 @@ Task<> SummonHelper::ShowEnoughCurrency(metagame::Currency cost) {
 
 Task<std::optional<metagame::SummonResult>> SummonHelper::Summon(std::string summonType, int summonAmount) {
     const Reply<metagame::SummonResult> reply;
-    Provider().HeroClient().SimpleSummon(summonType, summonAmount, reply.Success(), reply.Failure());
+    Provider().HeroClient().SimpleSummon(summonType, summonAmount, reply.Success(), ExplainSummonFailure(reply));
     const auto answer = TryCall(reply.Task());
     metagame::Result<metagame::SummonResult> result = co_await answer;
     if (!result) co_return std::nullopt;

@@ -24,7 +24,7 @@ void Band::Open() {
         const Vec2 place = places_[i];
         KillTweens(box);
         box.SetAnchoredPosition({place.x + (place.x < 0 ? -Run : Run), place.y});
-        MoveAnchoredTo(box, place, 0.28f).Ease(Ease::OutBack).Unscaled();
+        MoveAnchoredTo(box, place, 0.28f).Ease(Ease::OutBack, 0.8f).Unscaled();
     }
 }
 

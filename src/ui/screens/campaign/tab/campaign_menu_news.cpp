@@ -15,6 +15,7 @@
 #include "ui/screens/campaign/tab/strip/campaign_menu_scroll_view.h"
 #include "ui/screens/events/screens.h"
 #include "ui/screens/gear/screens.h"
+#include "ui/screens/settings/rating/rating_due.h"
 #include "ui/screens/settings/screens.h"
 #include "ui/screens/store/contextual/contextual_offers_flow.h"
 
@@ -48,12 +49,13 @@ Task<> CampaignMenuViewController::ProcessPresentationStack() {
         LocalPersistenceVolatile::SetGotoNextMatch(false);
         BeginButtonClicked().Forget();
     }
-    CheckRatingPopup().Forget();
     // The hub may be greeting with an offer of its own.
     if (const ContextualOffersFlow& flow = Flow().ContextualOffers(); flow.IsRunning()) {
         const Task<> greeted = Until([&flow] { return !flow.IsRunning(); }, dismissed);
         co_await greeted;
     }
+    const Task<> rated = CheckRatingPopup();
+    co_await rated;
     const Task<> offers = WithToken(ShowNewContextualOffers(Context()), dismissed);
     co_await offers;
     if (player.CampaignStageId() >= FirstStageWithEvents) co_await CheckEventsPopups();
@@ -89,14 +91,12 @@ Task<> CampaignMenuViewController::ShowIncreaseTimerRewards(std::int32_t complet
                                           stages.GetRewardCooldowns(stageId));
 }
 
-// Once on a device, of a player who has won the first chapter and signed a hero.
 Task<> CampaignMenuViewController::CheckRatingPopup() {
-    const auto& stage =
-        Provider().ConfigCache().StagesConfig().GetCampaignStage(Provider().PlayerCache().CampaignStageId());
-    if (stage.Chapter != 2 || stage.Stage != 1) return DoneTask();
-    if (!LocalPersistencePlayer::HeroSummoned() || LocalPersistenceDevice::HasShownRatingPopup()) return DoneTask();
+    if (!IsRatingDue(Provider())) co_return;
     LocalPersistenceDevice::SetHasShownRatingPopup(true);
-    return PresentStackPopup(CreateRatingPopupViewController(Factory()));
+    const ScreenPtr<> question = co_await CreateRatingPopupViewController(Factory(), DismissCancellationToken());
+    const Task<> answered = ShowUntilDismissed(question);
+    co_await answered;
 }
 
 // The popups themselves note that they have been seen.

@@ -64,7 +64,7 @@ void LeaderboardPartialViewController::Fill(LeaderboardItem& item, const metagam
                     .IsSelf = player.PlayerId == leaderboard_.CurrentPlayer.PlayerId});
     item.scoreBackground->SetVisible(isLadder);
     if (!isLadder) return;
-    item.row->valueIcon->Image().SetColor(ThemeColor("fire"));
+    item.row->valueIcon->Image().SetColor(ThemeColor("power"));
     item.pointsIcon->SetSpriteKey(options_.PointsIcon);
     item.pvpScoreText->SetText(std::to_string(player.Score));
     TipRegister().AddMessageTip("arena_ladder_points_description", *item.scoreBackground, TipPosition::Top, 20);

@@ -5,13 +5,13 @@
 
 namespace ui {
 
-ELEMENT(GuildView, GuildPageView, membersScroll, sortOptions, manageArea, manageContainer, leaderActions,
+ELEMENT(GuildView, GuildPageView, membersScroll, sortOptions, manageArea, managePopup, leaderActions,
         applicationsButton, announcementsButton, settingsButton, mailButton, searchGuildButton, leaveGuildButton,
-        ShowManageArea, HideManageArea, OnSortByClicked)
+        ShowManageArea, OnSortByClicked)
 
 void GuildView::ShowManageArea() {
     manageArea->SetActive(true);
-    Sequence(*this).Append(ScaleTo(*manageContainer, 1.1f, 0.1f)).Append(ScaleTo(*manageContainer, 1, 0.1f));
+    Sequence(*this).Append(ScaleTo(*managePopup->panel, 1.05f, 0.1f)).Append(ScaleTo(*managePopup->panel, 1, 0.1f));
 }
 
 }  // namespace ui

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/button.h"
+#include "ui/components/frames/frame.h"
 #include "ui/components/input/list_sort_options.h"
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/screens/guild/common/guild_page.h"
@@ -11,7 +12,8 @@ class GuildView final : public GuildPageView {
 public:
     Ref<ScrollerGrid> membersScroll;
     Ref<ListSortOptions> sortOptions;
-    Ref<Node> manageArea, manageContainer, leaderActions;
+    Ref<Node> manageArea, leaderActions;
+    Ref<Frame> managePopup;
     Ref<Button> applicationsButton, announcementsButton, settingsButton, mailButton, searchGuildButton,
         leaveGuildButton;
 

@@ -39,7 +39,7 @@ void HeroLevelUpCostsInfo::SetupCurrencies(const metagame::Hero& hero, Controlle
     std::vector<CostBarView::CostData> shown;
     for (const std::string_view type : {Currencies::Soft, Currencies::HeroExp, Currencies::Dust}) {
         const auto cost = std::ranges::find(costs, type, &metagame::Currency::Type);
-        if (cost != costs.end() && cost->Amount() > 0)
+        if (cost != costs.end())
             shown.push_back({screen.Provider().CurrenciesCache().GetCurrencyAmount(type), cost->Clone()});
     }
     costBar->Setup(shown, screen.TipRegister());

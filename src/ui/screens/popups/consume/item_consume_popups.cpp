@@ -12,6 +12,7 @@
 #include "ui/components/buttons/smart_button.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/summon/summon_failure.h"
 
 namespace ui {
 
@@ -74,7 +75,7 @@ Task<> ItemConsumeShardViewController::Consume(std::string, std::int64_t uses) {
     }
     const Reply<metagame::SummonResult> reply;
     Provider().HeroClient().SimpleSummon(summonType_, static_cast<std::int32_t>(uses), reply.Success(),
-                                         reply.Failure());
+                                         ExplainSummonFailure(reply));
     const Task<metagame::SummonResult> answer = Call(reply.Task());
     const metagame::SummonResult result = co_await answer;
     const Task<> shown = ShowSummoned(result);

@@ -1,8 +1,14 @@
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "analytics/services/observability_wrapper.h"
+#include "foundation/storage/local_persistence_device.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/progression/stages/metagame_stages_config.h"
 #include "services/review/in_app_review.h"
 #include "ui/framework/popups/generic_popup.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/settings/rating/rating_due.h"
 
 namespace ui {
 
@@ -31,5 +37,12 @@ private:
 };
 
 SCREEN(RatingPopupViewController, "GenericPopupView")
+
+bool IsRatingDue(const metagame::MetagameProvider& provider) {
+    const auto& stage =
+        provider.ConfigCache().StagesConfig().GetCampaignStage(provider.PlayerCache().CampaignStageId());
+    return stage.Chapter == 2 && stage.Stage == 1 && foundation::LocalPersistencePlayer::HeroSummoned() &&
+           !foundation::LocalPersistenceDevice::HasShownRatingPopup();
+}
 
 }  // namespace ui

@@ -13,6 +13,7 @@
 #include "metagame/heroes/gear/metagame_gear_config.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/components/buttons/price_button.h"
+#include "ui/components/frames/frame.h"
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/components/time/countdown.h"
 #include "ui/framework/screen.h"
@@ -107,18 +108,24 @@ Task<> StoreTabViewController::OnProductClicked(modules::store::ProductRef produ
     const auto unobserved = DisableCacheObserverForThisMethod();
     const auto popup = co_await CreateItemPurchasePopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(product->Id);
-    if (!GetHeroesImprovedBy(*product, Provider()).empty())
-        popup->SetupGearSearchButton(Guard([this, product] { return ShowHeroesFor(product); }));
+    if (!GetHeroesImprovedBy(*product, Provider()).empty()) {
+        const Ref<Frame> offer = popup->GetView().Owner().GetInChildren<Frame>(true);
+        popup->SetupGearSearchButton(Guard([this, product, offer] { return ShowHeroesFor(product, offer); }));
+    }
     const Task<bool> closed = Ask(popup);
     co_await closed;
     // Also when nothing was bought: the store may have changed while nobody looked.
     if (IsPresented()) UpdateView(false, false).Forget();
 }
 
-Task<> StoreTabViewController::ShowHeroesFor(modules::store::ProductRef gear) {
+// Both popups are to be seen: the offer makes room for the heroes below it.
+Task<> StoreTabViewController::ShowHeroesFor(modules::store::ProductRef gear, Ref<Frame> offer) {
     const auto popup = co_await CreateItemListPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup("star_below_could_put_this_equipment", false, GetHeroesImprovedBy(*gear, Provider()));
     co_await PresentStackPopup(popup);
+    if (offer) offer->MakeRoomFor(*popup->GetView().Owner().GetInChildren<Frame>(true));
+    co_await popup->WaitDismiss(DismissCancellationToken());
+    if (offer) offer->TakeRoomBack();
 }
 
 Task<> StoreTabViewController::OnResetClicked() {

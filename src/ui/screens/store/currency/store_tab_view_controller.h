@@ -10,6 +10,7 @@
 
 namespace ui {
 
+class Frame;
 class StoreViewControllerHelper;
 
 // One section of the currency store: its products, the time until they change, and a change now for a price.
@@ -31,7 +32,7 @@ private:
     void ShowRefresh();
     void ShowHints(bool hasMarkedGear);
     Task<> OnProductClicked(modules::store::ProductRef product);
-    Task<> ShowHeroesFor(modules::store::ProductRef gear);
+    Task<> ShowHeroesFor(modules::store::ProductRef gear, Ref<Frame> offer);
     Task<> OnResetClicked();
 
     std::string sectionId_, currency_;

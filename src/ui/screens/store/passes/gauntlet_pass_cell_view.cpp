@@ -34,7 +34,7 @@ void GauntletPassCellView::Setup(const metagame::PlayerSeason& season, int cellI
     const auto index = static_cast<std::uint32_t>(cellIndex);
     const std::uint32_t score = season.Config.GetRewardsScore(index);
     const bool isReached = season.Score >= score;
-    scoreLabel->SetText(std::to_string(score));
+    scoreLabel->SetText(foundation::ToMiddleNumber(score));
     for (const Ref<Node>& node : rayImage) node->SetActive(isReached);
     for (const Ref<Node>& node : disabledOverlay) node->SetActive(!isReached);
 

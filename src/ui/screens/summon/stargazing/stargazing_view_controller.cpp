@@ -18,6 +18,7 @@
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/popups/info_popup.h"
 #include "ui/framework/popups/screens.h"
+#include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/gear/screens.h"
 #include "ui/screens/gear/select_hero/select_hero_popup_view_controller.h"
@@ -75,6 +76,11 @@ std::string StargazingViewController::WishedHero() const {
     return Provider().PlayerSummonCache().GetSelectedHeroType(Stargazing);
 }
 
+int StargazingViewController::HeroAfter() const {
+    const auto* summon = helper_.FindSummon(Stargazing);
+    return summon ? summon->EliteAfter : 0;
+}
+
 std::vector<StargazingPrize> StargazingViewController::Prizes() const {
     const auto* summon = helper_.FindSummon(Stargazing);
     return summon ? GetStargazingPrizes(Provider(), *summon, WishedHero()) : std::vector<StargazingPrize>();
@@ -127,7 +133,10 @@ Task<> StargazingViewController::SummonNHeroes(int summonAmount) {
 Task<> StargazingViewController::PlayCrystalAnimation(CancellationToken token) {
     const Ref<OnboardingView> overlay = &OnboardingView::Load(Context().ViewLoader());
     const DisposableAction lightsOn({}, [overlay, view = view_] {
-        if (overlay) overlay->Owner().Destroy();
+        if (overlay) {
+            overlay->HideAll();
+            overlay->Owner().Destroy();
+        }
         if (!view) return;
         view->darkOverlay->SetVisible(false);
         view->crystalLight->SetActive(false);
@@ -142,21 +151,23 @@ Task<> StargazingViewController::PlayCrystalAnimation(CancellationToken token) {
                                 .Join(ScaleTo(*view_->crystalLight, 1, 0.8f).Ease(Ease::OutCubic))
                                 .Wait(token);
     co_await darkened;
-    overlay->ShowClickAnim(view_->crystalButton);
+    // A popup may come meanwhile, and lie below the hand.
+    overlay->ShowClickAnim([this] { return Wireframe().IsTopMostVC(*this) ? Spot(view_->crystalButton) : Spot(); });
     co_await view_->crystalButton->WaitClick(token);
     view_->starParticles->Play();
 }
 
 Task<> StargazingViewController::OnInfoButtonClicked() {
     const auto popup = co_await CreateInfoPopupViewController(Factory());
-    popup->AddTabInfo("stargazing", Localize("stargazing_info_1") + "\n\n" + Localize("stargazing_info_2") + "\n\n" +
+    popup->AddTabInfo("stargazing", Localize("stargazing_info_1") + "\n\n" +
+                                        Localize("stargazing_info_2", HeroAfter()) + "\n\n" +
                                         Localize("stargazing_info_3"));
     co_await PresentStackPopup(popup);
 }
 
 Task<> StargazingViewController::OnProbabilityButtonClicked() {
     const auto popup = co_await CreateStargazingOddsPopupViewController(Factory(), DismissCancellationToken());
-    popup->Setup(Prizes());
+    popup->Setup(Prizes(), HeroAfter());
     co_await PresentStackPopup(popup);
 }
 
