@@ -65,10 +65,10 @@ engine::Task<GetConfigsAnswer<MetagameError>> RequestConfigs(session::IMetagameC
     co_return result;
 }
 
-// A log-in that reached the client but can't be used. The next one may.
-MetagameError Unusable(const std::string& reason) {
+// A log-in that failed on this side.
+MetagameError Unusable(const std::string& reason, const char* code = "invalid-login") {
     engine::LogError("The log-in failed: {}", reason);
-    return {"invalid-login", reason, {}};
+    return {code, reason, {}};
 }
 
 // Heroes of some rarity can be put together from shards, which look like the hero.
@@ -140,9 +140,9 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::Load() {
     load_ = engine::CancellationSource();
     // Requests that a lost connection leaves behind get no answer.
     session::MetagameClientStatusEventHandler& connection = *client_.StatusHandler();
-    disconnected_ = connection.OnDisconnectedEvent.Subscribe(
-        [this](session::IMetagameClient&, const session::NetworkError&) { load_.Cancel(); });
-    kicked_ = connection.OnKickedEvent.Subscribe([this](session::IMetagameClient&) { load_.Cancel(); });
+    const auto lost = [this](session::IMetagameClient&, const session::NetworkError&) { load_.Cancel(); };
+    disconnected_ = connection.OnDisconnectedEvent.Subscribe(lost);
+    kicked_ = connection.OnKickedEvent.Subscribe(lost);
     return LogIn(load_.Token());
 }
 
@@ -181,6 +181,8 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::LogIn(engine::Ca
         co_return std::nullopt;
     } catch (const engine::TaskCancelled&) {
         throw;
+    } catch (const foundation::DamagedAccount& error) {
+        co_return Unusable(error.what(), DamagedAccountCode);
     } catch (const std::exception& error) {
         co_return Unusable(error.what());
     }

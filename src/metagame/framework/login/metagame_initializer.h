@@ -33,6 +33,11 @@ struct MetagameFiles {
     std::string Configurations;
 };
 
+// The code with which a log-in ends when the device can't read its own account record.
+inline constexpr const char* DamagedAccountCode = "damaged-account";
+// The server's, when it doesn't know the account or no longer takes its token.
+inline constexpr const char* UnknownAccountCode = "401";
+
 // Starts a player's metagame and logs in. Made once, with the provider; Initialize() at every start of the game, Load()
 // on every connection.
 class MetagameInitializer {
@@ -51,6 +56,9 @@ public:
     // Logs in or creates the account, sets the clock, brings the configurations up to date and fills every cache. Ends
     // with an error if any of that fails, and cancelled if the connection is lost or another Load() begins.
     engine::Task<std::optional<MetagameError>> Load();
+
+    // The next log-in makes a new account. The record of the one before is kept aside.
+    void LeaveAccount() const { accounts_.SetAside(); }
 
     // Whether the caches hold all that was done. What a log-in misses is fetched once more.
     bool IsUpToDate() const { return !completion_ || completion_.IsDone(); }

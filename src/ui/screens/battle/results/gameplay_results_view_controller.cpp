@@ -14,6 +14,7 @@
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "services/telemetry/vesko.h"
 #include "ui/framework/screen.h"
+#include "ui/framework/sharing.h"
 #include "ui/screens/battle/results/next_stage.h"
 
 namespace ui {
@@ -153,12 +154,9 @@ Task<> GameplayResultsViewController::OnShareClicked() {
     AnalyticsWrapper::ShareReplayClicked();
     const std::string title = foundation::Localize("share_replay_title");
     const std::string link = std::string(foundation::DeepLink::GameLink) + "?replay=" + results_.MatchId;
-    const auto sheet = Device::Current().Platform().Share({.subject = title, .text = title + " " + link, .link = link});
-    const ShareResult outcome = co_await sheet;
-    if (outcome != ShareResult::Shared) {
-        AnalyticsWrapper::ShareReplayNotShared();
-        co_return;
-    }
+    const Task<bool> sharing = Share(Context(), {.subject = title, .text = title + " " + link, .link = link});
+    const bool hasShared = co_await sharing;
+    if (!hasShared) co_return AnalyticsWrapper::ShareReplayNotShared();
     foundation::LocalPersistencePlayer::MarkSharedReplayWithFriend();
     AnalyticsWrapper::ShareReplayShared();
 }
