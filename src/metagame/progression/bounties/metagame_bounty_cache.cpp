@@ -114,6 +114,7 @@ std::vector<Reward> MetagameBountyCache::OptCollectRewards(const protos::Collect
         slot->HeroIDs.clear();
         slot->Collected = true;
         slot->FinishTime = 0;
+        foundation::LocalPersistencePlayer::ForgetBounty(slotId);
     }
     Announce();
     return rewards;
