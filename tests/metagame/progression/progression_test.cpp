@@ -209,6 +209,8 @@ TEST_F(Progression, MomentsThatAreYetToComeCountAsNow) {
     EXPECT_EQ(Provider().FactionSummonCache().UnixRefreshAt(), tomorrow);
     game_.Advance(600);
     EXPECT_NEAR(Provider().TimerCache().GetRewardsTime(), 600, 10);
+}
+
 TEST_F(Progression, ALentHeroWhoseTimeEndsDuringABattleFightsToItsEnd) {
     Change([](server::RouteContext& context) {
         ComeFar(context);

@@ -67,8 +67,7 @@ metagame::MailboxEntry WriteTo(const RouteContext& context, const std::string& k
 }  // namespace
 
 void MailLeftPrizes(RouteContext& context) {
-    const std::int32_t vipLevel =
-        Config<metagame::MetagameVIPConfig>(context).GetVIPLevel(context.Player().vipexp());
+    const std::int32_t vipLevel = Config<metagame::MetagameVIPConfig>(context).GetVIPLevel(context.Player().vipexp());
     auto& ended = *GetEndedSeasons(context).mutable_seasons();
     for (int i = 0; i < ended.size();) {
         PlayerSeason season(ended[i]);
