@@ -125,6 +125,15 @@ void Settings::Delete(std::string_view key) {
     changed_ = true;
 }
 
+void Settings::RenameKeys(std::string_view from, std::string_view to) {
+    for (auto next = values_.lower_bound(from); next != values_.end() && next->first.starts_with(from);) {
+        auto value = values_.extract(next++);
+        value.key().replace(0, from.size(), to);
+        values_.insert(std::move(value));
+        changed_ = true;
+    }
+}
+
 bool Settings::Save() {
     if (!file_ || (!changed_ && file_->IsUpToDate())) return true;
     changed_ = false;

@@ -30,6 +30,8 @@ public:
     void SetText(std::string_view key, std::string_view value);
 
     void Delete(std::string_view key);
+    // Keys that begin with `from` begin with `to` afterwards.
+    void RenameKeys(std::string_view from, std::string_view to);
 
     // Writes the file now, if anything changed. False when that failed (logged; the next call tries again).
     bool Save();

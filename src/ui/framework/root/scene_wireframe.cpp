@@ -172,6 +172,10 @@ ScreenPtr<GenericPopupViewController> SceneWireframe::GetMessagePopupOverlay() {
     return ScreenPtr<GenericPopupViewController>(messagePopup_.Shared());
 }
 
+void SceneWireframe::RemoveMessagePopupOverlay() {
+    RemoveOverlay(messagePopup_);
+}
+
 void SceneWireframe::OnBackButton() {
     if (const VCInfo* top = presenter_.Peek()) top->ViewController->OnBackButton();
 }

@@ -81,7 +81,8 @@ Task<> FriendsViewController::PlayFriendlyMatch(std::string playerId) {
     const auto* campaignStage =
         Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, stageId);
     if (!campaignStage) co_return Tips().ShowAlertMessageTip("error_friend_operation_failed");
-    const auto stage = MakeFriendlyStage(*profile, deckKey, *campaignStage);
+    const auto highestLevel = static_cast<std::int32_t>(Provider().ConfigCache().HeroConfig().LevelMult.size()) - 1;
+    const auto stage = MakeFriendlyStage(*profile, deckKey, *campaignStage, highestLevel);
     if (!stage.HasOpponent()) co_return Tips().ShowAlertMessageTip("profile_no_team");
 
     const auto setup = co_await CreateMatchSetupViewController(Factory(), DismissCancellationToken());
