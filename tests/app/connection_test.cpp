@@ -110,7 +110,7 @@ TEST(Connection, ADisagreementBlocksTheMenusAndStopsABattle) {
     foundation::LocalPersistenceVolatile::SetInGameplay(true);
     FailOnce(game, "OXI-500");
     ChangeBadge(game);
-    game.Play("expect error_generic_desc");
+    game.Play("expect battle_not_counted");
     // The battle ends by itself meanwhile.
     game.Game().Screens().PresentMainHub().Forget();
     game.Play("advance 2; press error_generic_button; expect MainHubView");

@@ -5,6 +5,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <asio/io_context.hpp>
+#include <asio/ip/tcp.hpp>
 #include <csignal>
 #include <filesystem>
 #include <nlohmann/json.hpp>
@@ -176,6 +178,20 @@ TEST_F(Chat, TheBrokerLetsInOnlyPlayersWithTheirPassword) {
     EXPECT_EQ(endings, 1);
     EXPECT_THAT(engine::ReadFile(game.Device().Folders().persistent + "/server/server.db-wal").value(),
                 testing::Not(testing::HasSubstr(user.password)));
+}
+
+TEST_F(Chat, SilentConnectionsOfOneAddressLeaveRoomForOthers) {
+    const auto ann = Join("ann");
+    const auto user = CredentialsOf(*ann);
+    const auto info = Invite(*ann);
+    asio::io_context io;
+    std::vector<asio::ip::tcp::socket> crowd;
+    for (int i = 0; i < 600; ++i) {
+        crowd.emplace_back(io, asio::ip::tcp::endpoint(asio::ip::make_address("127.0.0.2"), 0));
+        crowd.back().connect({asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(info.BrokerPort)});
+    }
+    chat::MqttClient client;
+    EXPECT_TRUE(game.Until([&] { return Connect(client, info, user.GetPlayerId(), user.password); }));
 }
 
 TEST_F(Chat, NobodySpeaksForAnotherOrBeyondTheBounds) {

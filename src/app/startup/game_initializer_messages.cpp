@@ -24,7 +24,7 @@ constexpr MessageLook MessageLooks[] = {
     {"error_header", "error_connection_message", "emblemOffline", ui::ButtonType::Secondary, "btn_try_again"},
     {"update_header", "update_desc_other", "emblemUpdate", ui::ButtonType::Primary, "btn_update"},
     {"maintenance_break", "maintenance_desc", "emblemMaintenance", ui::ButtonType::Secondary, "btn_retry"},
-    {"error_header", "error_generic_desc", "emblemOffline", ui::ButtonType::Primary, "error_generic_button"},
+    {"error_header", "battle_not_counted", "emblemOffline", ui::ButtonType::Primary, "error_generic_button"},
 };
 
 bool IsOnIPhone() {

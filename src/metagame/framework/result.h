@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 #include <utility>
 
 #include "session/client/metagame_error.h"
@@ -14,12 +15,17 @@ using session::MetagameError;
 using SuccessCallback = std::function<void()>;
 using FailureCallback = std::function<void(const std::string& code)>;
 
-// Why a call failed: the server's code and message, or a refusal of our own with the text to show.
+// Why a call failed: a code, and what the player is told of it, a text or its key.
 struct Error {
+    // The server refuses with this code what players may ask for and can't have, and gives the key of a text that tells
+    // them why. All its other reasons are written for developers: they stand in the log, and players read Unexplained.
+    static constexpr std::string_view Explained = "OXI-600";
+    static constexpr const char* Unexplained = "error_generic_desc";
+
     Error() = default;
     Error(std::string code, std::string message) : Code(std::move(code)), Message(std::move(message)) {}
     explicit Error(std::string message) : Error("generic-error", std::move(message)) {}
-    explicit Error(const MetagameError& error) : Error(error.Code, error.Msg) {}
+    explicit Error(const MetagameError& error) : Error(error.Code, error.Code == Explained ? error.Msg : Unexplained) {}
 
     std::string Code;
     std::string Message;

@@ -65,12 +65,15 @@ public:
 protected:
     ILoginController() : outer_(std::exchange(current_, this)) {}
 
-    // Runs a callback form. When its callbacks are dropped unused, the wait is cancelled.
+    // Runs a callback form. When its callbacks are dropped unused, the wait is cancelled. A failure's message is for
+    // the log: screens have their own words for it.
     template <class T = void>
     static Outcome<T> Await(const auto& start) {
         const engine::CompletionSource<metagame::Result<T>> outcome;
         start([outcome](const auto&... answer) { outcome.SetValue(answer...); },
-              [outcome](const session::MetagameError& error) { outcome.SetValue(metagame::Error(error)); });
+              [outcome](const session::MetagameError& error) {
+                  outcome.SetValue(metagame::Error(error.Code, error.Msg));
+              });
         return outcome.Task();
     }
 

@@ -7,9 +7,7 @@ namespace services::Site {
 // Where the pages for people lie: terms, privacy, the server's status. Empty when this run of the game has none.
 inline std::string PolicySiteBaseUrl;
 
-// Empty without a site.
-inline std::string Page(const std::string& path) {
-    return PolicySiteBaseUrl.empty() ? "" : PolicySiteBaseUrl + path;
-}
+// The page in the game's language; empty without a site.
+std::string Page(const std::string& path);
 
 }  // namespace services::Site

@@ -68,11 +68,13 @@ void CreateNotificationsPlayerIdle(Notices& notices) {
 }
 
 void CreateNotificationHoursOXIRewards(Notices& notices) {
+    const metagame::MetagameTimerCache& timer = provider->TimerCache();
     for (int i = 0; const int hours : IdleRewardHours) {
-        notices.push_back({Localize("notification_hours_oxi_rewards_title", hours),
-                           Localize("notification_hours_oxi_rewards", hours),
+        const std::string key = hours * Hour < timer.GetMaxRewardsTime() ? "notification_hours_oxi_rewards"
+                                                                         : "notification_oxi_rewards_full";
+        notices.push_back({Localize(key + "_title", hours), Localize(key, hours),
                            "notification_hours_oxi_rewards_" + std::to_string(i++),
-                           FromEpoch(provider->TimerCache().LastCollect() + hours * Hour)});
+                           FromEpoch(timer.LastCollect() + hours * Hour)});
     }
 }
 

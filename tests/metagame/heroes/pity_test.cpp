@@ -20,8 +20,9 @@ std::string OnlyCommonHeroes() {
 }
 
 TEST(Summons, BadLuckComesToAnEnd) {
-    const testing::GameContent content(
-        {{"hero", OnlyCommonHeroes()}, {"server/summons", R"({"EliteAfter": {"basic": 2}})"}});
+    auto heroes = nlohmann::json::parse(OnlyCommonHeroes());
+    heroes["Summons"]["basic"]["EliteAfter"] = 2;
+    const testing::GameContent content({{"hero", heroes.dump()}});
     testing::LocalGame game(server::ServerOptions{.ContentFolder = content.Folder()});
     const auto player = game.LogIn();
     metagame::MetagameProvider& provider = player->Provider();

@@ -37,14 +37,16 @@ TEST(Settings, SwitchesActAndAreKept) {
     EXPECT_THAT(DeviceCalls(), Contains("vibrate medium"));
 }
 
-TEST(Settings, TheServerHasThePagesThatTheGameLinksTo) {
+TEST(Settings, TheServerHasThePagesThatTheGameLinksToInEachLanguage) {
     tour::Playtest test({.Account = "day"});
     test.Start();
-    for (const char* page : {"/policy-center/terms-of-use/?fl=en", "/policy-center/privacy-policy/?fl=de", "/status"}) {
-        const auto answer = engine::Device::Current().Http().Get(services::Site::Page(page));
-        ASSERT_TRUE(test.Player().Until([&] { return answer.IsDone(); }));
-        EXPECT_TRUE(answer.Result().Succeeded()) << page;
-        EXPECT_THAT(answer.Result().body, HasSubstr("<h1>")) << page;
+    for (const char* page : {"/policy-center/terms-of-use/", "/policy-center/privacy-policy/", "/status"}) {
+        for (const std::string language : {"en", "de"}) {
+            const auto answer =
+                engine::Device::Current().Http().Get(services::Site::PolicySiteBaseUrl + page + "?fl=" + language);
+            ASSERT_TRUE(test.Player().Until([&] { return answer.IsDone(); }));
+            EXPECT_THAT(answer.Result().body, HasSubstr("<html lang=\"" + language)) << page;
+        }
     }
 }
 

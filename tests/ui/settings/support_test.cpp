@@ -30,7 +30,7 @@ TEST(Support, ATicketHoldsTheMetadataItsAttachmentAndTheFieldsOfItsLastFormAlone
     test.Play("press buttonProfile supportButton sendButton; expect support_incomplete");
     test.Play(WriteAsAnn);
     test.Play("press formSelectionDropdown usdk_form_technical_issues messageField");
-    EXPECT_THAT(DeviceCalls(), Contains(HasSubstr("/status")));
+    EXPECT_THAT(DeviceCalls(), Contains(HasSubstr("/status?fl=en")));
     test.Play("press formSelectionDropdown usdk_form_bug_report");
     test.Play("press choice usdk_field_bug_report_subcategory_option_bug_char attachButton support_attach_log");
     // Still being edited when the ticket is sent.

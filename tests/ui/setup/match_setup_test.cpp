@@ -100,9 +100,9 @@ TEST_F(MatchSetup, ARefusedOpponentLeavesAScreenThatWorks) {
     test.Play(
         "press TabBarButtonMainHub[1] pvpButton pvpLegendsButton beginButton playButton; expect PvpMatchSetupView");
     FillThreeTeams();
-    test.Play(
-        "fail setPvPLegendsMatchEnemy; press playButton error_generic_button; well; press playButton; expect "
-        "GameplayView");
+    // Reasons that are written for developers never reach a player.
+    test.Play("fail setPvPLegendsMatchEnemy 400 Gibberish; press playButton; expect error_generic_desc");
+    test.Play("press error_generic_button; well; press playButton; expect GameplayView");
 }
 
 // Only "Next stage" comes back to the very screen that has taught, and the game's own content opens it later.

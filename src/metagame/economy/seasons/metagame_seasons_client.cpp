@@ -51,7 +51,8 @@ void MetagameSeasonsClient::Refresh(SuccessCallback success, FailureCallback fai
 
 engine::Task<Result<>> MetagameSeasonsClient::Refresh(engine::CancellationToken token) {
     const engine::CompletionSource<Result<>> end;
-    Refresh([end] { end.SetValue(); }, [end](const std::string& code) { end.SetValue(Error(code, code)); });
+    Refresh([end] { end.SetValue(); },
+            [end](const std::string& code) { end.SetValue(Error(code, Error::Unexplained)); });
     return engine::WithToken(end.Task(), std::move(token));
 }
 

@@ -133,7 +133,7 @@ engine::Task<Result<RewardsOutput>> MetagameStoreClient::ClaimPendingOrders(engi
             AnalyticsWrapper::ClaimPendingOrdersBackendResult(ToAnalytics(rewards));
             end.SetValue(output);
         },
-        [end](const std::string& code) { end.SetValue(Error(code, code)); });
+        [end](const std::string& code) { end.SetValue(Error(code, Error::Unexplained)); });
     return engine::WithToken(end.Task(), std::move(token));
 }
 
@@ -193,8 +193,8 @@ engine::Task<> MetagameStoreClient::SendPurchase(Purchase purchase) {
     const session::Answer<modules::content::Content> bought = co_await buying;
     if (!bought) {
         const MetagameError& error = *bought.Error;
-        Fail(purchase.Failure,
-             foundation::Localize("error_store_purchase_failed", error.Code, foundation::Localize(error.Msg)));
+        Fail(purchase.Failure, foundation::Localize("error_store_purchase_failed", error.Code,
+                                                    foundation::Localize(Error(error).Message)));
         engine::LogError("MetagameStoreClient.BuyProduct ERROR [code: {}] [message: {}]", error.Code, error.Msg);
         if (purchase.IsOptimistic) Provider().FlowControl().Resync();
         co_return;

@@ -140,8 +140,9 @@ struct MetagameHeroConfig {
         std::int32_t DiscountMainCost = 0;
         std::int32_t DiscountFallbackCost = 0;
         std::int32_t SummonsToUnlock = 0;
+        std::int32_t EliteAfter = 0;  // so many without an elite hero, and the next is elite; 0 promises nothing
         FIELDS(Cost, FallbackCost, Pool, RewardOdds, ApplyDiscountSummonAmount, DiscountMainCost, DiscountFallbackCost,
-               SummonsToUnlock)
+               SummonsToUnlock, EliteAfter)
     };
     struct TavernTokenPrize {
         std::int32_t TokenAmount = 0;

@@ -11,11 +11,12 @@ std::string_view GetName(std::size_t stat) {
     return names.at(stat);
 }
 
+std::string_view GetNameOnGear(std::size_t stat) {
+    return stat == Damage ? "dps" : GetName(stat);
+}
+
 std::string GetLocalizedName(std::size_t stat) {
     return foundation::ToLocalizedStatName(GetName(stat));
-}
-std::string GetLocalizedShortName(std::size_t stat) {
-    return foundation::ToLocalizedStatShortName(GetName(stat));
 }
 std::string GetLocalizedDescription(std::size_t stat) {
     return foundation::ToLocalizedStatDescription(GetName(stat));

@@ -22,8 +22,9 @@ inline constexpr std::size_t Visible[] = {HP, Damage, AttackCooldown, CritChance
 
 // The short name by which texts know one: "hps". There are none for the last two.
 std::string_view GetName(std::size_t stat);
+// The same for what a piece of gear adds: damage in a second rather than in a hit.
+std::string_view GetNameOnGear(std::size_t stat);
 std::string GetLocalizedName(std::size_t stat);
-std::string GetLocalizedShortName(std::size_t stat);
 std::string GetLocalizedDescription(std::size_t stat);
 
 }  // namespace metagame::Stats

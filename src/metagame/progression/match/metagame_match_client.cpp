@@ -125,7 +125,7 @@ engine::Task<Result<>> MetagameMatchClient::StartMatch(MatchType matchType, std:
     const engine::CompletionSource<Result<>> source;
     StartMatch(
         matchType, matchIndex, [source] { source.SetValue(Result<>()); },
-        [source](const std::string& code) { source.SetValue(Result<>(Error(code, code))); });
+        [source](const std::string& code) { source.SetValue(Result<>(Error(code, Error::Unexplained))); });
     return engine::WithToken(source.Task(), std::move(token));
 }
 

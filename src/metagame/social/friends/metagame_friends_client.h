@@ -13,7 +13,8 @@
 namespace metagame {
 
 // Friends, requests and gifts. Calls change nothing in the cache: screens ask for the list again, or change the entries
-// that they show. Any callback may be empty; what failed is told by its code and, for "OXI-600", the message to show.
+// that they show. Any callback may be empty; what failed is told by its code and, for Error::Explained, the message to
+// show.
 class MetagameFriendsClient final : public MetagameClient {
 public:
     using FailureCallback = std::function<void(const std::string& code, const std::string& message)>;

@@ -41,9 +41,6 @@ using Token = engine::CancellationToken;
 
 namespace {
 
-// The server refuses for a reason that the player is to read.
-constexpr std::string_view ValidationFail = "OXI-600";
-
 constexpr std::string_view JoinStep = "join_guild";
 
 // For requests whose answer tells nothing more.
@@ -100,7 +97,7 @@ Task<Result<typename Route::Answer>> MetagameGuildClient::Ask(typename Route::Ar
     auto request = RequestOffQueueTask<Route>(std::move(args));
     Result<typename Route::Answer> answer = co_await request;
     if (answer) co_return answer;
-    const bool isToldByServer = answer.Error.Code == ValidationFail;
+    const bool isToldByServer = answer.Error.Code == Error::Explained;
     if (refusal.NeedsRefresh && !isToldByServer) RefreshGuild().Forget();
     if (!isToldByServer || !refusal.IsToldByServer) answer.Error.Message = refusal.Text;
     co_return answer;
@@ -244,7 +241,7 @@ Task<Result<>> MetagameGuildClient::RestoreAnnouncement(Task<Result<>> edit, std
     protos::EditGuildAnnouncementArgs restored;
     restored.set_announcement(before);
     Provider().GuildCache().OptEditGuildAnnouncement(restored);
-    if (result.Error.Code == ValidationFail) RefreshGuild().Forget();
+    if (result.Error.Code == Error::Explained) RefreshGuild().Forget();
     co_return result;
 }
 

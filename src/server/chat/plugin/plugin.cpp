@@ -4,17 +4,25 @@
 #include <mosquitto.h>
 #include <mosquitto_broker.h>
 #include <mosquitto_plugin.h>
+#include <netdb.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <chrono>
+#include <map>
 #include <string>
 #include <string_view>
 
+#include "server/bounds.h"
 #include "server/chat/plugin/questions.h"
 
 namespace {
 
 using namespace server::broker_link;
+namespace Bounds = server::Bounds;
+
+// The broker's connections and its few own files have lower numbers.
+constexpr int MostSockets = 2 * Bounds::MostConnections + 64;
 
 bool Ask(Question question, const char* user, const char* subject, std::string_view payload = {}) {
     if (!user || !subject) return false;
@@ -43,7 +51,27 @@ int OnAccess(int, void* data, void*) {
     return may ? MOSQ_ERR_SUCCESS : MOSQ_ERR_ACL_DENIED;
 }
 
+// The broker knows no bound for one address, so silent connections could keep everybody else out. Whatever an address
+// has beyond its share is cut off; the broker finds these gone.
+void LimitAddresses() {
+    std::map<std::string, std::size_t> byAddress;
+    for (int number = NewsSocket + 1; number < MostSockets; ++number) {
+        sockaddr_storage place{};
+        socklen_t size = sizeof place;
+        char address[NI_MAXHOST];
+        auto* general = reinterpret_cast<sockaddr*>(&place);
+        if (getpeername(number, general, &size) != 0 || place.ss_family == AF_UNIX) continue;
+        if (getnameinfo(general, size, address, sizeof address, nullptr, 0, NI_NUMERICHOST) != 0) continue;
+        if (++byAddress[address] > Bounds::MostConnectionsOfAddress) shutdown(number, SHUT_RDWR);
+    }
+}
+
 int OnTick(int, void*, void*) {
+    static std::chrono::steady_clock::time_point lastLook;
+    if (const auto now = std::chrono::steady_clock::now(); now - lastLook > std::chrono::milliseconds(100)) {
+        lastLook = now;
+        LimitAddresses();
+    }
     static char packet[LongestPacket];
     for (ssize_t size; (size = recv(NewsSocket, packet, sizeof packet, MSG_DONTWAIT)) >= 0;) {
         if (size == 0) _exit(0);

@@ -75,7 +75,7 @@ std::int32_t CountTriesLeft(RouteContext& context, const Guild& guild, const Bos
 
 void RequireOpen(RouteContext& context, const Guild& guild, const BossStage& boss, std::int64_t now) {
     Check(boss.IsUnlocked(GetUnlockTime(guild, boss.BossKey), now), "guild_boss_is_closed");
-    Require(CountTriesLeft(context, guild, boss) > 0, "No tries left against this boss");
+    Check(CountTriesLeft(context, guild, boss) > 0, "challenge_exhausted");
 }
 
 std::vector<metagame::Reward> Fight(RouteContext& context, Guild& guild, const BossStage& boss, std::int64_t damage) {
@@ -113,6 +113,15 @@ void LetHouseUnlockBosses(RouteContext& context, Guild& guild) {
         if (!isOpen && guild.Data().activitypoints() >= boss.UnlockActivityPoints) Unlock(context, guild, boss, *owner);
     }
 }
+
+// A boss that was unlocked while the server's clock ran ahead would stay open until that time has come.
+const AtLogin endFutureHunts([](RouteContext& context) {
+    std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
+    if (!guild) return;
+    for (auto& [key, unlockedAt] : *guild->Data().mutable_bossesunixunlockedat()) {
+        unlockedAt = std::min(unlockedAt, context.Now());
+    }
+});
 
 const Serve<routes::GetGuildBosses> getGuildBosses([](RouteContext& context, const protos::DefaultArgs&) {
     const Guild guild = Guild::OfPlayer(context);

@@ -6,8 +6,7 @@ namespace server {
 
 class RouteContext;
 
-// Bad luck comes to an end: after so many heroes of a summon without an elite one (content/server/summons.json), the
-// next is elite.
+// Bad luck comes to an end: after so many heroes of a summon without an elite one (its EliteAfter), the next is elite.
 bool IsEliteDue(RouteContext& context, const std::string& summonType);
 void CountForPity(RouteContext& context, const std::string& summonType, bool isElite);
 

@@ -92,9 +92,9 @@ auto GetPossibleOpponents(MatchType matchType) {
 }
 
 std::vector<protos::DataStageConfig> GetEnemy(RouteContext& context, MatchType matchType, const std::string& enemyId) {
-    Require(PvPPlayer::Enter(context, matchType).CanFight(enemyId), "An opponent who wasn't proposed");
+    Check(PvPPlayer::Enter(context, matchType).CanFight(enemyId), "pvp_opponent_gone");
     const std::vector<protos::DataStageConfig> defence = GetDefence(context, enemyId, matchType);
-    Check(!defence.empty(), "error_generic_desc");  // they may have lost their heroes meanwhile
+    Check(!defence.empty(), "profile_no_team");  // they may have lost their heroes meanwhile
     return defence;
 }
 
@@ -102,8 +102,7 @@ std::vector<protos::DataStageConfig> GetEnemy(RouteContext& context, MatchType m
 protos::SetPvPLegendsMatchEnemyResponse Choose(RouteContext& context, MatchType matchType, const std::string& enemyId) {
     // The client's clock may be a little late.
     constexpr std::int64_t tolerance = 60;
-    Require(context.Now() < Ladder::Current(context, matchType).FreezesAt() + tolerance,
-            "A battle between two seasons");
+    Check(context.Now() < Ladder::Current(context, matchType).FreezesAt() + tolerance, "season_has_finished");
     const std::vector<protos::DataStageConfig> defence = GetEnemy(context, matchType, enemyId);
     // Battles won against one opponent don't count against another.
     MatchRow(context, matchType).Drop();

@@ -43,7 +43,8 @@ records::PvPStanding& PvPPlayer::Standing() const {
 
 std::vector<metagame::Reward> PvPPlayer::GetDueRewards(const Ladder& current) const {
     std::vector<metagame::Reward> rewards;
-    if (Standing().season() == 0) return rewards;
+    // A later season than the present one has begun by a clock that ran ahead.
+    if (Standing().season() == 0 || Standing().season() > current.StartsAt()) return rewards;
     const Ladder ladder(context_, matchType_, Standing().season());
     const std::int64_t position = ladder.GetPosition(playerId_);
     const bool isOver = ladder.StartsAt() != current.StartsAt();

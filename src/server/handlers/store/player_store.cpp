@@ -43,7 +43,7 @@ void TakeOneOf(RouteContext& context, protos::Product& product) {
     Check(isOffered, "error_store_product_has_expired");
     const auto vip = metagame::ReadMetadata<metagame::VipOfferMetadata>(product.metadata());
     const auto& levels = Config<metagame::MetagameVIPConfig>(context);
-    Require(levels.GetVIPLevel(context.Player().vipexp()) >= vip.VipLevel, "A product for higher VIP levels");
+    Check(levels.GetVIPLevel(context.Player().vipexp()) >= vip.VipLevel, "vip_level_too_low");
     product.set_supply(product.supply() - 1);
 }
 

@@ -35,9 +35,8 @@ std::vector<AttributeInfo> GetAttributeInfos(const metagame::GearAttributes& att
     std::vector<AttributeInfo> infos;
     for (std::size_t stat = 0; stat < attributes.StatsCount(); ++stat) {
         if (attributes.GetStat(stat) <= 0) continue;
-        const std::string_view name = metagame::Stats::GetName(stat);
         infos.push_back({static_cast<float>(attributes.GetStatPercent(stat)) / 100, attributes.GetBaseStat(stat),
-                         name == "dmg" ? "dps" : name});
+                         metagame::Stats::GetNameOnGear(stat)});
     }
     return infos;
 }

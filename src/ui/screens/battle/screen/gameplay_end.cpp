@@ -80,7 +80,7 @@ Task<> GameplayViewController::OnMatchEndAsync(battle::OnMatchEndEvent end) {
 
     try {
         const auto reported =
-            Call(Provider().MatchClient().ReportMatch(std::move(report), &setup_.StageConfig), "error_generic_desc");
+            Call(Provider().MatchClient().ReportMatch(std::move(report), &setup_.StageConfig), "battle_not_counted");
         const metagame::MatchResult result = co_await reported;
         PlaySound(foundation::EVENTS::PLAY_SFX_MATCH_END);
         const int next = result.GetNextMatchIndex();

@@ -132,9 +132,8 @@ Task<> MatchSetupViewController::StartMatch() {
     const metagame::Result<> accepted = co_await announced;
     if (!accepted) LogError("StartMatch error: {}", accepted.Error.Code);
     if (saved && accepted) co_return;
-    // The server would not count this battle.
     Wireframe().Presenter().BackUntil(*this);
-    co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
+    co_await Popups().ShowErrorPopup("battle_not_counted", DismissCancellationToken());
 }
 
 Task<bool> MatchSetupViewController::SetPvPMatchEnemy() {

@@ -1,8 +1,10 @@
 #include "ui/screens/competition/pvp/pvp_ladder_view_controller.h"
 
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "foundation/localization/culture.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
+#include "metagame/framework/constants/dates.h"
 #include "metagame/framework/player/metagame_player_client.h"
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "ui/framework/parts/popup_buttons.h"
@@ -19,6 +21,18 @@ ELEMENT(PvPLadderView, CanvasView, ladderIdText, seasonTimer, infoButton, beginB
         rewardsButton, podium, leaderboardPartialView)
 SCREEN_AS(CreatePvPArenaViewController, PvPArenaViewController, "PvPArenaView", std::cref(ArenaMode))
 SCREEN_AS(CreatePvPLegendsViewController, PvPLegendsViewController, "PvPLegendsView", std::cref(LegendsMode))
+
+namespace {
+
+// A ladder is called after its first day, "2023-11-13".
+std::string GetLadderName(const std::string& id) {
+    const auto start = metagame::ParseIso8601(id + "T00:00:00Z");
+    if (!start) return id;
+    return foundation::Culture::OfGame().ToText(foundation::SafeClock::GetDateTime(*start),
+                                                foundation::DateStyle::MonthDay);
+}
+
+}  // namespace
 
 PvPLadderViewController::PvPLadderViewController(PvPLadderView& view, UIContext& context, const PvPMode& mode)
     : ViewControllerOf(view, context),
@@ -70,7 +84,7 @@ Task<> PvPLadderViewController::Refresh() {
     const metagame::RewardsOutput rewards = co_await fetching;
     const metagame::PvPArenaLeaderboard* ladder = mode_.Cache(Provider()).Leaderboard();
     if (!ladder) co_return Close();
-    view_->ladderIdText->SetLocalizationKey("pvp_ladder_n", ladder->Id);
+    view_->ladderIdText->SetLocalizationKey("pvp_ladder_n", GetLadderName(ladder->Id));
     list_.SetLeaderboard(*ladder);
     RefreshTimer();
     const Task<> shown = Rewards().ShowPopup(rewards, {}, true, DismissCancellationToken());

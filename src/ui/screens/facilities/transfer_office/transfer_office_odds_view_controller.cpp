@@ -18,9 +18,10 @@ namespace ui {
 ELEMENT(TransferOfficeOddsRow, Widget, tierEmblem, tierDescription, oddsPercentage, share, shareImage)
 ELEMENT(FactionTurn, Widget, factionImage, selectedImage)
 ELEMENT(TransferOfficeOddsView, CanvasView, titleText, nextFactionNameText, rows, factions, factionSummonContainer,
-        nextPackIn)
+        nextPackIn, promiseText)
 
-void TransferOfficeOddsViewController::Setup(const metagame::MetagameHeroConfig::PoolConfig& pool) {
+void TransferOfficeOddsViewController::Setup(const metagame::MetagameHeroConfig::SummonConfig& summon) {
+    const auto& pool = summon.Pool;
     const std::int64_t sum = std::accumulate(pool.OddsPerRarity.begin(), pool.OddsPerRarity.end(), std::int64_t{0});
     for (std::size_t i = 0; i < std::min(pool.ValidRarities.size(), pool.OddsPerRarity.size()); ++i) {
         const auto tier = Provider().ConfigCache().HeroConfig().GetInitialTierByRarity(pool.ValidRarities[i]);
@@ -31,6 +32,8 @@ void TransferOfficeOddsViewController::Setup(const metagame::MetagameHeroConfig:
         row.share->SetValue(ProgressBarView::GetBarRatio(pool.OddsPerRarity[i], sum));
         row.shareImage->SetColor(Colors::Tier::GetColorByTierNumber(static_cast<int>(tier)));
     }
+    view_->promiseText->SetVisible(summon.EliteAfter > 0);
+    view_->promiseText->SetLocalizationKey("summon_odds_note", summon.EliteAfter);
 }
 
 void TransferOfficeOddsViewController::SetFactionSummonInfo() {

@@ -28,7 +28,7 @@ public:
 
 class TransferOfficeOddsView final : public CanvasView {
 public:
-    Ref<foundation::SmartText> titleText, nextFactionNameText;
+    Ref<foundation::SmartText> titleText, nextFactionNameText, promiseText;
     Ref<Node> rows, factions, factionSummonContainer;
     Ref<Countdown> nextPackIn;
 };
@@ -38,7 +38,7 @@ class TransferOfficeOddsViewController final : public ViewControllerOf<TransferO
 public:
     using ViewControllerOf::ViewControllerOf;
 
-    void Setup(const metagame::MetagameHeroConfig::PoolConfig& pool);
+    void Setup(const metagame::MetagameHeroConfig::SummonConfig& summon);
     void SetTitle(std::string_view title) { view_->titleText->SetText(title); }
     // Adds whose turn it is, and whose comes next.
     void SetFactionSummonInfo();

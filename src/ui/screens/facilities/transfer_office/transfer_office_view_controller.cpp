@@ -131,7 +131,7 @@ void TransferOfficeViewController::ShowFactionRefresh(Refresh state) {
 Task<> TransferOfficeViewController::ShowOddsView(std::string summonType) {
     const auto popup = co_await Factory().Create<TransferOfficeOddsViewController>("TransferOfficeOddsView",
                                                                                    DismissCancellationToken());
-    popup->Setup(helper_.FindSummon(summonType)->Pool);
+    popup->Setup(*helper_.FindSummon(summonType));
     if (summonType == "faction") popup->SetFactionSummonInfo();
     if (summonType == "friend") popup->SetTitle("transfer_card_friend_title");
     co_await PresentStackPopup(popup);

@@ -6,6 +6,7 @@
 
 #include "engine/motion/node_tweens.h"
 #include "engine/views/element.h"
+#include "foundation/localization/game_localization_extensions.h"
 #include "metagame/heroes/hero/stats.h"
 #include "ui/components/items/gear_details_view.h"
 #include "ui/framework/tips/tip_register.h"
@@ -51,12 +52,13 @@ void GearEnhancementView::ShowAttributes(const EnhancementSelection& selection, 
     for (std::size_t stat = 0; stat < attributes.StatsCount() && next != attributeInfos.end(); ++stat) {
         if (attributes.GetStat(stat) < 1) continue;
         GearAttributeRow& row = **next++;
+        const std::string_view name = metagame::Stats::GetNameOnGear(stat);
         row.SetVisible(true);
-        row.nameText->SetText(metagame::Stats::GetLocalizedShortName(stat));
+        row.nameText->SetText(foundation::ToLocalizedStatShortName(name));
         row.valueText->SetText(ToTenths(static_cast<float>(attributes.GetStatPercent(stat)) / 100));
         row.nextLevelValueText->SetText(ToTenths(selection.PreviewStat(stat)));
         row.nextLevel->SetActive(selection.Level() > selection.Gear().Level());
-        tips.AddMessageTip(metagame::Stats::GetLocalizedDescription(stat), row);
+        tips.AddMessageTip(foundation::ToLocalizedStatDescription(name), row);
     }
     for (; next != attributeInfos.end(); ++next) (*next)->SetVisible(false);
 }

@@ -31,7 +31,8 @@ std::string WithSeparators(std::int64_t number) {
 }
 
 std::string ActivityPointsTip(const metagame::Guild& guild) {
-    return Localize("guild_activity_points_tip_1") + "\n\n" + Localize("guild_activity_points_tip_2") +
+    return Localize("guild_activity_points_tip_1", guild.Config->ActivityPoints.DailyCap) + "\n\n" +
+           Localize("guild_activity_points_tip_2") +
            GreenTipLine(Localize("guild_activity_points_label") + " " +
                         OutOf(guild.ActivityPoints, guild.MaxActivityPoints()));
 }

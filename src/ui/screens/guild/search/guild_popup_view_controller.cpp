@@ -78,7 +78,11 @@ Task<> GuildPopupViewController::OnJoinClicked() {
     const auto joining = WithLoadingFeedback(Provider().GuildClient().JoinGuild(guild_, dismissed), Popups());
     const metagame::Result<> joined = co_await joining;
     if (joined.Error.Message == "error_guild_application_exists") co_return TellOfApplication(joined.Error.Message);
-    if (!joined) co_return co_await Popups().ShowErrorPopup(joined.Error.Message, dismissed);
+    if (!joined) {
+        // Who has left a guild is told how long to wait.
+        co_return co_await Popups().ShowErrorPopup(
+            foundation::Localize(joined.Error.Message, guild_->HourTimeToRejoin()), dismissed);
+    }
 
     // Only this tells whether the player is in. It also counts the joining for the quests.
     const Task<> refreshed = CallOrClose(Provider().GuildClient().RefreshGuild(dismissed));

@@ -7,7 +7,6 @@
 #include "engine/device/device.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/storage/local_persistence_device.h"
-#include "foundation/util/text_case.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/config/metagame_feature_flag_config.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
@@ -65,8 +64,8 @@ SettingsViewController::SettingsViewController(SettingsView& view, UIContext& co
     OnClick(view.redemptionCodeButton,
             [this] { return PresentStackPopup(CreateRedemptionCodePopupViewController(Factory())); });
     OnClick(view.supportButton, [this] { return ShowCustomerSupport(Context()); });
-    OnClick(view.termsButton, [this] { OpenPolicy("/policy-center/terms-of-use/?fl="); });
-    OnClick(view.privacyButton, [this] { OpenPolicy("/policy-center/privacy-policy/?fl="); });
+    OnClick(view.termsButton, [this] { OpenPolicy("/policy-center/terms-of-use/"); });
+    OnClick(view.privacyButton, [this] { OpenPolicy("/policy-center/privacy-policy/"); });
 }
 
 void SettingsViewController::SetupSwitches() {
@@ -130,8 +129,7 @@ Task<> SettingsViewController::OnLanguageClicked() {
 }
 
 void SettingsViewController::OpenPolicy(const std::string& page) {
-    const std::string language = foundation::ToLower(foundation::LocalizationManager::SelectedLanguageId());
-    const std::string link = services::Site::Page(page + language);
+    const std::string link = services::Site::Page(page);
     if (link.empty()) return Tips().ShowAlertMessageTip("settings_page_unavailable");
     Device::Current().Platform().OpenLink(link);
 }

@@ -20,7 +20,8 @@ engine::Task<metagame::Result<T>> AskFriends(metagame::MetagameProvider& provide
     (provider.FriendsClient().*method)(
         args..., [source](const auto&... data) { source.SetValue(metagame::Result<T>(data...)); },
         [source](const std::string& code, const std::string& message) {
-            source.SetValue(metagame::Error(code, code == "OXI-600" ? message : "error_friend_operation_failed"));
+            source.SetValue(
+                metagame::Error(code, code == metagame::Error::Explained ? message : "error_friend_operation_failed"));
         });
     return source.Task();
 }

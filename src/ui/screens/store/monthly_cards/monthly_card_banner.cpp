@@ -27,7 +27,8 @@ void MonthlyCardBanner::Setup(const metagame::MonthlyCard& card, const modules::
     offerText->SetVisible(!isActive);
     expirationBar->SetVisible(isActive);
     expirationBar->Fill(card.RemainingDays, std::max(card.Days(), 1));
-    expirationBar->progressText->SetLocalizationKey("n_days", card.RemainingDays);
+    expirationBar->progressText->SetLocalizationKey(card.RemainingDays == 1 ? "day_unabbreviated_singular" : "n_days",
+                                                    card.RemainingDays);
 
     purchaseRewards->Show(card.PurchaseRewards(), context);
     dailyRewards->Show(card.DailyRewards(), context,

@@ -33,10 +33,11 @@ std::string GetPrizeName(const metagame::IItem& item) {
 }  // namespace
 
 ELEMENT(StargazingOddsPopupCell, Widget, ground, share, itemView, itemNameText, itemProbabilityText)
-ELEMENT(StargazingOddsPopupView, CanvasView, scroller, wishedHero)
+ELEMENT(StargazingOddsPopupView, CanvasView, scroller, wishedHero, promiseText)
 SCREEN(StargazingOddsPopupViewController, "StargazingOddsPopupView")
 
-void StargazingOddsPopupViewController::Setup(std::vector<StargazingPrize> prizes) {
+void StargazingOddsPopupViewController::Setup(std::vector<StargazingPrize> prizes, int heroAfter) {
+    view_->promiseText->SetLocalizationKey("stargazing_odds_note", heroAfter);
     // What can't be shown is drawn all the same.
     std::int64_t sum = 0;
     for (const StargazingPrize& prize : prizes) sum += prize.Odd;

@@ -26,6 +26,7 @@ class StargazingOddsPopupView final : public CanvasView {
 public:
     Ref<ScrollerGrid> scroller;
     Ref<AssetHeroDetailsUIHandler> wishedHero;
+    Ref<foundation::SmartText> promiseText;
 };
 
 // Each prize of stargazing with its chance.
@@ -33,7 +34,8 @@ class StargazingOddsPopupViewController final : public ViewControllerOf<Stargazi
 public:
     using ViewControllerOf::ViewControllerOf;
 
-    void Setup(std::vector<StargazingPrize> prizes);
+    // After so many summons without the hero, the next one brings it.
+    void Setup(std::vector<StargazingPrize> prizes, int heroAfter);
 };
 
 }  // namespace ui

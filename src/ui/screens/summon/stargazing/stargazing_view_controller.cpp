@@ -76,6 +76,11 @@ std::string StargazingViewController::WishedHero() const {
     return Provider().PlayerSummonCache().GetSelectedHeroType(Stargazing);
 }
 
+int StargazingViewController::HeroAfter() const {
+    const auto* summon = helper_.FindSummon(Stargazing);
+    return summon ? summon->EliteAfter : 0;
+}
+
 std::vector<StargazingPrize> StargazingViewController::Prizes() const {
     const auto* summon = helper_.FindSummon(Stargazing);
     return summon ? GetStargazingPrizes(Provider(), *summon, WishedHero()) : std::vector<StargazingPrize>();
@@ -154,14 +159,15 @@ Task<> StargazingViewController::PlayCrystalAnimation(CancellationToken token) {
 
 Task<> StargazingViewController::OnInfoButtonClicked() {
     const auto popup = co_await CreateInfoPopupViewController(Factory());
-    popup->AddTabInfo("stargazing", Localize("stargazing_info_1") + "\n\n" + Localize("stargazing_info_2") + "\n\n" +
+    popup->AddTabInfo("stargazing", Localize("stargazing_info_1") + "\n\n" +
+                                        Localize("stargazing_info_2", HeroAfter()) + "\n\n" +
                                         Localize("stargazing_info_3"));
     co_await PresentStackPopup(popup);
 }
 
 Task<> StargazingViewController::OnProbabilityButtonClicked() {
     const auto popup = co_await CreateStargazingOddsPopupViewController(Factory(), DismissCancellationToken());
-    popup->Setup(Prizes());
+    popup->Setup(Prizes(), HeroAfter());
     co_await PresentStackPopup(popup);
 }
 

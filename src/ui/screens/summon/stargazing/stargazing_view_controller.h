@@ -45,6 +45,7 @@ private:
     void UpdateView();
     std::string WishedHero() const;
     std::vector<StargazingPrize> Prizes() const;
+    int HeroAfter() const;  // so many summons without luck, and the next brings the hero
 
     Task<> SummonNHeroes(int summonAmount);
     Task<> PlayCrystalAnimation(CancellationToken token);
