@@ -97,7 +97,13 @@ bool TokenOpens(Document& account, const std::string& token) {
     return true;
 }
 
+bool HasToken(Document& account, const std::string& token) {
+    return std::ranges::count(account.Read<records::Credentials>().token_hashes(), HashOfSecret(token)) > 0;
+}
+
 protos::AuthenticatePayload StateAtLogin(RouteContext& context) {
+    // Whoever came while the clock ran ahead has come now.
+    context.State().set_createdat(std::min(context.State().createdat(), context.Now()));
     AtLogin::RunAll(context);
     protos::AuthenticatePayload state = context.State();
     *state.mutable_dataserver() = ServersOf(context);

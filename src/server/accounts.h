@@ -17,6 +17,8 @@ std::vector<std::string> AccountsOfPerson(RouteContext& context);
 // A new security token for the account, to be put into the answer. Only its hash is kept.
 std::string IssueToken(RouteContext& context, const std::string& playerId);
 bool TokenOpens(Document& account, const std::string& token);
+// The same, without counting as a use of the token.
+bool HasToken(Document& account, const std::string& token);
 
 // The newest server that is open to players.
 int CurrentServer(const RouteContext& context);

@@ -13,6 +13,7 @@
 #include <optional>
 #include <set>
 #include <stdexcept>
+#include <system_error>
 #include <thread>
 #include <utility>
 
@@ -28,6 +29,7 @@
 #include "server/turns.h"
 #include "server/web_server.h"
 #include "session/transport/frame_channel.h"
+#include "session/transport/tavrin_types.h"
 
 namespace server {
 namespace {
@@ -48,6 +50,15 @@ using ConnectionPointer = std::shared_ptr<Connection>;
 // A part of the content that only the server reads; an empty object when it is missing.
 std::string ReadOwn(const std::string& contentFolder, const char* name) {
     return engine::ReadFile(contentFolder + "/server/" + name).value_or("{}");
+}
+
+tcp::acceptor ListenAt(asio::io_context& io, const tcp::endpoint& place) {
+    try {
+        return {io, place};
+    } catch (const std::system_error& error) {
+        throw std::runtime_error("The game's port " + std::to_string(place.port()) + " at " +
+                                 place.address().to_string() + " can't be used: " + error.code().message());
+    }
 }
 
 std::int64_t SystemMilliseconds() {
@@ -84,7 +95,7 @@ public:
         if (!options_.Tls && !place.address().is_loopback()) {
             throw std::invalid_argument("Other machines are only served with TLS");
         }
-        acceptor_.emplace(io_, place);
+        acceptor_.emplace(ListenAt(io_, place));
         Accept();
         MakeRounds();
         web_.emplace(options_.WebPort, [this](const WebRequest& request) {
@@ -134,11 +145,11 @@ public:
             }
         });
     }
-    void Kick(const std::string& playerId) {
+    void Kick(const std::string& playerId, const std::string& reason) {
         Run([&] {
             const auto kicked =
                 playerId.empty() ? std::vector(connections_.begin(), connections_.end()) : ConnectionsOf(playerId);
-            for (const ConnectionPointer& connection : kicked) Kick(connection);
+            for (const ConnectionPointer& connection : kicked) Kick(connection, reason);
         });
     }
     void DropConnections() {
@@ -334,12 +345,14 @@ private:
         }
         Reception::Reply reply = reception_.Answer(*connection, request);
         if (!reply.LoggedInAs.empty()) LogIn(connection, reply.LoggedInAs);
-        if (fault.Kind == FaultKind::DropAnswer) {
-            Drop(connection);
-        } else if (fault.Milliseconds == 0) {
-            Send(connection, reply.Frame);
-        } else {
+        if (fault.Kind == FaultKind::DropAnswer) Drop(connection);
+        // A request with a ticket is sent again until its answer is there. So that comes last: whoever has it has
+        // everything that the request brought.
+        if (request.Ticket != 0) Send(std::exchange(reply.Pushes, {}));
+        if (fault.Milliseconds > 0) {
             After(fault.Milliseconds, [=, this, frame = std::move(reply.Frame)] { Send(connection, frame); });
+        } else if (fault.Kind != FaultKind::DropAnswer) {
+            Send(connection, reply.Frame);
         }
         Send(std::move(reply.Pushes));
     }
@@ -350,7 +363,7 @@ private:
         connection->PlayerId = playerId;
         connection->Channel->Limit(Bounds::LongestFrameOfPlayer, Bounds::MostUnread);
         for (const ConnectionPointer& earlier : ConnectionsOf(playerId)) {
-            if (earlier != connection && !options_.SeveralDevices) Kick(earlier);
+            if (earlier != connection && !options_.SeveralDevices) Kick(earlier, session::PlayedElsewhere);
         }
     }
 
@@ -385,9 +398,9 @@ private:
         });
     }
 
-    void Kick(const ConnectionPointer& connection) {
+    void Kick(const ConnectionPointer& connection, const std::string& reason) {
         if (connections_.erase(connection)) Leave(*connection);
-        connection->Channel->Send({.Kind = FrameKind::Kick});
+        connection->Channel->Send({.Kind = FrameKind::Kick, .Route = reason});
         connection->Channel->CloseAfterSending();
     }
 
@@ -462,8 +475,8 @@ void GameServer::Inject(const std::string& route, Fault fault) {
 void GameServer::ClearFaults() {
     implementation_->ClearFaults();
 }
-void GameServer::Kick(const std::string& playerId) {
-    implementation_->Kick(playerId);
+void GameServer::Kick(const std::string& playerId, const std::string& reason) {
+    implementation_->Kick(playerId, reason);
 }
 void GameServer::DropConnections() {
     implementation_->DropConnections();

@@ -68,8 +68,8 @@ public:
     // The latest fault of a route counts; "*" stands for all that have none.
     void Inject(const std::string& route, Fault fault);
     void ClearFaults();
-    // Everybody when no player is named.
-    void Kick(const std::string& playerId = "");
+    // Everybody when no player is named. The reason is one that clients know, such as session::PlayedElsewhere.
+    void Kick(const std::string& playerId = "", const std::string& reason = "");
     void DropConnections();
 
 private:

@@ -2,6 +2,7 @@
 
 #include <openssl/evp.h>
 #include <openssl/pem.h>
+#include <openssl/ssl.h>
 #include <openssl/x509v3.h>
 
 #include <memory>
@@ -60,6 +61,12 @@ void MakeServerKey(const std::string& keyFile, const std::string& certificateFil
                       }),
                       engine::FileAccess::OwnerOnly);
     engine::WriteFile(certificateFile, AsText([&](BIO* out) { return PEM_write_bio_X509(out, certificate.get()); }));
+}
+
+bool IsServerKey(const std::string& keyFile, const std::string& certificateFile) {
+    const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> tls(SSL_CTX_new(TLS_server_method()), SSL_CTX_free);
+    return tls && SSL_CTX_use_certificate_file(tls.get(), certificateFile.c_str(), SSL_FILETYPE_PEM) == 1 &&
+           SSL_CTX_use_PrivateKey_file(tls.get(), keyFile.c_str(), SSL_FILETYPE_PEM) == 1;
 }
 
 }  // namespace server

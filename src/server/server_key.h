@@ -10,4 +10,7 @@ namespace server {
 void MakeServerKey(const std::string& keyFile, const std::string& certificateFile,
                    const std::vector<std::string>& addresses = {});
 
+// Whether the two files hold a key and the certificate that belongs to it.
+bool IsServerKey(const std::string& keyFile, const std::string& certificateFile);
+
 }  // namespace server

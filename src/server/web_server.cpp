@@ -98,9 +98,15 @@ public:
         server_->set_payload_max_length(Bounds::LongestWebBody);
         server_->set_read_timeout(10);
         server_->set_tcp_nodelay(true);
+        // By itself the library shares a port that another server has, and each gets some of the requests.
+        server_->set_socket_options([](int socket) {
+            const int yes = 1;
+            ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        });
         const std::string address = tls ? tls->Address : "127.0.0.1";
         port_ = port == 0 ? server_->bind_to_any_port(address) : server_->bind_to_port(address, port) ? port : -1;
-        if (port_ < 0) throw std::runtime_error("The web port " + std::to_string(port) + " can't be used");
+        if (port_ < 0)
+            throw std::runtime_error("The port for web requests, " + std::to_string(port) + ", can't be used");
         thread_ = std::thread([this] { server_->listen_after_bind(); });
         // Stopping only works once it runs.
         while (!server_->is_running()) std::this_thread::yield();

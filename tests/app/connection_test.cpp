@@ -72,6 +72,16 @@ TEST(Connection, ALossBetweenLogInAndHubIsMadeUpFor) {
     EXPECT_EQ(game.Starts(), 1);
 }
 
+// As when the window is minimised during the intro film.
+TEST(Connection, ALongPauseBeforeTheHubIsMadeUpFor) {
+    RunningGame game({.Account = "new"});
+    game.Play("launch; expect IntroMotionView; pace 10 0");
+    game.Pause(60);
+    game.Play("advance 3; expect-no error_connection_message; expect IntroMotionView; wait-for MainHubView 20");
+    EXPECT_TRUE(game.Game().IsLoggedIn());
+    EXPECT_EQ(game.Starts(), 1);
+}
+
 TEST(Connection, MaintenanceWaitsForThePlayer) {
     RunningGame game;
     game.Play("fail authenticate OXI-503; launch; expect maintenance_desc; press btn_retry; expect maintenance_desc");

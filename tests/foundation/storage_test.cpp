@@ -3,6 +3,7 @@
 
 #include <stdexcept>
 
+#include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
@@ -44,6 +45,7 @@ TEST_F(StorageTest, SettingsAreOnDiskUnderTheirPrefixes) {
     LocalPersistencePlayer::SetGuildSortOption(3);
 
     // What a killed app would find at its next start.
+    EXPECT_TRUE(engine::WaitForWorkers(10));
     const engine::Settings stored(Path("settings.json"));
     const std::string server = Addresses::Environment().MetagameUrl;
     EXPECT_EQ(stored.Int(server + "_enable_music", 7), 0);
@@ -118,10 +120,18 @@ TEST_F(StorageTest, AccountTokensAreReadableByNobodyElse) {
 
     // A record cut short, or of another device, is never taken for none, stays, and tells the log nothing.
     engine::WriteFile(file, R"({"Id":"player-1","SecurityToken":"s3cret)");
-    EXPECT_THROW(store.Read(), engine::FileError);
+    EXPECT_THROW(store.Read(), DamagedAccount);
     engine::WriteFile(file, stored);
-    EXPECT_THROW(AccountStore(file, Path("other.key")).Read(), engine::FileError);
+    EXPECT_THROW(AccountStore(file, Path("other.key")).Read(), DamagedAccount);
     EXPECT_EQ(engine::ReadFile(file), stored);
+
+    // Accounts that were left are all kept.
+    store.SetAside();
+    EXPECT_FALSE(store.Read());
+    store.Write(*account);
+    store.SetAside();
+    EXPECT_EQ(engine::ReadFile(file + ".old"), stored);
+    EXPECT_TRUE(engine::FileExists(file + ".old2"));
     EXPECT_THAT(log, Not(HasSubstr("s3cret")));
 }
 

@@ -59,7 +59,7 @@ public:
     }
 
     // Players of different names have accounts of their own; the same name comes back to the same account. End
-    // the earlier player of that name first, or the two throw each other out in turn.
+    // the earlier player of that name first, or it is thrown out.
     std::unique_ptr<metagame::HeadlessPlayer> NewPlayer(const std::string& name = "player") {
         const std::string folder = device_->Folders().persistent + "/" + name;
         metagame::HeadlessPlayer::Options options;

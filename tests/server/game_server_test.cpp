@@ -187,11 +187,13 @@ TEST_F(GameServerTest, NewLoginEndsTheOlderOne) {
     testing::LocalSession local;
     const auto phone = Connected(local);
     const auto account = NewPlayer(local, *phone);
-    bool kicked = false;
-    phone->StatusHandler()->OnKickedEvent.Subscribe([&](IMetagameClient&) { kicked = true; }).Detach();
+    std::string reason;
+    phone->StatusHandler()
+        ->OnKickedEvent.Subscribe([&](IMetagameClient&, const session::NetworkError& kick) { reason = kick.Error; })
+        .Detach();
     const auto tablet = Connected(local);
     ASSERT_TRUE(local.Wait(tablet->Request<routes::Authenticate>(KeyOf(account))));
-    EXPECT_TRUE(local.Until([&] { return kicked; }));
+    EXPECT_TRUE(local.Until([&] { return reason == session::PlayedElsewhere; }));
     EXPECT_TRUE(tablet->IsConnected());
 }
 

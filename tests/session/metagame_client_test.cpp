@@ -27,7 +27,8 @@ public:
         const auto& status = client.StatusHandler();
         status->OnConnectedEvent.Subscribe([this](IMetagameClient&) { Entries.push_back("connected"); }).Detach();
         status->OnReconnectedEvent.Subscribe([this](IMetagameClient&) { Entries.push_back("reconnected"); }).Detach();
-        status->OnKickedEvent.Subscribe([this](IMetagameClient&) { Entries.push_back("kicked"); }).Detach();
+        status->OnKickedEvent.Subscribe([this](IMetagameClient&, const NetworkError&) { Entries.push_back("kicked"); })
+            .Detach();
         status->OnDisconnectedEvent
             .Subscribe([this](IMetagameClient&, const NetworkError&) { Entries.push_back("disconnected"); })
             .Detach();

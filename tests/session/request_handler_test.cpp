@@ -271,7 +271,7 @@ TEST(RequestFaults, EveryRequestRunsExactlyOnceAndInOrderWhateverGoesWrong) {
     status->OnReconnectedEvent.Subscribe(logIn).Detach();
     status->OnDisconnectedEvent.Subscribe(again).Detach();
     status->OnFailedToConnectEvent.Subscribe(again).Detach();
-    status->OnKickedEvent.Subscribe([&](session::IMetagameClient&) { client->Reconnect(); }).Detach();
+    status->OnKickedEvent.Subscribe(again).Detach();
     client->Connect();
     ASSERT_TRUE(local.Until([&] { return !account.id().empty(); }));
     local.Server().As(account.id(), [](server::RouteContext& context) { context.State().clear_datadecks(); });

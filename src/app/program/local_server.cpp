@@ -1,18 +1,45 @@
 #include "app/program/local_server.h"
 
+#include <optional>
+#include <stdexcept>
 #include <string>
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
 #include "engine/device/device.h"
+#include "engine/device/files.h"
+#include "foundation/storage/account_store.h"
+#include "foundation/storage/local_persistence_device.h"
+#include "server/accounts.h"
+#include "server/server_key.h"
 
 namespace app {
 
-LocalServer::LocalServer(bool isScripted) : server_(Options(isScripted)) {}
+namespace {
+
+std::string DataFolder() {
+    return engine::Device::Current().Folders().persistent + "/server";
+}
+
+// Nobody else knows this server by its key, so a damaged one is simply made anew.
+void RemoveDamagedKey() {
+    const std::string key = DataFolder() + "/server.key";
+    if (engine::FileExists(key) && !server::IsServerKey(key, DataFolder() + "/server.crt"))
+        engine::KeepDamagedFileAside(key, "no key to the certificate beside it");
+}
+
+}  // namespace
+
+LocalServer::LocalServer(bool isScripted) try : server_(Options(isScripted)) {
+} catch (const std::exception& error) {
+    throw std::runtime_error("Your club in " + DataFolder() + " can't be opened. " + error.what());
+}
 
 server::ServerOptions LocalServer::Options(bool isScripted) {
     server::ServerOptions options;
     options.ContentFolder = HC_CONTENT;
-    options.DataFolder = engine::Device::Current().Folders().persistent + "/server";
+    options.DataFolder = DataFolder();
+    RemoveDamagedKey();
     options.PlayMoney = true;
     options.Chat = true;
     if (isScripted) {
@@ -24,6 +51,30 @@ server::ServerOptions LocalServer::Options(bool isScripted) {
         options.Seed = 1;
     }
     return options;
+}
+
+void LocalServer::LetOwnerIn() try {
+    using foundation::LocalPersistenceDevice;
+    const foundation::AccountStore accounts(LocalPersistenceDevice::GetAuthenticationFile(),
+                                            LocalPersistenceDevice::GetKeyFile());
+    std::optional<foundation::AccountRecord> account;
+    std::string id = LocalPersistenceDevice::CachedPlayerId();
+    try {
+        account = accounts.Read();
+        if (account) id = account->Id;
+    } catch (const foundation::DamagedAccount& damage) {
+        engine::LogWarning("{}", damage.what());
+        if (!damage.Id.empty()) id = damage.Id;
+    }
+    server_.As(id, [&](server::RouteContext& context) {
+        if (!context.HasAccount(id) || (account && server::HasToken(context.Account(id), account->SecurityToken)))
+            return;
+        accounts.Write({id, server::IssueToken(context, id)});
+        engine::LogWarning("The club {} has got a new key", id);
+    });
+} catch (const std::exception& error) {
+    // The log-in will tell the player.
+    engine::LogError("The club's key can't be looked after: {}", error.what());
 }
 
 GameOptions LocalServer::Serve(GameOptions options) const {

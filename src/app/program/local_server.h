@@ -17,6 +17,8 @@ public:
 
     // The options with this server in them.
     GameOptions Serve(GameOptions options) const;
+    // Makes the key to the player's club anew if it was lost or damaged: the club lies on this very device.
+    void LetOwnerIn();
 
 private:
     server::ServerOptions Options(bool isScripted);

@@ -32,7 +32,10 @@ void LogInOnly(GameOptions given) {
     const auto reports = StartReports(given.AnalyticsLog);
 
     std::optional<LocalServer> server;
-    if (given.Host.empty()) given = server.emplace(false).Serve(given);
+    if (given.Host.empty()) {
+        server.emplace(false).LetOwnerIn();
+        given = server->Serve(given);
+    }
     metagame::HeadlessPlayer::Options options{.Host = given.Host, .Port = given.Port};
     if (!given.CertificateFile.empty()) options.CertificateFile = given.CertificateFile;
 

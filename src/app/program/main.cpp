@@ -12,6 +12,7 @@
 #include "app/program/reports.h"
 #include "app/script/player_commands.h"
 #include "app/script/shared_clock.h"
+#include "app/startup/server_name.h"
 #include "engine/core/terminal.h"
 #include "engine/driver/host.h"
 #include "engine/driver/script.h"
@@ -71,7 +72,7 @@ bool Play(const CommandLine& line) {
     // A player is told what goes wrong; the rest stands in game.log.
     if (!line.Headless) engine::SetTerminalThreshold(engine::LogLevel::Warning);
     std::optional<LocalServer> server;
-    if (line.PlaysOnOwnServer()) server.emplace(line.Headless);
+    if (line.PlaysOnOwnServer()) server.emplace(line.Headless).LetOwnerIn();
     std::optional<SharedClock> clock;
     if (!line.ClockFile.empty()) clock.emplace(host.Loop(), line.ClockFile);
     Game game(host, server ? server->Serve(line.Game) : line.Game);
@@ -83,16 +84,15 @@ bool Play(const CommandLine& line) {
 }
 
 bool Run(const CommandLine& line) {
-    // Each server has an account and settings of its own on the device, so that none gets to see another's token.
-    if (!line.PlaysOnOwnServer()) {
-        const std::string name = line.Game.Host + "_" + std::to_string(line.Game.Port);
-        foundation::Addresses::SetEnvironment({name, line.Game.Port, ""});
-    }
     if (line.Gallery || !line.Battle.empty()) return Show(line);
 
-    // A headless game has a folder of its own.
+    // A headless game has a folder of its own, which is still to be made.
+    std::string folder;
     std::optional<OnlyCopy> onlyCopy;
-    if (!line.Headless || line.LoginOnly) onlyCopy.emplace(engine::DesktopFolders().persistent);
+    if (!line.Headless || line.LoginOnly) onlyCopy.emplace(folder = engine::DesktopFolders().persistent);
+    if (!line.PlaysOnOwnServer()) {
+        foundation::Addresses::SetEnvironment({NameOfServer(line.Game, folder), line.Game.Port, ""});
+    }
     if (!line.LoginOnly) return Play(line);
     LogInOnly(line.Game);
     return true;

@@ -74,7 +74,7 @@ engine::Task<> AppDelegate::Start(engine::CancellationToken token) {
     ChooseLanguage();
     AnalyticsWrapper::LocalizationInitialized();
     if (hasFailed_) co_return;
-    initializer_ = std::make_unique<GameInitializer>(*this, options_);
+    initializer_ = std::make_unique<GameInitializer>(*this, options_, logFile_);
     initializer_->Initialize();
     splash_->Destroy();
 }

@@ -33,8 +33,8 @@ constexpr int LongQueue = 3;
 
 using analytics::AnalyticsWrapper;
 
-GameInitializer::GameInitializer(ui::IAppDelegate& appDelegate, GameOptions options)
-    : appDelegate_(appDelegate), options_(std::move(options)) {
+GameInitializer::GameInitializer(ui::IAppDelegate& appDelegate, GameOptions options, std::string logFile)
+    : appDelegate_(appDelegate), options_(std::move(options)), logFile_(std::move(logFile)) {
     battle::TimeManager::Setup(battle::TimeManager::State::Metagame, battle::TimeManager::DefaultConfig());
     InitializeTavrinClient();
     loginController_ = services::AccountRecoveryBuilder(*queue_).Build();
@@ -69,9 +69,8 @@ void GameInitializer::InitializeTavrinClient() {
     subscriptions_.push_back(status.OnReconnectedEvent.Subscribe(connected));
     subscriptions_.push_back(status.OnFailedToConnectEvent.Subscribe(lost));
     subscriptions_.push_back(status.OnDisconnectedEvent.Subscribe(lost));
-    subscriptions_.push_back(status.OnKickedEvent.Subscribe([this](session::IMetagameClient&) {
-        Disconnected({KickedCode, "Kicked"});
-    }));
+    subscriptions_.push_back(status.OnKickedEvent.Subscribe(
+        [this](session::IMetagameClient&, const session::NetworkError& reason) { Kicked(reason); }));
 
     queue_ = std::make_unique<metagame::MetagameRequestQueue>(
         *client_, std::make_shared<session::MetagameRequestFactory>(), builder.Dispatcher);

@@ -23,8 +23,9 @@ class ILoginController;
 class Notifications;
 }  // namespace services
 namespace session {
+struct MetagameError;
 struct NetworkError;
-}
+}  // namespace session
 namespace ui {
 class IAppDelegate;
 class SceneWireframe;
@@ -37,7 +38,8 @@ namespace app {
 // the app: the session, the line of requests and the caches outlast a restart, the screens don't.
 class GameInitializer final : private metagame::IMetagameFlowControl {
 public:
-    GameInitializer(ui::IAppDelegate& appDelegate, GameOptions options);
+    // `logFile` is named to the player when only the log knows what is wrong.
+    GameInitializer(ui::IAppDelegate& appDelegate, GameOptions options, std::string logFile);
     ~GameInitializer() override;
 
     // Begins a start: puts the loading screen up and connects; the rest follows by itself.
@@ -60,7 +62,20 @@ public:
 private:
     struct Start;
     // What stops the game until the player has pressed its button.
-    enum class Message { ConnectionError, ForcedUpdate, Maintenance, ResyncInBattle };
+    enum class Message {
+        // Trouble with the connection. The next log-in ends it.
+        ConnectionError,
+        WrongCertificate,
+        LoginFailed,
+        DiskFull,
+        // Only the player can say how it goes on.
+        ForcedUpdate,
+        Maintenance,
+        ResyncInBattle,
+        PlayedElsewhere,
+        UnknownAccount,
+        DamagedAccount,
+    };
 
     // game_initializer.cpp
     void InitializeTavrinClient();
@@ -80,7 +95,9 @@ private:
     void InitializeConnection();
     void Reconnect();
     engine::Task<> Connected();
+    void LogInFailed(const session::MetagameError& error);
     void Disconnected(const session::NetworkError& error);
+    void Kicked(const session::NetworkError& reason);
     void ScheduleReconnect();
     void Retry();
     void Resync() override;
@@ -88,8 +105,11 @@ private:
 
     // game_initializer_messages.cpp
     void ShowMessage(Message message, const std::string& smallPrint = {});
-    void OnMessageTakenAway();
+    void ShowConnectionTrouble(const session::NetworkError& error);
+    void TakeBackConnectionTrouble();
+    bool WaitsForPlayer() const;
     void AnswerMessage(Message message);
+    void LeaveClub(bool toRecoverAnother);
 
     // game_initializer_pause.cpp
     void StartBackgroundTimer();
@@ -99,6 +119,7 @@ private:
 
     ui::IAppDelegate& appDelegate_;
     const GameOptions options_;
+    const std::string logFile_;
     foundation::SafeClock safeClock_;
     std::unique_ptr<session::IMetagameClient> client_;
     std::unique_ptr<metagame::MetagameRequestQueue> queue_;
@@ -111,6 +132,7 @@ private:
     bool isConnecting_ = false;
     bool isLoggedIn_ = false;
     std::int32_t reconnectRetries_ = 0;  // since the last log-in
+    bool wantsToRecover_ = false;        // the next start leads to the account's settings
 
     // When the game went to the background, by the clock that nobody can set and by the device's own.
     struct Pause {

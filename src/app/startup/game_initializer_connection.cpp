@@ -12,7 +12,7 @@
 #include "ui/framework/tips/i_tip_shower.h"
 #include "ui/framework/tips/shown_failure.h"
 
-// Staying logged in. Until the hub is up a lost connection is the player's to retry; from then on the game does it.
+// Staying logged in. Until the first log-in a lost connection is the player's to retry; from then on the game does it.
 
 namespace app {
 namespace {
@@ -34,7 +34,7 @@ void GameInitializer::InitializeConnection() {
 }
 
 void GameInitializer::Reconnect() {
-    if (client_->IsConnected() || isConnecting_) return;
+    if (client_->IsConnected() || isConnecting_ || WaitsForPlayer()) return;
     ObservabilityWrapper::Log("<GameInitializer.Tavrin> Reconnect");
     client_->Reconnect();
     isConnecting_ = true;
@@ -45,19 +45,11 @@ engine::Task<> GameInitializer::Connected() {
     start_->Complete(Start::ConnectStep);
     const auto loading = engine::WithToken(metagameInitializer_->Load(), start_->Life.Token());
     const std::optional<session::MetagameError> error = co_await loading;
-    if (error) {
-        if (error->Code == "OXI-010") {
-            ShowMessage(Message::ForcedUpdate);
-        } else if (error->Code == "OXI-503") {
-            ShowMessage(Message::Maintenance);
-        } else {
-            client_->ForceDisconnect();
-        }
-        co_return;
-    }
+    if (error) co_return LogInFailed(*error);
 
-    isLoggedIn_ = true;
+    isLoggedIn_ = start_->HasLoggedIn = true;
     reconnectRetries_ = 0;
+    TakeBackConnectionTrouble();
     SetConnectionStatus(ui::ConnectionStatus::Ok);
     if (std::exchange(start_->WasStepRefused, false) && !ui::IsFailureShown(engine::Ui::Current().Root()))
         start_->Wireframe.TipShower().ShowAlertMessageTip("connection_step_refused");
@@ -66,11 +58,27 @@ engine::Task<> GameInitializer::Connected() {
     start_->Barrier.TaskDone(Start::ConnectionTask);
 }
 
+void GameInitializer::LogInFailed(const session::MetagameError& error) {
+    if (error.Code == "OXI-010") return ShowMessage(Message::ForcedUpdate);
+    if (error.Code == "OXI-503") return ShowMessage(Message::Maintenance);
+    if (error.Code == metagame::UnknownAccountCode) return ShowMessage(Message::UnknownAccount);
+    if (error.Code == metagame::DamagedAccountCode) return ShowMessage(Message::DamagedAccount, logFile_);
+    start_->LoginError = error;
+    client_->ForceDisconnect();
+}
+
+// Another machine has the club now. Logging in again by itself, the game would only send that one away in turn.
+void GameInitializer::Kicked(const session::NetworkError& reason) {
+    if (reason.Error != session::PlayedElsewhere) return Disconnected({KickedCode, "Kicked"});
+    isConnecting_ = isLoggedIn_ = false;
+    ShowMessage(Message::PlayedElsewhere);
+}
+
 void GameInitializer::Disconnected(const session::NetworkError& error) {
     isConnecting_ = isLoggedIn_ = false;
-    if (!HasStarted()) {
-        ShowMessage(Message::ConnectionError, error.Error);
-        SetConnectionStatus(ui::ConnectionStatus::Ok);
+    if (WaitsForPlayer()) return;
+    if (!start_->HasLoggedIn) {
+        ShowConnectionTrouble(error);
     } else if (reconnectRetries_ >= MostReconnects || error.Error == KickedCode) {
         ObservabilityWrapper::Log("<GameInitializer.Tavrin> Disconnected reconnectRetries");
         appDelegate_.RestartGame();

@@ -56,6 +56,7 @@ void GameInitializer::StopBackgroundTimer() {
 
 void GameInitializer::ReturnFromPause() {
     const bool wasClosed = backgroundDisconnected_.exchange(false);
+    if (WaitsForPlayer()) return;
     if (HasSystemTimeChanged() && !isConnecting_) return client_->ForceDisconnect();
     if (client_->IsConnected() && !wasClosed) return;
 

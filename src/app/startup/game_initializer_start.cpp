@@ -22,6 +22,7 @@
 #include "services/accounts/i_login_controller.h"
 #include "services/notifications/notifications_wrapper.h"
 #include "services/telemetry/vesko.h"
+#include "ui/screens/settings/screens.h"
 #include "ui/screens/store/purchase/play_money.h"
 
 // From the loading screen to the hub.
@@ -117,7 +118,8 @@ bool GameInitializer::WantsIntroMotion() const {
     const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
     const metagame::MetagameFeatureFlagConfig& flags = Provider().ConfigCache().FeatureFlagConfig();
     return flags.GetABTestGroup(player.PublicId(), metagame::AbTestFeature::IntroMotion) != 0 &&
-           !foundation::LocalPersistencePlayer::IsIntroMotionViewed() && player.CampaignStageId() < 2;
+           !foundation::LocalPersistencePlayer::IsIntroMotionViewed() && player.CampaignStageId() < 2 &&
+           !wantsToRecover_;
 }
 
 engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token) {
@@ -127,6 +129,9 @@ engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token
     start_->IsAtHub = true;
     foundation::LocalPersistencePlayer::SetIsIntroMotionViewed(true);
     SendPostLoadAnalytics();
+    if (!std::exchange(wantsToRecover_, false)) co_return;
+    const ui::ScreenPtr<> account = co_await ui::CreateAccountSettingsViewController(*start_->Factory, token);
+    start_->Wireframe.Presenter().PushPopup(account).Forget();
 }
 
 void GameInitializer::SendPostLoadAnalytics() const {

@@ -2,11 +2,13 @@
 
 #include <memory>
 #include <optional>
+#include <string>
 
 #include "app/quality/quality_control.h"
 #include "app/startup/game_initializer.h"
 #include "engine/ui/ui.h"
 #include "foundation/async/task_barrier.h"
+#include "session/client/metagame_error.h"
 #include "ui/framework/factory/view_controller_factory.h"
 #include "ui/framework/root/i_app_delegate.h"
 #include "ui/framework/root/load_progress.h"
@@ -40,7 +42,12 @@ struct GameInitializer::Start {
     std::unique_ptr<ui::OnboardingManager> Onboarding;  // from the log-in on
     QualityControl Quality{Wireframe.Presenter()};
     std::optional<Message> ShownMessage;
+    std::string SmallPrint;
+    // What the server, or this device, has said against the latest log-in.
+    std::optional<session::MetagameError> LoginError;
     engine::Subscription MessageTakenAway;
+    // From the first log-in on, a lost connection is the game's own business.
+    bool HasLoggedIn = false;
     bool IsAtHub = false;
     // The next log-in takes back something that the player has seen happen.
     bool WasStepRefused = false;

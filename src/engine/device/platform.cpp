@@ -41,6 +41,10 @@ void Platform::CancelNotifications() {
 
 Task<ShareResult> Platform::Share(ShareContent content) {
     Record(fmt::format("share {} / {} / {} / {}", content.subject, content.text, content.link, content.file));
+    if (shareResult_ == ShareResult::Copied) {
+        const bool hasLink = content.link.empty() || content.text.find(content.link) != std::string::npos;
+        SetClipboard(hasLink ? content.text : content.text + " " + content.link);
+    }
     Task<> nextFrame = NextFrame();
     co_await nextFrame;
     co_return shareResult_;

@@ -13,7 +13,10 @@
 namespace engine {
 
 enum class Vibration { Light, Medium, Heavy };
-enum class ShareResult { Shared, NotShared, Undetermined };
+enum class ShareResult { Shared, Copied, NotShared, Undetermined };
+constexpr bool HasShared(ShareResult result) {
+    return result == ShareResult::Shared || result == ShareResult::Copied;
+}
 
 struct ShareContent {
     std::string subject = {};
@@ -44,7 +47,8 @@ public:
     virtual void RequestNotificationPermission();
     virtual void Schedule(const LocalNotification& notification);
     virtual void CancelNotifications();
-    // Opens the share sheet. The result arrives in a later frame.
+    // Opens the share sheet. Where there is none, as here, text and link are copied instead. The result arrives in a
+    // later frame.
     virtual Task<ShareResult> Share(ShareContent content);
     virtual void OpenLink(std::string_view link);
     virtual void SetClipboard(std::string_view text);
@@ -69,13 +73,14 @@ public:
     Event<> QuitAsked;                         // by Quit: whoever runs the frames comes to an end
     Event<> Quitting;                          // the last chance to save
     Event<> LowMemory;                         // the system is about to close apps
+    Event<> LinkCopied;                        // OpenLink found nothing to open it with: it is in the clipboard
     Event<const std::string&> DeepLinkOpened;  // a link into the game was followed while it runs
     std::string launchLink;                    // the link that started the game, if any
 
     // The calls of this run, oldest first, in the words of the log: "vibrate medium". The last 1000 are kept.
     const std::deque<std::string>& Calls() const { return calls_; }
     void ForgetCalls() { calls_.clear(); }
-    // What the recorded share sheet answers.
+    // As if there were a share sheet, which answers this.
     void SetShareResult(ShareResult result) { shareResult_ = result; }
 
 protected:
@@ -93,7 +98,7 @@ private:
     double backgroundTime_ = 0;
     int lastTimer_ = 0;
     std::string clipboard_;
-    ShareResult shareResult_ = ShareResult::Shared;
+    ShareResult shareResult_ = ShareResult::Copied;
 };
 
 }  // namespace engine

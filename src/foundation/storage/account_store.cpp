@@ -1,8 +1,9 @@
 #include "foundation/storage/account_store.h"
 
+#include <filesystem>
 #include <nlohmann/json.hpp>
 
-#include "engine/device/files.h"
+#include "engine/core/log.h"
 
 namespace foundation {
 namespace {
@@ -20,12 +21,12 @@ std::optional<AccountRecord> AccountStore::Read() const {
     const auto json = nlohmann::json::parse(*content, nullptr, false);
     const auto isText = [&](const char* name) { return json.contains(name) && json[name].is_string(); };
     if (!json.is_object() || !isText("Id") || !isText("SecurityToken")) {
-        throw engine::FileError("The account record is damaged: " + file_);
+        throw DamagedAccount("The account record is damaged: " + file_, {});
     }
     AccountRecord account{json["Id"], json["SecurityToken"]};
     if (json.contains("Protected")) {
         auto token = cipher_.Open(account.SecurityToken, Purpose);
-        if (!token) throw engine::FileError("The account's token was protected with another key: " + file_);
+        if (!token) throw DamagedAccount("The account's token was protected with another key: " + file_, account.Id);
         account.SecurityToken = *std::move(token);
     }
     return account;
@@ -39,6 +40,14 @@ void AccountStore::Write(const AccountRecord& account) const {
 
 void AccountStore::Delete() const {
     engine::DeleteFile(file_);
+}
+
+void AccountStore::SetAside() const {
+    if (!engine::FileExists(file_)) return;
+    std::string aside = file_ + ".old";
+    for (int number = 2; std::filesystem::exists(aside); ++number) aside = file_ + ".old" + std::to_string(number);
+    std::filesystem::rename(file_, aside);
+    engine::LogWarning("The account that this device had is kept in {}", aside);
 }
 
 }  // namespace foundation

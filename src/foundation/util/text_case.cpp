@@ -1,8 +1,11 @@
 #include "foundation/util/text_case.h"
 
 #include <locale.h>
+#include <unicode/normalizer2.h>
+#include <unicode/unistr.h>
 #include <wctype.h>
 
+#include <stdexcept>
 #include <utility>
 
 #include "engine/core/utf8.h"
@@ -79,6 +82,15 @@ std::string ToSentence(std::string_view text, std::string_view culture) {
     bool first = true;
     return Rewrite(text,
                    [&](char32_t c, bool) { return std::exchange(first, false) ? cases.Upper(c) : cases.Lower(c); });
+}
+
+std::string FoldCase(std::string_view text) {
+    UErrorCode status = U_ZERO_ERROR;
+    const icu::Normalizer2* folding = icu::Normalizer2::getNFKCCasefoldInstance(status);
+    std::string folded;
+    if (U_SUCCESS(status)) folding->normalize(icu::UnicodeString::fromUTF8(text), status).toUTF8String(folded);
+    if (U_FAILURE(status)) throw std::runtime_error(std::string("Cannot fold a text: ") + u_errorName(status));
+    return folded;
 }
 
 bool IsUpper(char32_t letter) {

@@ -14,6 +14,9 @@ std::string ToTitle(std::string_view text, std::string_view culture = {});
 // The first letter in upper case, the rest in lower case.
 std::string ToSentence(std::string_view text, std::string_view culture = {});
 
+// The same for all ways to write a name that readers take for one: "Özil", "ÖZIL" and "özil".
+std::string FoldCase(std::string_view text);
+
 bool IsUpper(char32_t letter);
 // True for a text without anything but white space.
 bool IsBlank(std::string_view text);

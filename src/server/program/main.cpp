@@ -3,10 +3,14 @@
 #include <unistd.h>
 
 #include <CLI/CLI.hpp>
+#include <asio/io_context.hpp>
+#include <asio/ip/tcp.hpp>
 #include <csignal>
 #include <iostream>
 #include <optional>
+#include <stdexcept>
 #include <string>
+#include <system_error>
 
 #include "engine/core/clock.h"
 #include "engine/device/files.h"
@@ -33,6 +37,20 @@ void Run(server::Console console, int signals) {
     }
 }
 
+// The older kind of address where a name has both: that is what others are told.
+std::string AddressOf(const std::string& name) {
+    asio::io_context io;
+    std::error_code error;
+    std::string address;
+    for (const auto& found : asio::ip::tcp::resolver(io).resolve(name, "", error)) {
+        const asio::ip::address each = found.endpoint().address();
+        if (address.empty() || each.is_v4()) address = each.to_string();
+        if (each.is_v4()) break;
+    }
+    if (address.empty()) throw std::runtime_error("--address " + name + ": " + error.message());
+    return address;
+}
+
 // Nothing depends on the machine's clock or on chance any more.
 void FollowScript(server::ServerOptions& options, const std::string& clockFile) {
     options.UtcMilliseconds = [clockFile]() -> std::int64_t {
@@ -52,7 +70,7 @@ int main(int count, char** words) {
     app.option_defaults()->always_capture_default();
     app.add_option("--content", options.ContentFolder, "The game's configurations")->check(CLI::ExistingDirectory);
     app.add_option("--data", options.DataFolder, "Where accounts and the server's key are kept");
-    auto* address = app.add_option("--address", options.Address, "The address to listen on");
+    auto* address = app.add_option("--address", options.Address, "The address or name to listen on");
     app.add_option("--port", options.Port, "For the game; 0 takes a free one")->check(CLI::Range(0, 65535));
     app.add_option("--web-port", options.WebPort, "For web requests; 0 takes a free one")->check(CLI::Range(0, 65535));
     app.add_flag("--json", options.Json, "Messages travel as JSON");
@@ -81,6 +99,7 @@ int main(int count, char** words) {
     sigaddset(&endings, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
     try {
+        options.Address = AddressOf(options.Address);
         server::SettableClock clock;
         options.UtcMilliseconds = [&clock] { return clock.UtcMilliseconds(); };
         std::optional<engine::RepeatableBits> repeatable;

@@ -22,7 +22,7 @@ void GooglePlayGamesProvider::Login(Success success, Failure failure) {
         if (isSignedIn) {
             logger_->LogDebug("{0}: Successfully logged to Google Play Games", "GooglePlayGamesProvider");
             const IPlayGamesSdk::User user = sdk_->LocalUser();
-            playerInfo_ = {user.Id, user.IdToken};
+            playerInfo_ = {user.Id, user.IdToken, user.Former};
             email_ = user.Email;
             if (success) success(playerInfo_);
         } else {

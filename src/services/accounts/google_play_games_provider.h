@@ -20,6 +20,7 @@ class IPlayGamesSdk {
 public:
     struct User {
         std::string Id, Email, IdToken;
+        std::vector<PlayerInfoFromProvider> Former = {};
     };
     // The error of a sign-in that the player has called off.
     static constexpr char Cancelled[] = "Cancelled";

@@ -123,9 +123,30 @@ void LoginController::RecoverAccount(ProviderType type, Success<protos::PlayerIn
         AssociateProvider(type);
         success(answer);
     };
+    const auto searched = [this, type, found, failure](const protos::PlayerInfoResponse& answer) {
+        if (!answer.player_id().empty()) return found(answer);
+        FindByFormerIdentity(type, 0, found, failure);
+    };
     // A refused look-up has changed nothing: no reason to drop what waits behind it and to log in anew.
-    Request<routes::GetPlayerByProvider>(IdentityOf<protos::GetPlayerByProviderArgs>(providers_->at(type)), found,
+    Request<routes::GetPlayerByProvider>(IdentityOf<protos::GetPlayerByProviderArgs>(providers_->at(type)), searched,
                                          "Failed to recover account: ", failure, false);
+}
+
+void LoginController::FindByFormerIdentity(ProviderType type, std::size_t first,
+                                           Success<protos::PlayerInfoResponse> success, Failure failure) {
+    const std::vector<PlayerInfoFromProvider>& identities = Of(type).FormerIdentities();
+    if (first >= identities.size()) return success({});
+    protos::GetPlayerByProviderArgs args;
+    args.set_provider_name(Of(type).GetProviderName());
+    args.set_provider_user_id(identities[first].Id);
+    args.set_provider_user_token(identities[first].Token);
+    const auto next = [=, this] { FindByFormerIdentity(type, first + 1, success, failure); };
+    const auto searched = [=](const protos::PlayerInfoResponse& answer) {
+        answer.player_id().empty() ? next() : success(answer);
+    };
+    // With another phrase it is somebody else's.
+    const auto refused = [=](const session::MetagameError& error) { error.Code == "401" ? next() : failure(error); };
+    Request<routes::GetPlayerByProvider>(args, searched, "", refused, false);
 }
 
 void LoginController::AssociateAccountToPlayer(ProviderType type, Success<> success, Failure failure) {

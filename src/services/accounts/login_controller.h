@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <memory>
 #include <string>
 #include <vector>
@@ -49,6 +50,9 @@ public:
 
 private:
     ILoginProvider& Of(ProviderType type) const { return *providers_->at(type); }
+    // The account of the first of them that leads to one; an empty answer when none does.
+    void FindByFormerIdentity(ProviderType type, std::size_t first, Success<protos::PlayerInfoResponse> success,
+                              Failure failure);
     void AssociateProvider(ProviderType type);
     // Says why not.
     bool CanAsk(ProviderType type, const Failure& failure) const;

@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "analytics/catalogue/analytics_wrapper.h"
 
@@ -19,6 +20,8 @@ using analytics::ProviderType;
 struct PlayerInfoFromProvider {
     std::string Id;
     std::string Token;
+    // As whom earlier versions of the game would have known them. Accounts may still be linked to these.
+    std::vector<PlayerInfoFromProvider> Former = {};
 };
 
 // A place where players have an identity that outlasts their device.
@@ -38,6 +41,7 @@ public:
     // As the server knows them; empty before a sign-in.
     virtual std::string GetUserId() const { return playerInfo_.Id; }
     virtual std::string GetUserToken() const { return playerInfo_.Token; }
+    const std::vector<PlayerInfoFromProvider>& FormerIdentities() const { return playerInfo_.Former; }
     virtual std::string GetProviderName() const = 0;
 
     // Whether the identity leads to this account, as far as this run of the game has heard.

@@ -5,10 +5,12 @@
 #include <algorithm>
 #include <array>
 #include <cstdint>
+#include <set>
 #include <stdexcept>
 
 #include "analytics/services/facebook_wrapper.h"
 #include "engine/device/hash.h"
+#include "foundation/util/text_case.h"
 #include "services/accounts/facebook_provider.h"
 #include "services/accounts/google_play_games_provider.h"
 
@@ -25,6 +27,19 @@ std::string TokenOf(const std::string& phrase, const std::string& salt) {
                            StretchRounds, EVP_sha256(), static_cast<int>(token.size()), token.data()))
         throw std::runtime_error("No token could be made of the phrase");
     return engine::ToHex(token);
+}
+
+// Once only the letters A to Z were folded, so "Özil", "ÖZIL" and "özil" were different names.
+std::set<std::string> FormerNames(const std::string& typed) {
+    std::set<std::string> names;
+    for (std::string name :
+         {typed, foundation::ToLower(typed), foundation::ToTitle(typed), foundation::ToUpper(typed)}) {
+        std::ranges::transform(name, name.begin(),
+                               [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; });
+        names.insert(name);
+    }
+    names.erase(foundation::FoldCase(typed));
+    return names;
 }
 
 // One service's signed-in user, for this run of the game.
@@ -49,11 +64,14 @@ public:
     std::optional<PlayerInfoFromProvider> User;
 
 private:
-    PlayerInfoFromProvider UserOf(SignInWindow::Typed typed) const {
+    PlayerInfoFromProvider UserOf(const SignInWindow::Typed& typed) const {
+        const auto named = [&](const std::string& name) {
+            return PlayerInfoFromProvider{name, TokenOf(typed.Phrase, service_ + "\n" + name)};
+        };
         // Keyboards of phones begin with a capital by themselves.
-        std::ranges::transform(typed.Name, typed.Name.begin(),
-                               [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; });
-        return {typed.Name, TokenOf(typed.Phrase, service_ + "\n" + typed.Name)};
+        PlayerInfoFromProvider user = named(foundation::FoldCase(typed.Name));
+        for (const std::string& name : FormerNames(typed.Name)) user.Former.push_back(named(name));
+        return user;
     }
 
     std::string service_;
@@ -100,7 +118,7 @@ public:
     bool IsAuthenticated() const override { return session_.User.has_value(); }
     User LocalUser() const override {
         const PlayerInfoFromProvider user = session_.User.value_or(PlayerInfoFromProvider{});
-        return {user.Id, user.Id, user.Token};
+        return {user.Id, user.Id, user.Token, user.Former};
     }
     void SignOut() override { session_.User.reset(); }
 

@@ -27,7 +27,7 @@ struct MetagameClientStatusEventHandler {
     engine::Event<IMetagameClient&, const NetworkError&> OnFailedToConnectEvent;
     engine::Event<IMetagameClient&> OnReconnectedEvent;
     engine::Event<IMetagameClient&, const NetworkError&> OnDisconnectedEvent;
-    engine::Event<IMetagameClient&> OnKickedEvent;
+    engine::Event<IMetagameClient&, const NetworkError&> OnKickedEvent;
 };
 
 // What a request ended with: a value, or else an error.

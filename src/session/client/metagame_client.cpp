@@ -75,7 +75,7 @@ void MetagameClient::OnNetworkState(TavrinNetWorkState state, const NetworkError
         const TavrinClientState now = client_->State();
         if (now != TavrinClientState::Inited && now != TavrinClientState::Disconnecting) return;
         networkState_.Reset();
-        if (state == TavrinNetWorkState::Kicked) return status->OnKickedEvent.Raise(*this);
+        if (state == TavrinNetWorkState::Kicked) return status->OnKickedEvent.Raise(*this, error);
         status->OnDisconnectedEvent.Raise(*this, error);
     }
 }

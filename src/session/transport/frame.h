@@ -17,7 +17,7 @@ enum class FrameKind : std::uint8_t {
     Answer = 4,   // Id, Body
     Error = 5,    // Id, Body: an error message
     Push = 6,     // Route, Body
-    Kick = 7,     // the last frame of a connection that the server no longer wants
+    Kick = 7,     // Route: why, or nothing. The last frame of a connection that the server no longer wants
     Ping = 8,     // answered by a Pong, behind all that was said before
     Pong = 9,
 };

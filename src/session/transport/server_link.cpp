@@ -4,6 +4,7 @@
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>
+#include <asio/ssl/error.hpp>
 #include <asio/steady_timer.hpp>
 #include <chrono>
 #include <optional>
@@ -90,7 +91,9 @@ void ServerLink::Connect(std::shared_ptr<Attempt> attempt) {
     if (attempt->Tls && !target_.CheckKeyPin) CheckCertificateOf(channel_->Tls(), target_.Host);
     channel_->Handshake(asio::ssl::stream_base::client, [self = shared_from_this(), attempt](std::error_code error) {
         if (attempt != self->attempt_) return;
-        if (error) return self->End(NetworkEvent::Refused, "TVR-TLS", error.message());
+        // Only what TLS itself has against the server; the line may also have broken meanwhile.
+        const bool isTls = error.category() == asio::error::get_ssl_category();
+        if (error) return self->End(NetworkEvent::Refused, isTls ? "TVR-TLS" : "TVR-LOST", error.message());
         self->Greet(attempt);
     });
 }
@@ -124,7 +127,7 @@ void ServerLink::Receive(Frame frame) {
         opening_.reset();
         return;
     }
-    if (frame.Kind == FrameKind::Kick) return End(NetworkEvent::Kicked, {}, {});
+    if (frame.Kind == FrameKind::Kick) return End(NetworkEvent::Kicked, std::move(frame.Route), {});
     events_.Arrived(std::move(frame));
 }
 

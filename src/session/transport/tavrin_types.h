@@ -30,6 +30,9 @@ struct NetworkError {
     std::string Description;
 };
 
+// The error of a kick because the player has logged in from somewhere else since. Other kicks give no reason.
+inline constexpr const char* PlayedElsewhere = "played-elsewhere";
+
 // Why a request failed: the server's own words, or the transport's.
 struct TavrinError {
     std::string Code;

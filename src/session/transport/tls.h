@@ -15,4 +15,7 @@ void CheckCertificateOf(SSL* connection, const std::string& host);
 // can pose as the server then, whichever authorities the device trusts and whatever its clock says.
 bool ServerKeyIsPinned(SSL* connection, const std::string& certificateFile);
 
+// Names the key of the file's first certificate; empty where there is none.
+std::string FingerprintOf(const std::string& certificateFile);
+
 }  // namespace session

@@ -4,18 +4,23 @@
 #include <random>
 
 #include "engine/device/files.h"
+#include "foundation/storage/local_persistence_device.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/config/metagame_feature_flag_config.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/framework/player/metagame_player_client.h"
 #include "metagame/framework/player/metagame_server_cache.h"
 #include "metagame/framework/queue/metagame_error_handler.h"
+#include "metagame/heroes/gear/metagame_gear_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/local_game.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/base.pb.h"
 #include "protocol/change_name.pb.h"
+#include "protocol/gear.pb.h"
 #include "protocol/routes/player.h"
 #include "protocol/update_onboarding_step.pb.h"
+#include "server/route_context.h"
 
 namespace {
 
@@ -32,6 +37,7 @@ TEST(Login, SecondLogInIsTheSamePlayerAndFetchesOnlyWhatChanged) {
     {
         const auto player = game.LogIn();
         id = player->Provider().PlayerCache().PublicId();
+        EXPECT_EQ(foundation::LocalPersistenceDevice::CachedPlayerId(), id);
         written = std::filesystem::last_write_time(stored + "hero");
         player->Provider().PlayerClient().ChangeName("Falcons");
         ASSERT_TRUE(game.Until([&] { return player->Provider().PlayerCache().IsServerNameSet(); }));
@@ -85,6 +91,28 @@ TEST(Login, EndsWithAnErrorWhenAConfigurationIsMissingOrMakesNoSense) {
         // So that a later log-in asks for it.
         EXPECT_FALSE(engine::FileExists(game.Device().Folders().persistent + "/player.configurations/notification"));
     }
+}
+
+TEST(Login, GearThatIsNoLongerInTheContentIsKeptOutOfSight) {
+    LocalGame game;
+    std::string id, wearer;
+    {
+        const auto player = game.LogIn();
+        id = player->Provider().PlayerCache().PublicId();
+        wearer = player->Provider().HeroCache().GetAllHeroes().at(0)->Id();
+    }
+    game.Server().As(id, [&](server::RouteContext& context) {
+        for (const std::string& wornBy : {std::string(), wearer}) {
+            protos::DataGear& gear = *context.State().add_datagears();
+            gear.set_id("gone" + wornBy);
+            gear.set_iteminfoid("gear_that_once_was");
+            gear.set_heroid(wornBy);
+        }
+    });
+    const auto player = game.LogIn();
+    EXPECT_THAT(player->Provider().GearCache().GetGears(), testing::IsEmpty());
+    EXPECT_THAT(player->Provider().GearCache().GetHeroGears(wearer), testing::IsEmpty());
+    game.Server().As(id, [](server::RouteContext& context) { EXPECT_EQ(context.State().datagears_size(), 2); });
 }
 
 TEST(Login, RefusedNameGivesWayToTheOldOne) {

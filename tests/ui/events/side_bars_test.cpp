@@ -22,6 +22,13 @@ TEST(SideBars, OnlyAnInvitationThatWasSentCounts) {
     EXPECT_TRUE(foundation::LocalPersistencePlayer::GetSharedGameWithFriend());
 }
 
+TEST(SideBars, WithoutAShareSheetTheInvitationIsCopied) {
+    tour::Playtest test;
+    test.Play("press rightSideBar/fold btn_share_game; expect share_copied");
+    EXPECT_THAT(test.Host().Device().Platform().Clipboard(), testing::HasSubstr("Summon heroes"));
+    EXPECT_TRUE(foundation::LocalPersistencePlayer::GetSharedGameWithFriend());
+}
+
 TEST(SideBars, AShortcutGoesWhenItsCountdownEndsAndTheFoldStays) {
     tour::Playtest test;
     test.Play("expect deal_header; press rightSideBar/fold; ignore *; skip 4d; expect-no deal_header");

@@ -24,6 +24,7 @@
 #include "server/handlers/store/player_store.h"
 #include "server/program/console.h"
 #include "server/route.h"
+#include "session/transport/tavrin_types.h"
 #include "tour/playtest/accounts.h"
 #include "tour/playtest/playtest.h"
 #include "tour/playtest/second_game.h"
@@ -153,7 +154,7 @@ void Playtest::AddCommands() {
                   }
               }});
     // Of the set-up, what stands above is a device's own affair, and what follows the server's.
-    staysHere_ = {"shot", "kick", "cut", "push"};
+    staysHere_ = {"shot", "kick", "log-in-elsewhere", "cut", "push"};
     script_->Add({"flag", "NAME [true|false]", [](const Words& words) {
                       foundation::LocalPersistenceVolatile::SetBool(words[0], WordAt(words, 1) != "false");
                   }});
@@ -167,17 +168,19 @@ void Playtest::AddCommands() {
                   }});
     script_->Add({"expect-in-sync", "", [this](const Words&) { ExpectInSync(); }});
 
-    // What needs no game still needs its texts.
+    // Without a game. The gallery and a single battle look after all that they need, texts included.
     const auto showAlone = [this](const char* name, const char* arguments, std::function<void(const Words&)> show) {
         script_->Add({name, arguments, [this, show](const Words& words) {
-                          const engine::Task<> texts = foundation::LocalizationManager::Initialize();
-                          driver_.Until([&] { return texts.IsDone(); });
-                          foundation::ConnectLabels();
                           show(words);
                           driver_.Advance(engine::Leisurely.pause);
                       }});
     };
-    showAlone("show-view", "FILE", [this](const Words& words) { host_->Views().Create(words[0], host_->Ui().Root()); });
+    showAlone("show-view", "FILE", [this](const Words& words) {
+        const engine::Task<> texts = foundation::LocalizationManager::Initialize();
+        driver_.Until([&] { return texts.IsDone(); });
+        foundation::ConnectLabels();
+        host_->Views().Create(words[0], host_->Ui().Root());
+    });
     showAlone("show-gallery", "", [this](const Words&) { app::ShowGallery(host_->Views(), host_->Ui()); });
     showAlone("show-battle", "MATCH", [this](const Words& words) {
         app::ShowBattle(*host_, TreeFolder("content") / "matches" / (words[0] + ".json"));
@@ -259,6 +262,8 @@ void Playtest::AddServerCommands() {
     // A slow line is no excuse for errors.
     AddSetUp({"stall", "ROUTE", [tell](const Words& words) { tell("stall " + FullRoute(words[0])); }});
     for (const char* name : {"kick", "cut"}) script_->Add({name, "", [trouble, name](const Words&) { trouble(name); }});
+    script_->Add(
+        {"log-in-elsewhere", "", [this](const Words&) { Server().Kick(PlayerId(), session::PlayedElsewhere); }});
     AddSetUp({"well", "", [tell](const Words&) { tell("well"); }});
     script_->Add({"push", "ROUTE [JSON]", [this, tell, withIds](const Words& words) {
                       tell(fmt::format("push {} {} {}", PlayerId(), FullRoute(words[0]), withIds(WordAt(words, 1))));

@@ -44,7 +44,10 @@ HeadlessPlayer::HeadlessPlayer(const Options& options)
     connection_.push_back(status.OnFailedToConnectEvent.Subscribe(lost));
     connection_.push_back(status.OnDisconnectedEvent.Subscribe(lost));
     connection_.push_back(
-        status.OnKickedEvent.Subscribe([this](session::IMetagameClient&) { OnConnectionLost("Kicked"); }));
+        status.OnKickedEvent.Subscribe([this](session::IMetagameClient&, const session::NetworkError& reason) {
+            if (reason.Error == session::PlayedElsewhere) return GiveUp(reason.Error);
+            OnConnectionLost("Kicked");
+        }));
 }
 
 HeadlessPlayer::~HeadlessPlayer() {
@@ -105,6 +108,7 @@ void HeadlessPlayer::OnConnectionLost(const std::string& reason) {
 
 void HeadlessPlayer::GiveUp(const std::string& reason) {
     givenUp_ = true;
+    loggedIn_ = false;
     lastError_ = reason;
     client_->ForceDisconnect();
 }

@@ -44,7 +44,8 @@ public:
     bool IsUpToDate() const { return initializer_->IsUpToDate(); }
     // Why the last log-in or connection failed.
     const std::string& LastError() const { return lastError_; }
-    // The server wants no further attempt: an update is due, or it is being looked after.
+    // The server wants no further attempt: an update is due, it is being looked after, or the player is logged in from
+    // somewhere else.
     bool HasGivenUp() const { return givenUp_; }
 
     MetagameProvider& Provider() { return initializer_->Provider(); }

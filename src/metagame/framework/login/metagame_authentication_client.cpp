@@ -55,6 +55,7 @@ engine::Task<MetagameAuthenticationClient::Outcome> MetagameAuthenticationClient
 
     foundation::AccountRecord account{answer.Value->id(), answer.Value->security_token()};
     accounts_.Write(account);
+    LocalPersistenceDevice::SetCachedPlayerId(account.Id);
     co_return Outcome{
         Authentication{std::move(account), std::move(*answer.Value->mutable_payload()), answer.Value->time() / 1000},
         std::nullopt};

@@ -33,6 +33,11 @@ struct MetagameFiles {
     std::string Configurations;
 };
 
+// The code with which a log-in ends when the device can't read its own account record.
+inline constexpr const char* DamagedAccountCode = "damaged-account";
+// The server's, when it doesn't know the account or no longer takes its token.
+inline constexpr const char* UnknownAccountCode = "401";
+
 // Starts a player's metagame and logs in. Made once, with the provider; Initialize() at every start of the game, Load()
 // on every connection.
 class MetagameInitializer {
@@ -52,6 +57,9 @@ public:
     // with an error if any of that fails, and cancelled if the connection is lost or another Load() begins.
     engine::Task<std::optional<MetagameError>> Load();
 
+    // The next log-in makes a new account. The record of the one before is kept aside.
+    void LeaveAccount() const { accounts_.SetAside(); }
+
     // Whether the caches hold all that was done. What a log-in misses is fetched once more.
     bool IsUpToDate() const { return !completion_ || completion_.IsDone(); }
 
@@ -63,7 +71,8 @@ private:
     engine::Task<std::optional<MetagameError>> DownloadConfigurations(foundation::AccountRecord account,
                                                                       engine::CancellationToken token);
     void Accept(const Authentication& login);
-    engine::Task<> LogInAgainWhenIdle(engine::CancellationToken token);
+    engine::Task<bool> CatchUp(engine::CancellationToken token);
+    engine::Task<bool> LogInAgainWhenIdle(engine::CancellationToken token);
 
     session::IMetagameClient& client_;
     session::IMetagameRequestHandler& queue_;
@@ -73,7 +82,7 @@ private:
     std::unique_ptr<MetagameProvider> provider_;
     MetagameAuthenticationClient authenticationClient_;
     engine::CancellationSource load_;
-    engine::Task<> completion_;
+    engine::Task<bool> completion_;
     engine::Subscription disconnected_;
     engine::Subscription kicked_;
 };

@@ -84,15 +84,22 @@ GearList GetNonTrialGears(const GearList& gears) {
 }
 
 void GearEnricher::Enrich(Gear& gear) const {
-    const MetagameGearConfig::GearItemInfo& info = config_.GetGearInfo(gear.GearKey());
-    if (gear.metadata_.get() != &info.Metadata) {
-        gear.metadata_ = {config_.Gears.Share(info), &info.Metadata};
-        gear.maxLevel_ = config_.GetMaxLevel(info.Metadata.Tier);
+    const MetagameGearConfig::GearItemInfo* info = config_.FindGearInfo(gear.GearKey());
+    if (!info) {
+        gear.metadata_ = Gear::NoMetadata();
+        gear.attributes_ = {};
+        gear.maxLevel_ = gear.level_ = 0;
+        return;
+    }
+    const GearMetadata& metadata = info->Metadata;
+    if (gear.metadata_.get() != &metadata) {
+        gear.metadata_ = {config_.Gears.Share(*info), &metadata};
+        gear.maxLevel_ = config_.GetMaxLevel(metadata.Tier);
         gear.attributes_.Stats = {};
-        std::copy_n(info.Metadata.Stats.begin(), std::min(info.Metadata.Stats.size(), gear.attributes_.Stats.size()),
+        std::copy_n(metadata.Stats.begin(), std::min(metadata.Stats.size(), gear.attributes_.Stats.size()),
                     gear.attributes_.Stats.begin());
     }
-    gear.level_ = gear.exp_ < 1 ? 0 : config_.GetLevel(info.Metadata.Tier, gear.exp_);
+    gear.level_ = gear.exp_ < 1 ? 0 : config_.GetLevel(metadata.Tier, gear.exp_);
     gear.attributes_.PercentStatsMultiplier = 100 + gear.level_ * config_.PercentLevelStatsMultiplier;
     gear.attributes_.PercentFactionBonus = gear.hasFactionBonus_ ? config_.PercentFactionBonus : 0;
 }

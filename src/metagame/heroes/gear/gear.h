@@ -83,6 +83,8 @@ public:
 
     // From the configuration, once GearEnricher has been over it.
     const GearMetadata& Metadata() const { return *metadata_; }
+    // Not for a piece that was taken out of the content: it is kept, and shown again when the content has it again.
+    bool IsInContent() const { return metadata_ != NoMetadata(); }
     TierType Tier() const override { return metadata_->Tier; }
     const std::string& HeroType() const { return metadata_->HeroType; }
     const std::string& Slot() const { return metadata_->Slot; }
@@ -135,7 +137,7 @@ class GearEnricher {
 public:
     explicit GearEnricher(const MetagameGearConfig& config) : config_(config) {}
 
-    // Throws std::out_of_range for a key that the configuration lacks.
+    // A piece that the configuration lacks is worth nothing.
     void Enrich(Gear& gear) const;
 
 private:

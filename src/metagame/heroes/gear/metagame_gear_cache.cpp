@@ -47,7 +47,7 @@ void MetagameGearCache::UpdateCache(const google::protobuf::RepeatedPtrField<pro
 GearList MetagameGearCache::GetAllUnequippedGearsWithoutGrouping() const {
     GearList unequipped;
     std::ranges::copy_if(wardrobe_.Gears(), std::back_inserter(unequipped),
-                         [](const GearPtr& gear) { return !gear->IsEquipped(); });
+                         [](const GearPtr& gear) { return gear->IsInContent() && !gear->IsEquipped(); });
     return unequipped;
 }
 
@@ -125,6 +125,7 @@ void MetagameGearCache::Index() {
 
     std::unordered_map<std::string, Gear*> groups;
     for (const GearPtr& gear : wardrobe_.Gears()) {
+        if (!gear->IsInContent()) continue;
         if (!gear->IsEquipped()) {
             const auto [group, isFirst] = groups.try_emplace(gear->GroupKey(), gear.get());
             if (!isFirst) {

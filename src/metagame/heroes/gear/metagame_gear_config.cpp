@@ -23,11 +23,6 @@ const T& ForTier(const std::vector<T>& list, TierType tier) {
 
 }  // namespace
 
-const MetagameGearConfig::GearItemInfo& MetagameGearConfig::GetGearInfo(std::string_view gearKey) const {
-    if (const GearItemInfo* gear = FindGearInfo(gearKey)) return *gear;
-    throw std::out_of_range("There is no gear config with id '" + std::string(gearKey) + "'");
-}
-
 std::int32_t MetagameGearConfig::GetMaxLevel(TierType tier) const {
     return ForTier(Enhancement.MaxLevelPerTier, tier);
 }

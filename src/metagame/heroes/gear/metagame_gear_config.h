@@ -46,8 +46,6 @@ struct MetagameGearConfig {
 
     // Null when there is none.
     const GearItemInfo* FindGearInfo(std::string_view gearKey) const { return Gears.Find(gearKey); }
-    // Throws std::out_of_range instead.
-    const GearItemInfo& GetGearInfo(std::string_view gearKey) const;
 
     std::int32_t GetMaxLevel(TierType tier) const;
     std::int32_t GetEnhancementPoints(TierType tier) const;

@@ -121,6 +121,7 @@ void HeroEnricher::EnrichHeroWithGears(Hero& hero, const GearList& gears) const 
     for (const GearPtr& gear : gears) {
         gear->SetHero(hero.weak_from_this());
         enricher.Enrich(*gear);
+        if (!gear->IsInContent()) continue;
         hero.gears_.EquipGear(gear);
         for (std::size_t stat = 0; stat < gear->Attributes().StatsCount(); ++stat) {
             flat[stat] += gear->Attributes().GetStat(stat);

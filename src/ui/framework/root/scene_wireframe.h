@@ -40,6 +40,7 @@ public:
     // The one popup above everything, for what keeps the game from going on. Callers set it up and present it off the
     // stack; it goes when the hub is presented.
     ScreenPtr<GenericPopupViewController> GetMessagePopupOverlay();
+    void RemoveMessagePopupOverlay();
     void OnBackButton();
     bool IsStarting() const { return !mainHub_; }
 

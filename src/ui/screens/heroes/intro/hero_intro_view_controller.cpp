@@ -70,11 +70,10 @@ Task<> HeroIntroViewController::Share() {
     view_->HideFlash();
 
     const std::string& file = card->SavedFile();
-    const Task<> told = file.empty()
-                            ? Popups().ShowErrorPopup("share_picture_failed", DismissCancellationToken())
-                            : Popups().ShowInfoPopup(
-                                  foundation::Localize("share_picture_saved", foundation::TextUtils::PlayerText(file)),
-                                  "btn_ok", DismissCancellationToken());
+    std::string text = foundation::Localize("share_picture_saved", foundation::TextUtils::PlayerText(file));
+    if (card->HasCopiedText()) text += "\n\n" + foundation::Localize("share_text_copied");
+    const Task<> told = file.empty() ? Popups().ShowErrorPopup("share_picture_failed", DismissCancellationToken())
+                                     : Popups().ShowInfoPopup(text, "btn_ok", DismissCancellationToken());
     co_await told;
 }
 

@@ -35,16 +35,20 @@ std::string SaveScreen() {
 }
 
 // The sheet may answer when the screen has long gone.
-Task<> ShareHeroImage(std::string file) {
+Task<ShareResult> ShareHeroImage(std::string file) {
     using analytics::AnalyticsWrapper;
     const std::string link = foundation::DeepLink::GameLink;
     AnalyticsWrapper::ShareHeroClicked();
     const Task<ShareResult> sheet = Device::Current().Platform().Share(
         {.text = foundation::Localize("share_hero_title") + " " + link, .link = link, .file = std::move(file)});
     const ShareResult result = co_await sheet;
-    if (result != ShareResult::Shared) co_return AnalyticsWrapper::ShareHeroNotShared();
-    AnalyticsWrapper::ShareHeroShared();
-    foundation::LocalPersistencePlayer::MarkSharedNewHeroWithFriend();
+    if (!HasShared(result)) {
+        AnalyticsWrapper::ShareHeroNotShared();
+    } else {
+        AnalyticsWrapper::ShareHeroShared();
+        foundation::LocalPersistencePlayer::MarkSharedNewHeroWithFriend();
+    }
+    co_return result;
 }
 
 }  // namespace
@@ -69,13 +73,17 @@ void HeroScreenshotViewController::Setup(const metagame::Hero& hero) {
     view_->figures->defLabel->SetText(std::to_string(hero.PowerDEF()));
 }
 
+bool HeroScreenshotViewController::HasCopiedText() const {
+    return sharing_ && sharing_.Succeeded() && sharing_.Result() == ShareResult::Copied;
+}
+
 Task<> HeroScreenshotViewController::TakePicture() {
     const auto busy = BeBusy();
     const CancellationToken dismissed = DismissCancellationToken();
     co_await FadeTo(*view_->flash, 0, 0.3f).Wait(dismissed);
     co_await EndOfFrame(dismissed);
     savedFile_ = SaveScreen();
-    if (!savedFile_.empty()) ShareHeroImage(savedFile_).Forget();
+    if (!savedFile_.empty()) sharing_ = ShareHeroImage(savedFile_);
     co_await Delay(0.5, dismissed);
     Close();
 }

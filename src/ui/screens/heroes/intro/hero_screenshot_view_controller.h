@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/device/platform.h"
 #include "ui/components/club/club_badge.h"
 #include "ui/components/heroes/asset_hero_ui_handler.h"
 #include "ui/framework/view_controller.h"
@@ -27,12 +28,15 @@ public:
     void Setup(const metagame::Hero& hero);
     // Empty until the picture is on the device.
     const std::string& SavedFile() const { return savedFile_; }
+    // For want of a share sheet.
+    bool HasCopiedText() const;
 
 private:
     void PresentImplementation() override { TakePicture().Forget(); }
     Task<> TakePicture();
 
     std::string savedFile_;
+    Task<ShareResult> sharing_;
 };
 
 }  // namespace ui

@@ -1,13 +1,13 @@
 #include "analytics/catalogue/analytics_wrapper.h"
-#include "engine/device/device.h"
-#include "engine/device/platform.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/storage/local_persistence_player.h"
+#include "foundation/util/deep_link.h"
 #include "metagame/economy/premium/metagame_purchase_gift_cache.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/progression/quests/metagame_quest_client.h"
 #include "ui/framework/screen.h"
+#include "ui/framework/sharing.h"
 #include "ui/screens/campaign/campaign_roles.h"
 #include "ui/screens/competition/screens.h"
 #include "ui/screens/events/double_rewards_popup_view_controller.h"
@@ -107,12 +107,12 @@ Task<> SideBarsViewController::LeaderboardButtonClicked() {
 Task<> SideBarsViewController::InviteFriends() {
     using analytics::AnalyticsWrapper;
     AnalyticsWrapper::InviteFriendsClicked();
-    const Task<ShareResult> sheet =
-        Device::Current().Platform().Share({.subject = foundation::Localize("share_game_title"),
-                                            .text = foundation::Localize("share_game_message"),
-                                            .link = foundation::LocalPersistenceDevice::Raw().GetString("share_link")});
-    const ShareResult result = co_await sheet;
-    if (result != ShareResult::Shared) co_return AnalyticsWrapper::InviteFriendsNotShared();
+    const Task<bool> sharing = Share(Context(), {.subject = foundation::Localize("share_game_title"),
+                                                 .text = foundation::Localize("share_game_message"),
+                                                 .link = foundation::LocalPersistenceDevice::Raw().GetString(
+                                                     "share_link", foundation::DeepLink::GameLink)});
+    const bool hasShared = co_await sharing;
+    if (!hasShared) co_return AnalyticsWrapper::InviteFriendsNotShared();
     AnalyticsWrapper::InviteFriendsShared();
     foundation::LocalPersistencePlayer::MarkSharedGameWithFriend();
     Provider().QuestClient().NotifyQuestStepFromClient("share_game", 1).Forget();
