@@ -30,12 +30,7 @@ std::string VersionIn(const std::string& text) {
 
 // Some device's own id, in the form of an installation id.
 std::string IdFrom(const std::string& text) {
-    engine::Md5Digest digest = engine::Md5(text);
-    std::swap(digest[0], digest[3]);
-    std::swap(digest[1], digest[2]);
-    std::swap(digest[4], digest[5]);
-    std::swap(digest[6], digest[7]);
-    return engine::GuidText(digest);
+    return engine::GuidText(engine::Md5(text));
 }
 
 std::string Today() {

@@ -102,6 +102,8 @@ bool HasToken(Document& account, const std::string& token) {
 }
 
 protos::AuthenticatePayload StateAtLogin(RouteContext& context) {
+    // Whoever came while the clock ran ahead has come now.
+    context.State().set_createdat(std::min(context.State().createdat(), context.Now()));
     AtLogin::RunAll(context);
     protos::AuthenticatePayload state = context.State();
     *state.mutable_dataserver() = ServersOf(context);

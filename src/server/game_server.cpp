@@ -345,12 +345,14 @@ private:
         }
         Reception::Reply reply = reception_.Answer(*connection, request);
         if (!reply.LoggedInAs.empty()) LogIn(connection, reply.LoggedInAs);
-        if (fault.Kind == FaultKind::DropAnswer) {
-            Drop(connection);
-        } else if (fault.Milliseconds == 0) {
-            Send(connection, reply.Frame);
-        } else {
+        if (fault.Kind == FaultKind::DropAnswer) Drop(connection);
+        // A request with a ticket is sent again until its answer is there. So that comes last: whoever has it has
+        // everything that the request brought.
+        if (request.Ticket != 0) Send(std::exchange(reply.Pushes, {}));
+        if (fault.Milliseconds > 0) {
             After(fault.Milliseconds, [=, this, frame = std::move(reply.Frame)] { Send(connection, frame); });
+        } else if (fault.Kind != FaultKind::DropAnswer) {
+            Send(connection, reply.Frame);
         }
         Send(std::move(reply.Pushes));
     }

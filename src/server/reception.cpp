@@ -2,10 +2,12 @@
 
 #include <google/protobuf/message.h>
 
+#include <memory>
 #include <stdexcept>
 #include <utility>
 
 #include "protocol/error.pb.h"
+#include "protocol/routes.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
 #include "protocol/routes/match.h"
@@ -19,6 +21,7 @@ namespace {
 
 using session::Frame;
 using session::FrameKind;
+using Pushes = std::vector<RouteContext::PendingPush>;
 
 // More requests than this are never under way at once.
 constexpr int TicketsKept = 64;
@@ -30,13 +33,35 @@ const records::AnsweredRequests::Entry* FindTicket(const records::AnsweredReques
     return nullptr;
 }
 
-void RememberTicket(records::AnsweredRequests& answered, std::uint64_t ticket, std::string answer) {
+records::AnsweredRequests::Entry& AddTicket(records::AnsweredRequests& answered, std::uint64_t ticket) {
     if (answered.entries_size() >= TicketsKept) {
         answered.mutable_entries()->DeleteSubrange(0, answered.entries_size() - TicketsKept + 1);
     }
     auto& entry = *answered.add_entries();
     entry.set_ticket(ticket);
-    entry.set_answer(std::move(answer));
+    return entry;
+}
+
+void KeepPushes(const Pushes& pushes, const std::string& playerId, records::AnsweredRequests::Entry& entry) {
+    for (const RouteContext::PendingPush& push : pushes) {
+        if (push.PlayerId != playerId) continue;
+        auto& kept = *entry.add_pushes();
+        kept.set_route(push.Route);
+        kept.set_message(protocol::Encode(*push.Message));
+    }
+}
+
+Pushes RepeatPushes(const records::AnsweredRequests::Entry& entry, const std::string& playerId) {
+    Pushes pushes;
+    for (const auto& kept : entry.pushes()) {
+        const protocol::RouteInfo* route = protocol::FindRoute(kept.route());
+        if (!route) continue;  // of an earlier version of the server
+        const std::shared_ptr<google::protobuf::Message> message(
+            google::protobuf::MessageFactory::generated_factory()->GetPrototype(route->Answer)->New());
+        protocol::DecodeInto(*message, kept.message());
+        pushes.push_back({playerId, kept.route(), message});
+    }
+    return pushes;
 }
 
 }  // namespace
@@ -95,22 +120,28 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
     // Log-ins can be repeated as they are, and their answers are too big to keep.
     const bool repeatable = request.Ticket != 0 && handler->Access == Access::Player;
     std::shared_ptr<google::protobuf::Message> answer;
+    Pushes pushes;
     if (repeatable) {
         const auto* before =
             FindTicket(context.Account(visitor.PlayerId).Read<records::AnsweredRequests>(), request.Ticket);
         if (before) {
             answer = handler->NewAnswer();
             protocol::DecodeInto(*answer, before->answer());
+            pushes = RepeatPushes(*before, visitor.PlayerId);
         }
     }
     if (!answer) {
+        if (!visitor.PlayerId.empty()) BeforeRequest::RunAll(context);
         const bool isSignIn = request.Route == routes::GetPlayerByProvider::Route ||
                               request.Route == routes::AssociateAccountToPlayer::Route ||
                               request.Route == routes::GetGameCenterAccounts::Route;
         answer = isSignIn ? RunSignIn(*handler, context, *argument, visitor.Address) : handler->Run(context, *argument);
         if (!visitor.PlayerId.empty()) WhilePlaying::RunAll(context);
+        pushes = context.TakePushes();
         if (repeatable && !context.IsAnswerSecret() && world_.Documents.HasChanges()) {
-            RememberTicket(context.Own<records::AnsweredRequests>(), request.Ticket, protocol::Encode(*answer));
+            auto& entry = AddTicket(context.Own<records::AnsweredRequests>(), request.Ticket);
+            entry.set_answer(protocol::Encode(*answer));
+            KeepPushes(pushes, visitor.PlayerId, entry);
         }
     }
     // Nothing is saved of a request that can't be answered.
@@ -120,7 +151,7 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
     return {
         {.Kind = FrameKind::Answer, .Id = request.Id, .Body = std::move(body)},
         context.PlayerId() == visitor.PlayerId ? "" : context.PlayerId(),
-        context.TakePushes(),
+        std::move(pushes),
     };
 }
 

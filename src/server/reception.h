@@ -32,7 +32,8 @@ public:
 
     explicit Reception(World& world) : world_(world) {}
 
-    // A request that was answered under the same ticket before only gets its answer again.
+    // A request that was answered under the same ticket before only gets again what it brought: its answer, and what
+    // was pushed to the player.
     Reply Answer(const Visitor& visitor, const session::Frame& request);
 
 private:

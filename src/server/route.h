@@ -86,8 +86,13 @@ private:
 //
 //     const AtLogin refreshBounties([](RouteContext& context) { ... });
 using AtLogin = StepOn<struct Login>;
+
 // The player is gone from all devices.
 using AtLogout = StepOn<struct Logout>;
+
+// Time goes on while they play: what is over by now ends before a request of theirs is served. Runs before each, so it
+// has to be quick.
+using BeforeRequest = StepOn<struct Request>;
 
 // Tells players with a push what has come due while they play. Runs after each of their requests, and now and then for
 // those who ask for nothing, so it has to be quick.

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <functional>
@@ -274,6 +275,21 @@ TEST(Content, EveryHeroHasAStoryAndGainsAllDamageOfGear) {
         // Battles divide the damage of gear by the radius.
         EXPECT_EQ(hero["Metadata"]["Stats"][7], 1) << id;
     }
+}
+
+TEST(Content, WhateverCostsMoneyGivesTenVipPointsForEachDollar) {
+    int products = 0;
+    ForEachObject([&](const Json& product, const std::string& where) {
+        if (!product.contains("Rewards") || !product.contains("Price") || !product["Price"].contains("Sku")) return;
+        const Json& price = File("content/server/store")["SkuPrices"][product["Price"]["Sku"].get<std::string>()];
+        int points = 0;
+        for (const Json& reward : product["Rewards"]) {
+            if (reward["Type"] == "vip_exp") points += reward["Amount"].get<int>();
+        }
+        EXPECT_EQ(points, std::lround(price["Amount"].get<double>()) * 10) << where << ": " << product;
+        ++products;
+    });
+    EXPECT_GT(products, 50);
 }
 
 TEST(Content, NoSummonIsFree) {

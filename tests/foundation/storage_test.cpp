@@ -3,6 +3,7 @@
 
 #include <stdexcept>
 
+#include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
@@ -44,6 +45,7 @@ TEST_F(StorageTest, SettingsAreOnDiskUnderTheirPrefixes) {
     LocalPersistencePlayer::SetGuildSortOption(3);
 
     // What a killed app would find at its next start.
+    EXPECT_TRUE(engine::WaitForWorkers(10));
     const engine::Settings stored(Path("settings.json"));
     const std::string server = Addresses::Environment().MetagameUrl;
     EXPECT_EQ(stored.Int(server + "_enable_music", 7), 0);

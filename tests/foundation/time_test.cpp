@@ -34,6 +34,15 @@ TEST(SafeClockTest, CarriesTheServersTimeForward) {
     EXPECT_EQ(clock.Now(), 1410 + Day);
 }
 
+TEST(SafeClockTest, ACopyIsSetByLaterLogInsToo) {
+    engine::HandClock device(1'000'000);
+    SafeClock clock(&device);
+    const SafeClock copy = clock;
+    clock.SetServerTimestamp(5000);
+    device.Advance(10);
+    EXPECT_EQ(copy.Now(), 5010);
+}
+
 TEST(SafeClockTest, CountsDaysInUtc) {
     const struct {
         std::int64_t time, midnight;

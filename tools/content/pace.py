@@ -10,8 +10,9 @@ LEVELS = [(1, 1), (3, 1), (10, 7), (20, 17), (26, 30), (40, 48), (65, 70), (110,
 HERO_TIERS = {"C": 1, "R": 11, "Rx": 16, "E": 21, "Ex": 33, "L": 60, "Lx": 100, "M": 150, "Mx": 210, "A": 280, "A2": 380}
 GEAR_TIERS = {"C": 5, "R": 16, "Rx": 45, "E": 80, "Ex": 120, "L": 165, "Lx": 210, "M": 260}
 # Stage and the enemies' share of the strength at which that team would lose. Above 1 it takes more than
-# that team has: a better order, heroes who suit the stage, enhanced gear.
-PRESSURE = [(1, 0.5), (2, 0.35), (5, 0.6), (10, 0.8), (14, 1.1), (20, 1.3), (32, 1.2), (135, 1.2), (200, 1.38), (300, 1.64), (480, 1.2)]
+# that team has: a better order, heroes who suit the stage, enhanced gear. Who has trained their
+# heroes once, and not again, loses the first chapter's last stage.
+PRESSURE = [(1, 0.5), (2, 0.35), (5, 0.6), (8, 0.95), (10, 1.03), (11, 1), (14, 1.1), (20, 1.3), (32, 1.2), (135, 1.2), (200, 1.38), (300, 1.64), (480, 1.2)]
 
 # Written by balance.py: for each stage the strength of its enemies, in percent, at which that team loses.
 LIMITS_FILE = Path(__file__).with_name("limits.json")

@@ -1,5 +1,5 @@
 """The runs through the forest, and what the gauntlet is made of."""
-from rewards import currency
+from rewards import currency, hours
 
 # Runs that the campaign could ask for, but doesn't. Players begin behind them.
 CAMPAIGN_RUNS = 5
@@ -18,7 +18,7 @@ def shooter():
         }
 
     return [run(number, 1, number, []) for number in range(1, CAMPAIGN_RUNS + 1)] + [
-        run(CAMPAIGN_RUNS + number, 1000, number, [currency("soft", 200 + 50 * number), currency("hard", 10)])
+        run(CAMPAIGN_RUNS + number, 1000, number, [hours("soft", 8 if number % 5 == 0 else 6), currency("hard", 10)])
         for number in range(1, FOREST_RUNS + 1)
     ]
 

@@ -139,6 +139,9 @@ Task<> Until(std::function<bool()> condition, CancellationToken token = {});
 // Runs work on a pool of threads and ends on the main thread, in the frame in which the work is done. The work must not
 // touch game objects.
 Task<> OnWorker(std::function<void()> work);
+// The same for work that nobody waits for, and that handles its own failures. What hasn't begun when the program ends
+// is dropped.
+void StartOnWorker(std::function<void()> work);
 // Waits until the workers have nothing left to do: a run that does so before each frame can be repeated exactly. False
 // when they are still busy after this time.
 bool WaitForWorkers(double seconds);

@@ -79,6 +79,10 @@ bool WaitForWorkers(double seconds) {
     return Pool().WaitUntilIdle(std::chrono::milliseconds(static_cast<std::int64_t>(seconds * 1000)));
 }
 
+void StartOnWorker(std::function<void()> work) {
+    Pool().Add(std::move(work));
+}
+
 Task<> OnWorker(std::function<void()> work) {
     const auto job = std::make_shared<Job>();
     Pool().Add([job, work = std::move(work)]() mutable {

@@ -73,6 +73,7 @@ public:
     Event<> QuitAsked;                         // by Quit: whoever runs the frames comes to an end
     Event<> Quitting;                          // the last chance to save
     Event<> LowMemory;                         // the system is about to close apps
+    Event<> LinkCopied;                        // OpenLink found nothing to open it with: it is in the clipboard
     Event<const std::string&> DeepLinkOpened;  // a link into the game was followed while it runs
     std::string launchLink;                    // the link that started the game, if any
 

@@ -1,17 +1,54 @@
 #include "engine/device/settings.h"
 
+#include <atomic>
 #include <limits>
+#include <mutex>
 #include <nlohmann/json.hpp>
 #include <utility>
 
+#include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "engine/device/files.h"
 
 namespace engine {
 
-Settings::Settings(std::string file) : file_(std::move(file)) {
-    ReadFileInto(file_, [this](const std::string& content) {
-        std::map<std::string, Value, std::less<>> values;
+// Several threads write it; the newest values stay.
+class Settings::File {
+public:
+    explicit File(std::string path) : path_(std::move(path)) {}
+
+    // A write that is still to come takes its values along.
+    std::uint64_t Announce() { return ++announced_; }
+    bool IsUpToDate() const { return written_ == announced_; }
+
+    bool Write(const Values& values, std::uint64_t number) {
+        const std::lock_guard alone(writing_);
+        if (number != announced_) return true;
+        nlohmann::json content = nlohmann::json::object();
+        for (const auto& [key, value] : values) {
+            std::visit([&, &name = key](const auto& held) { content[name] = held; }, value);
+        }
+        try {
+            // Bytes that are no UTF-8 become the replacement character rather than losing the whole file.
+            const auto replace = nlohmann::json::error_handler_t::replace;
+            WriteFile(path_, content.dump(1, ' ', false, replace), FileAccess::OwnerOnly);
+        } catch (const std::exception& error) {
+            LogError("Settings were not saved: {}", error.what());
+            return false;
+        }
+        written_ = number;
+        return true;
+    }
+
+private:
+    const std::string path_;
+    std::mutex writing_;
+    std::atomic<std::uint64_t> announced_ = 0, written_ = 0;
+};
+
+Settings::Settings(std::string file) : file_(std::make_shared<File>(file)) {
+    ReadFileInto(file, [this](const std::string& content) {
+        Values values;
         const auto stored = nlohmann::json::parse(content);
         for (const auto& [key, value] : stored.get_ref<const nlohmann::json::object_t&>()) {
             if (value.is_number_integer()) {
@@ -98,21 +135,15 @@ void Settings::RenameKeys(std::string_view from, std::string_view to) {
 }
 
 bool Settings::Save() {
-    if (!changed_ || file_.empty()) return true;
-    nlohmann::json content = nlohmann::json::object();
-    for (const auto& [key, value] : values_) {
-        std::visit([&, &name = key](const auto& held) { content[name] = held; }, value);
-    }
-    try {
-        // Bytes that are no UTF-8 become the replacement character rather than losing the whole file.
-        const auto replace = nlohmann::json::error_handler_t::replace;
-        WriteFile(file_, content.dump(1, ' ', false, replace), FileAccess::OwnerOnly);
-    } catch (const std::exception& error) {
-        LogError("Settings were not saved: {}", error.what());
-        return false;
-    }
+    if (!file_ || (!changed_ && file_->IsUpToDate())) return true;
     changed_ = false;
-    return true;
+    return file_->Write(values_, file_->Announce());
+}
+
+void Settings::SaveSoon() {
+    if (!file_ || !changed_) return;
+    changed_ = false;
+    StartOnWorker([file = file_, values = values_, number = file_->Announce()] { file->Write(values, number); });
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -34,15 +35,19 @@ public:
 
     // Writes the file now, if anything changed. False when that failed (logged; the next call tries again).
     bool Save();
+    // The same on a worker, for what changes while the game is played: the disk never holds up a frame.
+    void SaveSoon();
 
 private:
     using Value = std::variant<int64_t, float, std::string>;
+    using Values = std::map<std::string, Value, std::less<>>;
+    class File;
     template <class T>
     const T* Find(std::string_view key) const;
     void Set(std::string_view key, Value value);
 
-    std::string file_;
-    std::map<std::string, Value, std::less<>> values_;
+    std::shared_ptr<File> file_;  // null in memory
+    Values values_;
     bool changed_ = false;
 };
 

@@ -10,7 +10,10 @@ void DesktopPlatform::OpenLink(std::string_view link) {
     // Links come from messages too: nothing but pages, no files and no programs.
     const bool page = link.starts_with("https://") || link.starts_with("http://") || link.starts_with("mailto:");
     if (!page) return Platform::OpenLink(link);
-    if (SDL_OpenURL(std::string(link).c_str()) != 0) LogWarning("{} could not be opened: {}", link, SDL_GetError());
+    if (SDL_OpenURL(std::string(link).c_str()) == 0) return;
+    LogWarning("{} could not be opened: {}", link, SDL_GetError());
+    SetClipboard(link);
+    LinkCopied.Raise();
 }
 
 void DesktopPlatform::SetClipboard(std::string_view text) {

@@ -126,7 +126,8 @@ Vec2 Driver::PlaceOf(std::string_view element) {
         const Sight sight(host_.Ui());
         for (const Node* node : Seen(element, sight)) {
             if ((place = sight.PlaceToPress(*node)))
-                return pace_.patience <= 0 || (!host_.Ui().Input().IsBlocked() && isCalm(*node));
+                return pace_.patience <= 0 ||
+                       (!host_.Ui().Input().IsBlocked() && !host_.Ui().Input().IsEcho(*place) && isCalm(*node));
         }
         return false;
     };

@@ -28,7 +28,7 @@ std::vector<RectTransform*>& LayoutGroup::Children() {
 LayoutSize LayoutGroup::Measure(Axis axis) {
     LayoutSize size = MeasureChildren(axis);
     // Padding is room around something: an empty group closes the gap that it would leave.
-    if (Children().empty()) return size;
+    if (children_.empty()) return size;
     size.min += padding_.Sum(axis);
     size.preferred += padding_.Sum(axis);
     return size;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/frame_loop.h"
 #include "engine/ui/ui.h"
 
 namespace engine {
@@ -114,10 +115,16 @@ void Pointers::Process() {
     }
 }
 
+bool Pointers::IsEcho(Vec2 position) const {
+    return lastClick_ && !(lastClick_->canvas && lastClick_->canvas->Active()) && lastClick_->area.Contains(position) &&
+           FrameLoop::Current().RealTime() < lastClick_->echoEnd;
+}
+
 void Pointers::Press(PointerEvent& pointer) {
     pointer.pressPosition = pointer.position;
     pointer.delta = {};
     pointer.dragging = false;
+    if (IsEcho(pointer.position)) return;
     pointer.target = ui_.Hit(pointer.position);
     pointer.pressed = OwnerOf(HandlerOf<PressHandler>(pointer.target.Get()));
     pointer.dragged = OwnerOf(HandlerOf<DragHandler>(pointer.target.Get()));
@@ -159,7 +166,14 @@ void Pointers::Release(PointerEvent& pointer, bool cancelled) {
     if (field && pressed && !pressed->IsWithin(*field)) ui_.Select(pressed.Get());
     Tell(pressed, &PressHandler::OnPointerUp, pointer);
     const bool sameElement = pressed && OwnerOf(HandlerOf<PressHandler>(pointer.target.Get())) == pressed.Get();
-    if (sameElement && !cancelled && !pointer.dragging) Tell(pressed, &PressHandler::OnPointerClick, pointer);
+    if (sameElement && !cancelled && !pointer.dragging) {
+        const auto* box = pressed->GetInParents<RectTransform>();
+        const auto* canvas = pressed->GetInParents<Canvas>();
+        constexpr double doubleTapSeconds = 0.4;
+        lastClick_ = {FrameLoop::Current().RealTime() + doubleTapSeconds, box ? box->WorldBounds() : Rect(),
+                      canvas ? &canvas->Owner() : nullptr};
+        Tell(pressed, &PressHandler::OnPointerClick, pointer);
+    }
     if (pointer.dragging) Tell(pointer.dragged, &DragHandler::OnEndDrag, pointer);
 }
 

@@ -83,6 +83,14 @@ public:
     void Unblock() { blocks_ -= blocks_ > 0; }
     bool IsBlocked() const { return blocks_ > 0; }
 
+    // A tap right after a click that has closed its screen is the echo of that click: it was meant for what is gone, and
+    // presses nothing that has come to light.
+    bool IsEcho(Vec2 position) const;
+    // For the click that is being handled: how long its echo lasts.
+    void ProlongEcho(double seconds) {
+        if (lastClick_) lastClick_->echoEnd += seconds;
+    }
+
     // Whether further fingers count while one is on the screen.
     void SetMultiTouch(bool several) { multiTouch_ = several; }
 
@@ -101,11 +109,17 @@ private:
     struct Wheel {
         Vec2 position, scroll;
     };
+    struct Click {
+        double echoEnd;
+        Rect area;         // of the element that was clicked
+        Ref<Node> canvas;  // which it stood on
+    };
 
     Ui& ui_;
     std::vector<Touch> arriving_, touches_;
     std::vector<Wheel> wheel_;
     std::vector<PointerEvent> pointers_;
+    std::optional<Click> lastClick_;
     int blocks_ = 0;
     bool focus_ = true;
     bool multiTouch_ = true;

@@ -85,6 +85,9 @@ public:
     static std::int64_t GetBountyStartTime(std::string_view slotId, std::int64_t fallback) {
         return Raw().GetLong(Join("bounty_start_time_", slotId), fallback);
     }
+    static void ForgetBounty(std::string_view slotId) {
+        Raw().Delete(Join("bounty_start_time_", slotId));
+    }
     static std::int32_t GetShowEventCount(std::string_view eventKey) {
         return Raw().GetInt(Join("show_event_count", eventKey));
     }

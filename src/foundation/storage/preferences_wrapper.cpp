@@ -54,13 +54,19 @@ void PreferencesWrapper::SetString(std::string_view key, std::string_view value)
     Written();
 }
 
+void PreferencesWrapper::Delete(std::string_view key) {
+    if (!HasKey(key)) return;
+    Stored().Delete(Key(key));
+    Written();
+}
+
 void PreferencesWrapper::IncrementIntValue(std::string_view key, std::int32_t amount) {
     SetInt(key, static_cast<std::int32_t>(std::int64_t{GetInt(key)} + amount));
     propertyChanged_.Raise();
 }
 
 void PreferencesWrapper::Written() {
-    Stored().Save();
+    Stored().SaveSoon();
     propertyChanged_.Raise();
 }
 

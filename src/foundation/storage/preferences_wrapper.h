@@ -9,7 +9,8 @@
 
 namespace foundation {
 
-// Stored settings whose keys share a prefix. Every write is on disk when it returns, and is announced.
+// Stored settings whose keys share a prefix. Every write is announced, and on its way to the disk when it
+// returns.
 class PreferencesWrapper {
 public:
     explicit PreferencesWrapper(std::string prefix = {}) : prefix_(std::move(prefix)) {}
@@ -33,6 +34,8 @@ public:
     void SetBool(std::string_view key, bool value) { SetInt(key, value ? 1 : 0); }
     void SetString(std::string_view key, std::string_view value);
     void SetDate(std::string_view key, const DateTime& value) { SetString(key, value.ToInvariantText()); }
+
+    void Delete(std::string_view key);
 
     // Announced twice: by the write, and once more when it is done.
     void IncrementIntValue(std::string_view key, std::int32_t amount);

@@ -14,15 +14,10 @@ const engine::SystemClock* DefaultClock() {
 }  // namespace
 
 SafeClock::SafeClock(const engine::SystemClock* device)
-    : device_(device ? device : DefaultClock()), safeTimestamp_(DeviceSeconds()), systemTimestamp_(safeTimestamp_) {}
+    : device_(device ? device : DefaultClock()), ahead_(std::make_shared<std::int64_t>(0)) {}
 
 void SafeClock::SetServerTimestamp(std::int64_t serverTimestamp) {
-    safeTimestamp_ = serverTimestamp;
-    systemTimestamp_ = DeviceSeconds();
-}
-
-std::int64_t SafeClock::Now() const {
-    return DeviceSeconds() + safeTimestamp_ - systemTimestamp_;
+    *ahead_ = serverTimestamp - DeviceSeconds();
 }
 
 std::int64_t SafeClock::DeviceSeconds() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 
 #include "foundation/time/date_time.h"
 
@@ -12,7 +13,7 @@ namespace foundation {
 
 // The game's clock of record, in seconds since 1970: the server's time at the last log-in plus what the device's clock
 // has counted since. Every rule of the game that depends on time reads it, so that setting the device's clock wins
-// nothing. The game's days are UTC days.
+// nothing. The game's days are UTC days. A copy is the same clock: a log-in sets all of them.
 class SafeClock {
 public:
     // Without a clock it follows the one that drives the frames, or the device's own where there are no frames.
@@ -20,7 +21,7 @@ public:
 
     void SetServerTimestamp(std::int64_t serverTimestamp);
 
-    std::int64_t Now() const;
+    std::int64_t Now() const { return DeviceSeconds() + *ahead_; }
     DateTime GetDateTime() const { return FromEpoch(Now()); }
     static DateTime GetDateTime(std::int64_t timestamp) { return FromEpoch(timestamp); }
 
@@ -38,8 +39,7 @@ private:
     std::int64_t DeviceSeconds() const;
 
     const engine::SystemClock* device_;
-    std::int64_t safeTimestamp_;
-    std::int64_t systemTimestamp_;
+    std::shared_ptr<std::int64_t> ahead_;  // of the device's clock, in seconds
 };
 
 }  // namespace foundation

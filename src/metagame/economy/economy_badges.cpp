@@ -16,7 +16,6 @@
 #include "metagame/economy/store/store_product.h"
 #include "metagame/framework/badges/custom_flags_helper.h"
 #include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
@@ -75,13 +74,8 @@ bool EconomyBadges::HasAnyFreeProduct(const std::string& sectionId) const {
 }
 
 bool EconomyBadges::HasFreeStoreProductOnSection(const std::string& sectionId) const {
-    return provider_.FeatureFlagCache().IsStoreSectionEnabled(sectionId) &&
-           provider_.StoreCache().HasAnyProductOnSectionId(sectionId) &&
+    return provider_.StoreCache().HasAnyProductOnSectionId(sectionId) &&
            (!LocalPersistencePlayer::GetOfferTabSeen(sectionId) || HasAnyFreeProduct(sectionId));
-}
-
-bool EconomyBadges::HasFreeVipRewardToCollect() const {
-    return provider_.FeatureFlagCache().IsStoreSectionEnabled("vip_shop") && HasAnyFreeProduct("vip_shop");
 }
 
 bool EconomyBadges::CanClaimPurchaseGift(std::string_view key) const {
@@ -91,17 +85,14 @@ bool EconomyBadges::CanClaimPurchaseGift(std::string_view key) const {
            (gift->CanClaim || !LocalPersistencePlayer::GetViewSeen("PurchaseGiftTabView." + gift->Key));
 }
 
-bool EconomyBadges::MerchantShip() const {
-    return HasFreeStoreProductOnSection("daily_deals") || HasFreeStoreProductOnSection("biweekly_deals") ||
-           HasFreeStoreProductOnSection("special_deals") ||
-           std::ranges::any_of(provider_.PurchaseGiftCache().PurchaseGifts(), [&](const PurchaseGift& gift) {
-               return gift.Key != "default" && CanClaimPurchaseGift(gift.Key);
-           });
+bool EconomyBadges::HasOtherGiftToClaim() const {
+    return std::ranges::any_of(provider_.PurchaseGiftCache().PurchaseGifts(), [&](const PurchaseGift& gift) {
+        return gift.Key != "default" && CanClaimPurchaseGift(gift.Key);
+    });
 }
 
 bool EconomyBadges::HasAdvancementRewardsToCollect() const {
     constexpr std::string_view kind = "advancement_rewards";
-    if (!provider_.FeatureFlagCache().IsStoreSectionAdvancementRewardsEnabled()) return false;
     if (!LocalPersistencePlayer::GetOfferTabSeen(kind)) return true;
     if (provider_.PremiumCache().GetPremiumAmount(kind) < 1) return false;
     const auto& rewards = provider_.ConfigCache().AdvancementRewardsConfig().Rewards;
@@ -119,27 +110,12 @@ bool EconomyBadges::HasContextualDeal() const {
 }
 
 bool EconomyBadges::HasMonthlyCardDailyRewards(std::string_view cardKey) const {
-    return provider_.FeatureFlagCache().IsMonthlyCardEnabled() &&
-           provider_.MonthlyCardCache().HasDailyRewardToCollect(cardKey);
+    return provider_.MonthlyCardCache().HasDailyRewardToCollect(cardKey);
 }
 
 bool EconomyBadges::HasAnyMonthlyCardDailyRewards() const {
-    return provider_.FeatureFlagCache().IsMonthlyCardEnabled() &&
-           (!LocalPersistencePlayer::GetOfferTabSeen("monthly_cards") ||
-            HasMonthlyCardDailyRewards(MonthlyCard::Standard) || HasMonthlyCardDailyRewards(MonthlyCard::Deluxe));
-}
-
-bool EconomyBadges::HasPendingOffer() const {
-    return MerchantShip() || HasAdvancementRewardsToCollect() || HasGauntletPassPendingDot() ||
-           HasSeasonHeroExpPassPendingDot() || AdvancedShips() || HasAnyMonthlyCardDailyRewards() ||
-           !LocalPersistencePlayer::GetOfferTabSeen("diamond_shop") || HasFreeStoreProductOnSection("vip_shop") ||
-           HasLimitedOffersNotification();
-}
-
-bool EconomyBadges::SideBarLeft() const {
-    const ProgressionBadges progression(provider_, custom_);
-    return CanClaimPurchaseGift("default") || HasPendingOffer() || progression.HasPendingQuestsDot(Quests::Bootcamp) ||
-           progression.HasPendingQuestsDot(Quests::FirstDailyLogin);
+    return !LocalPersistencePlayer::GetOfferTabSeen("monthly_cards") ||
+           HasMonthlyCardDailyRewards(MonthlyCard::Standard) || HasMonthlyCardDailyRewards(MonthlyCard::Deluxe);
 }
 
 bool EconomyBadges::HasSeasonPendingDot(const std::string& kind, std::int32_t lastDays) const {
@@ -158,26 +134,25 @@ bool EconomyBadges::HasSeasonPendingDot(const std::string& kind, std::int32_t la
 }
 
 bool EconomyBadges::HasGauntletPassPendingDot() const {
-    return provider_.FeatureFlagCache().IsStoreSectionGauntletPassEnabled() &&
-           (!LocalPersistencePlayer::GetOfferTabSeen("gauntlet_pass") ||
-            HasSeasonPendingDot(std::string(SeasonKinds::GauntletPass), 7));
+    return !LocalPersistencePlayer::GetOfferTabSeen("gauntlet_pass") ||
+           HasSeasonPendingDot(std::string(SeasonKinds::GauntletPass), 7);
 }
 
 bool EconomyBadges::HasSeasonHeroExpPassPendingDot() const {
-    return provider_.FeatureFlagCache().IsStoreSectionHeroExpPassEnabled() &&
-           (!LocalPersistencePlayer::GetOfferTabSeen("season_heroexp_pass") ||
-            HasSeasonPendingDot(std::string(SeasonKinds::HeroExpPass), 7));
+    return !LocalPersistencePlayer::GetOfferTabSeen("season_heroexp_pass") ||
+           HasSeasonPendingDot(std::string(SeasonKinds::HeroExpPass), 7);
 }
 
 bool EconomyBadges::HasPrize(const PlayerSeason& season) const {
     return season.EndsAt >= provider_.SafeClock().Now() && season.HasPrizeToCollect(provider_.PlayerCache().VipLevel());
 }
 
-bool EconomyBadges::HasAnyPackOfferSeasonNotification() const {
-    return std::ranges::any_of(provider_.SeasonsCache().GetPackOfferSeasons(), [this](const SeasonRef& season) {
+bool EconomyBadges::HasPackOfferSeasonNotification(std::string_view kind) const {
+    return std::ranges::any_of(provider_.SeasonsCache().GetPackOfferSeasons(), [&](const SeasonRef& season) {
         // What comes next may be for sale, and no prize.
         const auto& lane = season->Config.Rewards.BasicRewards.FreeLane.Entries();
-        return HasPrize(*season) && season->Score < lane.size() && !lane[season->Score].HasProduct();
+        return (kind.empty() || kind == season->Kind) && HasPrize(*season) && season->Score < lane.size() &&
+               !lane[season->Score].HasProduct();
     });
 }
 
@@ -191,7 +166,6 @@ bool EconomyBadges::HasGameEventSeasonNotification(const std::string& eventKey) 
 }
 
 bool EconomyBadges::AdvancedShips() const {
-    if (!provider_.FeatureFlagCache().IsHeroGrowthBundlesEnabled()) return false;
     const auto events = provider_.PlayerEventsCache().GetAvailableEvents(provider_.SafeClock().Now(), false);
     return std::ranges::any_of(events, [&](const PlayerEvent& event) {
         return event.Kind() == PlayerEvents::Kind::HeroGrowthBundles && HasGameEventSeasonNotification(event.Key);

@@ -10,7 +10,7 @@ class CustomFlagsHelper;
 class MetagameProvider;
 struct PlayerSeason;
 
-// When the bag, the store and its offers, and seasons call for attention.
+// When the bag, the store and its offers, and seasons call for attention. Whether they are open is asked before.
 class EconomyBadges {
 public:
     EconomyBadges(const MetagameProvider& provider, const CustomFlagsHelper& custom)
@@ -24,23 +24,23 @@ public:
     bool IsFreeStoreProduct(std::string_view productId) const;
     // A section that the player has not looked at counts too.
     bool HasFreeStoreProductOnSection(const std::string& sectionId) const;
-    bool HasFreeVipRewardToCollect() const;
-    bool MerchantShip() const;
+    bool HasAnyFreeProduct(const std::string& sectionId) const;
     bool CanClaimPurchaseGift(std::string_view key) const;
+    // Beside the default one.
+    bool HasOtherGiftToClaim() const;
     bool HasAdvancementRewardsToCollect() const;
     bool HasLimitedOffersNotification() const;
     bool HasContextualDeal() const;
     bool HasMonthlyCardDailyRewards(std::string_view cardKey) const;
     bool HasAnyMonthlyCardDailyRewards() const;
-    bool HasPendingOffer() const;
-    bool SideBarLeft() const;
 
     // A season calls whenever there is a prize; else once a day, in its last days and while its premium rewards are all
     // that is left.
     bool HasSeasonPendingDot(const std::string& kind, std::int32_t lastDays) const;
     bool HasGauntletPassPendingDot() const;
     bool HasSeasonHeroExpPassPendingDot() const;
-    bool HasAnyPackOfferSeasonNotification() const;
+    // Without a kind: of any pack.
+    bool HasPackOfferSeasonNotification(std::string_view kind) const;
 
     // Live events with seasons of their own.
     bool HasGameEventSeasonNotification(const std::string& eventKey) const;
@@ -50,7 +50,6 @@ public:
     bool HasKingsRoadHailToTheKingViewNotification(const std::string& eventKey) const;
 
 private:
-    bool HasAnyFreeProduct(const std::string& sectionId) const;
     bool HasPrize(const PlayerSeason& season) const;
     bool WasSeenToday(std::string_view id) const;
 

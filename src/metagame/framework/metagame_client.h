@@ -25,6 +25,9 @@ public:
     void UnsubscribeFromRoutes();
     // A log-in has filled the caches: asks the server for what it didn't bring, without waiting for the answers.
     virtual void OnLoggedIn() {}
+    // The server's day has turned while the player is logged in: asks for what comes anew with each. A log-in brings it
+    // by itself.
+    virtual void OnNewDay() {}
     // Ends all that the client waits for. Calls that come later end at once, cancelled.
     virtual void Dispose() { life_.Cancel(); }
     engine::CancellationToken CancellationToken() const { return life_.Token(); }

@@ -20,6 +20,7 @@
 #include "metagame/economy/time_consumables/metagame_time_consumable_client.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/day_watch.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/framework/player/metagame_player_client.h"
@@ -90,7 +91,12 @@ void RunInOrder(std::vector<Step> steps) {
 }  // namespace
 
 MetagameProvider::MetagameProvider(const Services& services)
-    : services_(services), configCache_(std::make_unique<MetagameConfigCache>(services.Configurations)) {
+    : services_(services),
+      configCache_(std::make_unique<MetagameConfigCache>(services.Configurations)),
+      dayWatch_(std::make_unique<DayWatch>(*this, [this] {
+          for (const auto& client : clients_) client->OnNewDay();
+          AnnounceNewDay();
+      })) {
     beforeRefreshCounts_ = Queue().BeforeRefreshCounts.Subscribe([this] { BeforeRequest.Raise(); });
 #define HC_CACHE(accessor, Class, filled, disposed)    \
     caches_.push_back(std::make_unique<Class>(*this)); \
@@ -139,9 +145,16 @@ void MetagameProvider::OnLoggedIn() {
     if (greeted > 0 && accessor##_) steps.push_back({greeted, [&] { accessor##_->OnLoggedIn(); }});
 #include "metagame/framework/metagame_provider.inc"
     RunInOrder(std::move(steps));
+    if (dayWatch_->LookAgain()) AnnounceNewDay();
+}
+
+void MetagameProvider::AnnounceNewDay() {
+    for (const auto& cache : caches_) cache->NotifyObservers();
+    NewDay.RaiseGuarded("NewDay");
 }
 
 void MetagameProvider::Dispose() {
+    dayWatch_->Stop();
     for (const auto& client : clients_) client->UnsubscribeFromRoutes();
     std::vector<Step> steps;
 #define HC_CACHE(accessor, Class, filled, disposed) \

@@ -20,6 +20,7 @@ class IMetagameRequestHandler;
 
 namespace metagame {
 
+class DayWatch;
 class MetagameCache;
 class MetagameClient;
 class MetagameConfigCache;
@@ -80,6 +81,9 @@ public:
     // A request is about to join the line: whoever holds changes back sends them now, so that the server hears of all
     // in the order in which they were made.
     engine::Event<> BeforeRequest;
+    // The server's day has turned, while the player was here or away. With it all caches announce a change, so that
+    // whatever is drawn from them is drawn for the new day.
+    engine::Event<> NewDay;
 
     // The game starts, or starts anew: makes the feature clients, which listen for pushes from then on.
     void Setup();
@@ -91,11 +95,14 @@ public:
     void Dispose();
 
 private:
+    void AnnounceNewDay();
+
     Services services_;
     std::unique_ptr<MetagameConfigCache> configCache_;
     std::vector<std::unique_ptr<MetagameCache>> caches_;
     std::vector<std::unique_ptr<MetagameClient>> clients_;
     engine::Subscription beforeRefreshCounts_;
+    std::unique_ptr<DayWatch> dayWatch_;
 
 #define HC_CACHE(accessor, Class, filled, disposed) Class* accessor##_ = nullptr;
 #define HC_CLIENT(accessor, Class, greeted, disposed) Class* accessor##_ = nullptr;

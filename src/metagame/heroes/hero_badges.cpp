@@ -10,7 +10,6 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/badges/custom_flags_helper.h"
 #include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
@@ -124,8 +123,6 @@ bool HeroBadges::HasAnyPortraitProgression() const {
 }
 
 bool HeroBadges::HasResonatingCrystalSlotToUnlock() const {
-    std::string lockText;
-    if (!provider_.FeatureFlagCache().IsResonatingCrystalEnabled(lockText, "complete_stage_to_unlock")) return false;
     const MetagameResonationConfig& config = provider_.ConfigCache().ResonationConfig();
     const std::int32_t capacity = provider_.ResonationCache().Capacity();
     return capacity > 0 && capacity < config.MaxCapacity && !config.UnlockCost.AmountByLevel.empty() &&

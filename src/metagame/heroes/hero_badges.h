@@ -8,7 +8,7 @@ class CustomFlagsHelper;
 class Hero;
 class MetagameProvider;
 
-// When heroes, gear, portraits and summons call for attention.
+// When heroes, gear, portraits and summons call for attention. Whether they are open is asked before.
 class HeroBadges {
 public:
     HeroBadges(const MetagameProvider& provider, const CustomFlagsHelper& custom)

@@ -6,7 +6,6 @@
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/badges/custom_flags_helper.h"
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/bounties/metagame_bounty_cache.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
@@ -25,10 +24,6 @@ bool ProgressionBadges::HasFastRewardsDot() const {
 }
 
 bool ProgressionBadges::HasPendingQuestsDot(std::string_view questId) const {
-    if (questId.empty()) {
-        return HasPendingQuestsDot(Quests::Daily) || HasPendingQuestsDot(Quests::Weekly) ||
-               HasPendingQuestsDot(Quests::Campaign);
-    }
     const QuestPtr quest = provider_.QuestCache().GetQuestById(questId);
     if (!quest || provider_.QuestCache().HasQuestExpired(*quest)) return false;
     for (std::int32_t prize = 0; prize < quest->PrizesCount(); ++prize) {
@@ -98,7 +93,6 @@ bool ProgressionBadges::HasNewGauntlet() const {
 }
 
 bool ProgressionBadges::HasSponsorQuestToCollect() const {
-    if (!provider_.FeatureFlagCache().IsBountiesEnabled()) return false;
     const MetagameBountyCache& bounties = provider_.BountyCache();
     if (bounties.HasQuestToCollect()) return true;
     const std::int64_t lastSeen = foundation::ToEpoch(LocalPersistencePlayer::GetBountyLastSeen());
@@ -112,8 +106,7 @@ bool ProgressionBadges::HasForestRunStarChestNotification() const {
 }
 
 bool ProgressionBadges::HasForestRunCompeteMenuButtonNotification() const {
-    return provider_.FeatureFlagCache().IsForestRunEnabled() &&
-           (HasForestRunStarChestNotification() || !LocalPersistencePlayer::GetViewSeen("ForestRunEnterPopupView"));
+    return HasForestRunStarChestNotification() || !LocalPersistencePlayer::GetViewSeen("ForestRunEnterPopupView");
 }
 
 }  // namespace metagame

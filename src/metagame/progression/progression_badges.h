@@ -10,15 +10,15 @@ namespace metagame {
 class CustomFlagsHelper;
 class MetagameProvider;
 
-// When quests, events, bounties and modes call for attention.
+// When quests, events, bounties and modes call for attention. Whether they are open is asked before.
 class ProgressionBadges {
 public:
     ProgressionBadges(const MetagameProvider& provider, const CustomFlagsHelper& custom)
         : provider_(provider), custom_(custom) {}
 
     bool HasFastRewardsDot() const;
-    // Something can be collected. Without an id: of the daily, the weekly or the campaign's quest.
-    bool HasPendingQuestsDot(std::string_view questId = {}) const;
+    // Something can be collected.
+    bool HasPendingQuestsDot(std::string_view questId) const;
     bool HasPendingBootcampDayDot(std::int32_t day) const;
     bool HasSharedGameWithFriend() const;
 

@@ -1,26 +1,14 @@
 #include "metagame/progression/refresh_wait.h"
 
-#include "engine/core/frame_loop.h"
+#include <utility>
+
 #include "engine/core/random.h"
-#include "foundation/time/safe_clock.h"
 
 namespace metagame {
 
-namespace {
-
-engine::Task<> CallWhen(std::function<bool()> condition, std::function<void()> action,
-                        engine::CancellationToken token) {
-    auto wait = engine::Until(std::move(condition), std::move(token));
-    co_await wait;
-    action();
-}
-
-}  // namespace
-
 void RefreshWait::Reset() {
     refreshAt_.reset();
-    wait_.Cancel();
-    wait_ = {};
+    alarm_.Stop();
 }
 
 void RefreshWait::Add(std::int64_t unixTime) {
@@ -30,8 +18,7 @@ void RefreshWait::Add(std::int64_t unixTime) {
 void RefreshWait::Run(std::function<void()> action) {
     if (!refreshAt_) return;
     if (clock_.Now() >= *refreshAt_) return action();
-    const std::int64_t time = *refreshAt_ + (fires_ == Fires::After ? 1 : 0);
-    CallWhen([&clock = clock_, time] { return clock.Now() >= time; }, std::move(action), wait_.Token()).Forget();
+    alarm_.Set(*refreshAt_ + (fires_ == Fires::After ? 1 : 0), std::move(action));
 }
 
 }  // namespace metagame

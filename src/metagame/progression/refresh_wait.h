@@ -4,11 +4,7 @@
 #include <functional>
 #include <optional>
 
-#include "engine/core/cancellation.h"
-
-namespace foundation {
-class SafeClock;
-}
+#include "foundation/time/alarm.h"
 
 namespace metagame {
 
@@ -18,7 +14,7 @@ public:
     // Whether the action comes in the very second of the moment or in the one after it.
     enum class Fires { At, After };
 
-    RefreshWait(const foundation::SafeClock& clock, Fires fires) : clock_(clock), fires_(fires) {}
+    RefreshWait(const foundation::SafeClock& clock, Fires fires) : clock_(clock), alarm_(clock), fires_(fires) {}
 
     // Forgets all moments and ends the wait.
     void Reset();
@@ -28,9 +24,9 @@ public:
 
 private:
     const foundation::SafeClock& clock_;
+    foundation::Alarm alarm_;
     Fires fires_;
     std::optional<std::int64_t> refreshAt_;
-    engine::CancellationSource wait_;
 };
 
 }  // namespace metagame

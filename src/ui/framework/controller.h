@@ -43,6 +43,8 @@ public:
     // within its DismissImplementation or FocusOut. A part's override sees the change once it has called its base's.
     bool IsPresented() const { return isPresented_; }
     bool IsFocused() const { return isFocused_; }
+    // Another screen has come above this one. Not any more from the beginning of FocusIn on.
+    bool IsCovered() const { return focusOut_.IsCancelled(); }
     // Live from the construction on; cancelled from a dismissal until the next presentation.
     CancellationToken DismissCancellationToken() const { return dismiss_.Token(); }
     CancellationToken FocusOutCancellationToken() const { return focusOut_.Token(); }

@@ -47,6 +47,18 @@ TEST_F(TouchTest, ReachOnlyWhatLiesOnTop) {
     EXPECT_EQ(grouped, 0);
 }
 
+TEST_F(TouchTest, SecondTapPressesNothingThatTheFirstBroughtToLight) {
+    Show(
+        R"(<Node><TextButton name="below"/><Node name="popup" with="Canvas"><TextButton name="close"/></Node></Node>)");
+    const int& below = Count("below");
+    Get<Button>("close").OnClick().Add([this] { Box("popup").Owner().SetActive(false); });
+    player_.PressTwice("close");
+    EXPECT_EQ(below, 0);
+    player_.Advance(0.5);
+    player_.Press("below");
+    EXPECT_EQ(below, 1);
+}
+
 TEST_F(TouchTest, OnlyTheFirstFingerCountsUnlessSeveralMay) {
     Show(R"(<Node><TextButton name="top" anchor="top"/><TextButton name="bottom" anchor="bottom"/></Node>)");
     const int &top = Count("top"), &bottom = Count("bottom");

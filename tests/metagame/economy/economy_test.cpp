@@ -220,14 +220,8 @@ TEST_F(Economy, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
 }
 
 TEST_F(Economy, ABoughtMonthlyCardIsThere) {
-    bool isRefreshed = false;
-    Provider().StoreClient().BuyProduct(
-        "month",
-        [&](const RewardsOutput&) {
-            Provider().MonthlyCardClient().RefreshMonthlyCards([&] { isRefreshed = true; }, {}).Forget();
-        },
-        {});
-    ASSERT_TRUE(game_.Until([&] { return isRefreshed; }));
+    Provider().StoreClient().BuyProduct("month", {}, {});
+    ASSERT_TRUE(game_.Until([&] { return Provider().MonthlyCardCache().Standard().RemainingDays > 3; }));
     EXPECT_EQ(Provider().CurrenciesCache().Hard(), 1000 - 5 + 3);
     EXPECT_EQ(Provider().MonthlyCardCache().Standard().RemainingDays, 33);
     EXPECT_EQ(Provider().MailboxCache().Count(), 0u);

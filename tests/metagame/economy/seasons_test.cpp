@@ -57,6 +57,18 @@ TEST(Seasons, CollectWhatTheScoreHasReachedOnce) {
     EXPECT_EQ(season.GetCurrentScoreIndex(0), 9);
 }
 
+TEST(Seasons, BelowTheFirstScoreNothingIsReached) {
+    protos::PlayerSeason message = Steps();
+    message.mutable_config()->set_rewardsfirstscore(50);
+    PlayerSeason season(message);
+    season.Premium = true;
+    season.Score = 49;
+    EXPECT_FALSE(season.HasPrizeToCollect(0));
+    EXPECT_THAT(season.CollectRewards(0), IsEmpty());
+    season.Score = 50;
+    EXPECT_TRUE(season.HasPrizeToCollect(0));
+}
+
 TEST(Seasons, EntriesThatSayTheirScoresAreReachedByThemAndDefaultsNever) {
     protos::PlayerSeason message = Steps("packoffer.campaign.one");
     message.mutable_config()->set_rewardsscorestep(0);

@@ -137,6 +137,30 @@ TEST_F(Badges, TheCrystalCallsWhenASlotCanBePaid) {
     EXPECT_FALSE(IsLit(ClubMenuTrainingPitchButton));
 }
 
+TEST_F(Badges, NothingCallsToWhatIsNotOpenYet) {
+    const auto own = [](AuthenticatePayload& payload, std::int32_t stage) {
+        payload.mutable_dataplayer()->set_campaignstageid(stage);
+        payload.mutable_dataresonation()->set_capacity(1);
+        Give(payload, "currency_resonating_crystal_coin", 1'000'000);
+        Give(payload, "currency_scroll_hero_common", 100);
+        payload.mutable_datafriendspending()->set_pendinggifts(1);
+        // Their stories can be read in the album.
+        for (const protos::DataInventoryHero& hero : payload.heroes())
+            payload.add_dataportrait()->set_iteminfoid(hero.iteminfoid());
+    };
+    const std::pair<BadgeType, std::int32_t> opensAt[] = {
+        {PortraitTabButton, 17},    {MainHeroesTabButton, 17}, {PendingFriendshipAction, 16},
+        {TransferOfficeButton, 11}, {ClubTabButton, 11},       {ClubMenuTrainingPitchButton, 25}};
+    for (const auto& [type, stage] : opensAt) {
+        SCOPED_TRACE(base::ToText(type));
+        for (const bool isOpen : {false, true}) {
+            LogInWith([&](AuthenticatePayload& payload) { own(payload, stage - (isOpen ? 0 : 1)); });
+            Custom().RefreshAll();
+            EXPECT_EQ(IsLit(type), isOpen);
+        }
+    }
+}
+
 // Whatever the type and whatever the key: an answer, and none of them lit by mistake.
 TEST_F(Badges, KeysThatNobodyKnowsLightNothing) {
     using metagame::MetagameNotificationBadgeCache;

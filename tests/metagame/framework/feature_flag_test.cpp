@@ -39,7 +39,7 @@ TEST_F(FeatureFlags, OpenAfterTheirStage) {
     };
     for (const Case& expected : std::initializer_list<Case>{{5, 5, false, false, "Complete stage 1-5 to unlock"},
                                                             {5, 6, false, true, "Complete stage 1-5 to unlock"},
-                                                            {10, 11, true, false, "Complete stage 1-10 to unlock"},
+                                                            {10, 11, true, false, "Opens in the next chapter"},
                                                             {0, 1, false, true, ""},
                                                             {-1, 20, false, false, "Coming soon"},
                                                             {512, 20, false, false, ""}}) {

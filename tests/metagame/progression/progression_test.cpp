@@ -11,6 +11,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/heroes/summon/metagame_faction_summon_cache.h"
 #include "metagame/local_game.h"
 #include "metagame/progression/battles.h"
 #include "metagame/progression/bounties/metagame_bounty_cache.h"
@@ -157,6 +158,84 @@ TEST_F(Progression, EveryModeAdvancesAndTheServerFollows) {
     const metagame::MatchResult result = Fight(MatchType::Gauntlet, stage);
     EXPECT_EQ(Provider().GauntletCache().CurrentWave(), result.Won ? 6 : std::max(0, result.WaveIndex) + 1);
     ExpectServerKnows();
+}
+
+// They win what the player's own hero can't win alone.
+TEST_F(Progression, LentHeroesFightTheirLastBattleToItsEnd) {
+    Change([](server::RouteContext& context) {
+        context.Player().set_campaignstageid(15);
+        protos::DataDeck& deck = *context.State().mutable_datadecks(0);
+        deck.clear_heroids();
+        deck.add_heroids(context.State().heroes(0).id());
+        for (const char* id : {"guest 1", "guest 2", "guest 3", "guest 4"}) {
+            protos::DataInventoryHero& guest = *context.State().add_heroes();
+            guest.set_id(id);
+            guest.set_iteminfoid("hero_fir_draco");
+            guest.set_tier(protos::E);
+            guest.set_baselevel(100);
+            guest.set_expiresat(context.Now() + 60);
+            deck.add_heroids(id);
+        }
+    });
+    const auto& stages = Provider().ConfigCache().StagesConfig();
+    ASSERT_TRUE(game_.Wait(Provider().MatchClient().StartMatch(MatchType::Campaign, 0)));
+    const auto* stage = stages.GetStageConfig(MatchType::Campaign, 15);
+    const auto match = metagame::BuildPlayerMatch(Provider(), MatchType::Campaign, 0, *stage);
+    game_.Advance(90);
+    ASSERT_TRUE(game_.Settle(*player_));
+    const auto result = game_.Wait(Provider().MatchClient().ReportMatch(testing::Play(*match), stage));
+    ASSERT_TRUE(result) << result.Error.Message;
+    EXPECT_TRUE(result.Data.Won);
+
+    bool hasLoggedInAgain = false;  // as it does when the server has judged otherwise
+    const auto loggedIn = player_->LoggedIn.Subscribe([&] { hasLoggedInAgain = true; });
+    EXPECT_FALSE(Fight(MatchType::Campaign).Won);
+    ASSERT_TRUE(game_.Settle(*player_));
+    EXPECT_FALSE(hasLoggedInAgain);
+    ExpectServerKnows();
+}
+
+TEST_F(Progression, MomentsThatAreYetToComeCountAsNow) {
+    const std::int64_t later = 30 * foundation::SecondsPerDay;
+    Change([&](server::RouteContext& context) {
+        protos::AuthenticatePayload& state = context.State();
+        state.mutable_datatimer()->set_lastcollect(context.Now() + later);
+        state.mutable_datatimer()->set_lastrefresh(context.Now() + later);
+        for (protos::DataQuest& quest : *state.mutable_dataquests()) quest.set_unixenddate(quest.unixenddate() + later);
+        state.mutable_datafactionsummon()->set_unixrefreshat(context.Now() + later);
+    });
+    const std::int64_t tomorrow = Provider().SafeClock().SameDayMidnight() + foundation::SecondsPerDay;
+    EXPECT_EQ(Provider().QuestCache().GetQuestById(metagame::Quests::Daily)->UnixEndDate, tomorrow);
+    EXPECT_EQ(Provider().FactionSummonCache().UnixRefreshAt(), tomorrow);
+    game_.Advance(600);
+    EXPECT_NEAR(Provider().TimerCache().GetRewardsTime(), 600, 10);
+}
+
+TEST_F(Progression, ALentHeroWhoseTimeEndsDuringABattleFightsToItsEnd) {
+    Change([](server::RouteContext& context) {
+        ComeFar(context);
+        protos::DataInventoryHero& hero = *context.State().add_heroes();
+        hero = context.State().heroes(0);
+        hero.set_id("lent");
+        hero.set_expiresat(context.Now() + 60);
+        context.State().mutable_datadecks(0)->clear_heroids();
+        context.State().mutable_datadecks(0)->add_heroids("lent");
+        context.Player().set_campaignstageid(3);
+    });
+    const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(MatchType::Campaign, 3);
+    ASSERT_TRUE(game_.Wait(Provider().MatchClient().StartMatch(MatchType::Campaign, 0)));
+    const metagame::MatchReport report =
+        testing::Play(*metagame::BuildPlayerMatch(Provider(), MatchType::Campaign, 0, *stage));
+    ASSERT_TRUE(report.Score.Won);
+    game_.Advance(61);
+    ASSERT_TRUE(game_.Settle(*player_));
+    EXPECT_TRUE(game_.Wait(Provider().MatchClient().ReportMatch(report, stage)).Data.Won);
+    ASSERT_TRUE(game_.Settle(*player_));
+    ExpectServerKnows();
+    EXPECT_EQ(Provider().PlayerCache().CampaignStageId(), 4);
+    game_.Server().As(Provider().PlayerCache().PublicId(), [](server::RouteContext& context) {
+        EXPECT_EQ(std::ranges::count(context.State().heroes(), "lent", &protos::DataInventoryHero::id), 0);
+    });
 }
 
 // Three battles in a row, in a mode that otherwise has none.

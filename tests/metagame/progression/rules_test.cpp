@@ -71,6 +71,36 @@ TEST(IdleRewards, KeepsWhatIsNotEnoughYetAndStopsWhenFull) {
     }
 }
 
+// The counters on screen count from the last collection, cut down to a whole multiple of the cooldown.
+TEST(IdleRewards, ArriveWhenTheirCountersSaySo) {
+    metagame::MetagameTimerConfig timer;
+    timer.maxRewards = 3600;
+    auto stage = Stage(1, 1, 1);
+    stage.TimerRewards = {Gathering("soft", 1, 60)};
+    const metagame::MetagameGearConfig gears;
+    const auto vip = NoVIP();
+    const metagame::IdleRewardRules rules{timer, stage, gears, vip, 0};
+    struct Case {
+        std::int64_t Collected, Refreshed, Gathered, Carried;  // as a log-in finds them
+    };
+    for (const Case& found : {Case{1010, 1010, 0, 0}, Case{1010, 1040, 0, 30}, Case{1010, 1075, 1, 5},
+                              Case{1010, 1050, 1, 10}, Case{1010, 9000, 60, 0}}) {
+        SCOPED_TRACE(found.Refreshed);
+        IdleRewards rewards;
+        rewards.LastCollect = found.Collected;
+        rewards.LastRefresh = found.Refreshed;
+        if (found.Gathered > 0) rewards.Rewards = {metagame::Reward("currency", "soft", found.Gathered)};
+        rewards.CarryOver["0:currencysoft"] = found.Carried;
+        for (const std::int64_t now : {1100, 1139, 1140, 4610}) {
+            rewards.FollowCounters(rules);
+            rewards.Refresh(rules, now);
+            const std::int64_t begin = found.Collected / 60 * 60;
+            const std::int64_t shown = std::min<std::int64_t>(std::max(now, found.Refreshed) - begin, 3600) / 60;
+            EXPECT_EQ(rewards.Rewards.empty() ? 0 : rewards.Rewards.front().Amount, shown) << now;
+        }
+    }
+}
+
 TEST(Bounties, RarerOnesCountForTheBoardsLevelToo) {
     using Accomplishments = MetagameBountyConfig::Accomplishments;
     const struct {

@@ -4,7 +4,6 @@
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
-#include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/framework/player/metagame_player_client.h"
@@ -67,8 +66,7 @@ TEST_F(FriendsTest, ARequestReachesTheOtherPlayerWhoseAnswerCounts) {
     EXPECT_EQ(StatusFor(*ann_, *bob_), FriendshipStatus::Requested);
     EXPECT_TRUE(game_.Until([&] { return bob_->Provider().FriendsCache().HasPendingAction(); }));
     EXPECT_EQ(StatusFor(*bob_, *ann_), FriendshipStatus::Pending);
-    EXPECT_TRUE(metagame::MetagameNotificationBadgeCache::Instance()->GetBadgeStatusBinary(
-        metagame::BadgeType::PendingFriendshipApproval));
+    EXPECT_TRUE(bob_->Provider().FriendsCache().HasPendingApprove());
 
     EXPECT_EQ(Do(*bob_, &MetagameFriendsClient::ApproveFriendship, *ann_), "");
     EXPECT_FALSE(bob_->Provider().FriendsCache().HasPendingAction());

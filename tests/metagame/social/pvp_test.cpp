@@ -202,6 +202,17 @@ TEST_F(PvP, LegendsAreARowOfBattlesForOneTicket) {
     EXPECT_EQ(player->Provider().PvPLegendsCache().FreeTickets(), tickets - 1);
 }
 
+TEST_F(PvP, ARowGoesOnThoughTheLineBreaksWheneverABattleWasJudged) {
+    const auto player = NewFighter("ann", 240);
+    auto& client = player->Provider().PvPLegendsClient();
+    const std::vector<LeaderboardPlayer> opponents = GetOpponents(client);
+    game_.Server().Inject("metagame.matchHandler.reportMatch", {.Kind = server::FaultKind::DropAnswer, .Times = 3});
+    const metagame::MatchResult result = Fight(*player, client, MatchType::PvpLegends, opponents.back().PlayerId);
+    EXPECT_EQ(result.AllMatchesScores.size(), 3u);
+    EXPECT_TRUE(result.HasLeaderboardScore());
+    EXPECT_EQ(game_.Wait(client.GetMatchRecords()).Data.size(), 1u);
+}
+
 TEST_F(PvP, WhoeverTurnsToAnotherOpponentBeginsTheRowAnew) {
     const auto player = NewFighter("ann", 240);
     auto& client = player->Provider().PvPLegendsClient();

@@ -53,6 +53,22 @@ TEST_F(Tips, AnItemInATipTellsOfItselfAndBothGoTogether) {
     EXPECT_FALSE(player.Sees("itemIconsTip") || player.Sees("messageTip"));
 }
 
+// A list scrolls by the wheel, a screen closes by the back key: no touch ends.
+TEST_F(Tips, ATipGoesWithWhatItIsAbout) {
+    for (const auto& [pointsAtTouch, scrolls] : {std::pair(false, true), {true, true}, {false, false}, {true, false}}) {
+        Button& control = AddControl("row", Anchor::Center);
+        home->TipRegister().AddMessageTip("notice_delete_mails", control, TipPosition::Top, 0, pointsAtTouch);
+        player.Press("row");
+        Settle();
+        EXPECT_TRUE(player.Sees("messageTip"));
+        scrolls ? control.Box().SetAnchoredPosition({0, 300}) : control.Owner().SetActive(false);
+        player.Advance(0.1);
+        EXPECT_FALSE(player.Sees("messageTip"));
+        control.Owner().Destroy();
+        player.Advance(0.1);
+    }
+}
+
 TEST_F(Tips, AnAlertOutlastsTouchesAndGoesByItself) {
     home->Tips().ShowIconMessageTip("notice_delete_mails", "iconChest", true);
     Settle();

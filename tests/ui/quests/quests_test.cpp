@@ -146,7 +146,7 @@ TEST_F(QuestScreens, TheAssemblysShortcutOutlivesItsPopup) {
 
 TEST(Bootcamp, OpensOnTheNewestDayAndClosesWhenItIsOver) {
     tour::Playtest test({.Account = "day"});
-    test.Play(R"(start; skip 2d; start; press bootcamp_label; expect "Reach floor 5 of the tower")");
+    test.Play(R"(start; skip 2d; start; press bootcamp_label; expect "Clear floor 5 of the World Tower")");
     test.Play("skip 5d; advance 3; expect-no BootcampView");
 }
 

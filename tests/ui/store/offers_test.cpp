@@ -31,7 +31,7 @@ protected:
 
 TEST_F(Offers, AMonthlyCardPaysAtOnceAndThenOnceADay) {
     test.Play("press offers_label store_section_monthly_cards_name");
-    test.Play("press collectDailyRewardButton[0]; expect \"Activate Monthly Card to claim its daily rewards\"");
+    test.Play("press collectDailyRewardButton[0]; expect \"Buy the Monthly Card to get its daily rewards\"");
     EXPECT_EQ(Earn("buyButton[0] confirmButton payButton"), 300);
     EXPECT_EQ(Earn("collectDailyRewardButton[0]"), 100);
     test.Play("press collectDailyRewardButton[0]; expect daily_reward_already_claimed");

@@ -6,6 +6,7 @@
 #include "battle/presentation/field/map_initializer.h"
 #include "battle/presentation/visuals/visual_utils.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
 #include "engine/motion/particles.h"
 #include "engine/motion/world_figure.h"
 #include "engine/world/world_graphic.h"
@@ -133,7 +134,10 @@ engine::Task<engine::Ref<Node>> BattleScenes::Load(std::string sceneId, engine::
     if (!parent || parent->IsDying()) throw engine::TaskCancelled();
     const auto* place =
         std::find_if(std::begin(Places), std::end(Places), [&](const Place& one) { return one.scene == sceneId; });
-    if (place == std::end(Places)) place = Places;
+    if (place == std::end(Places)) {
+        if (!sceneId.empty()) engine::LogError("There is no battle scene '{}'", sceneId);
+        place = Places;
+    }
     Node& scene = parent->AddChild(sceneId);
     scene.SetTag(IMapInitializer::Tag);
     if (place->isRoad)

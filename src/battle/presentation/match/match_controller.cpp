@@ -7,6 +7,7 @@
 #include "battle/presentation/match/match_debugging.h"
 #include "battle/presentation/match/snapshot_manager.h"
 #include "battle/presentation/visuals/visual_model.h"
+#include "battle/simulation/core/actors.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/data/simulation_data.h"
@@ -63,6 +64,7 @@ engine::Task<> MatchController::LoadMatch(std::shared_ptr<SimulationData> simula
         sceneId_ = std::move(sceneId);
     }
     data_ = std::move(simulationData);
+    ultimateTicks_.clear();
     debugging_ = std::make_unique<MatchDebugging>();
     simulation_ = std::make_unique<GameSimulation>(data_, Components(), debugging_->Manager());
     presentEvents_ = std::make_shared<EventBus>();
@@ -169,7 +171,12 @@ void MatchController::OnMatchEnd(const OnMatchEndEvent& end) {
 }
 
 void MatchController::InputUltimate(int16_t heroId) {
-    if (!HasMatchEnded() && simulation_) simulation_->InputUltimate(heroId, Team::Home);
+    if (HasMatchEnded() || !simulation_) return;
+    const int tick = simulation_->Tick() + 1;
+    for (const HeroActor* hero : simulation_->Heroes<HeroActor>()) {
+        if (hero->EntityId() != heroId || !hero->HasFullEnergy()) continue;
+        if (std::exchange(ultimateTicks_[heroId], tick) != tick) simulation_->InputUltimate(heroId, Team::Home);
+    }
 }
 
 void MatchController::InputBuffSelection(int buffIndex, std::string buffTargetKey) {

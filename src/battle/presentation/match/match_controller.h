@@ -96,6 +96,8 @@ public:
     void EndMatch();
 
     /// Inputs act in the next tick; after the end they are ignored.
+    /// A card shows the field as it was a moment ago, and impatient fingers tap on it: what would do nothing isn't
+    /// recorded.
     void InputUltimate(int16_t heroId);
     void InputBuffSelection(int buffIndex, std::string buffTargetKey);
     void InputMoveShooterHero(float displacementX);
@@ -230,6 +232,8 @@ private:
     std::shared_ptr<const VisualModels::Cast> cast_;
     std::optional<float> formerFixedStep_;
 
+    /// By hero: the tick for which the player last asked for its ultimate.
+    std::map<int16_t, int> ultimateTicks_;
     std::map<int16_t, IHeroVisualRef> heroes_;
     std::map<int16_t, IEnemyVisualRef> enemies_;
     std::map<int16_t, IProjectileVisualRef> projectiles_;

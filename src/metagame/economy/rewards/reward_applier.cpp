@@ -11,6 +11,7 @@
 #include "base/ordered_map.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/monthly_cards/metagame_monthly_card_client.h"
 #include "metagame/economy/premium/metagame_premium_cache.h"
 #include "metagame/economy/premium/premium_kinds.h"
 #include "metagame/economy/rewards/reward_availability_checker.h"
@@ -97,6 +98,9 @@ public:
         } else if (reward.Category == "seasonmax") {
             maxScores_[reward.Type] = std::max(maxScores_[reward.Type], reward.Amount);
             return;
+        } else if (reward.Category == "monthlycard") {
+            hasCard_ = true;
+            return;
         } else if (reward.Category != "chest") {
             return;
         }
@@ -114,6 +118,8 @@ public:
                 provider_.PremiumCache().EarnPremium(kind, amount);
             }
         }
+        // How long a card runs is the server's to say.
+        if (hasCard_) provider_.MonthlyCardClient().RefreshMonthlyCards({}, {}).Forget();
         if (!scores_.Empty()) provider_.SeasonsCache().EarnScore(scores_);
         if (!maxScores_.Empty()) provider_.SeasonsCache().EarnMaxScore(maxScores_);
     }
@@ -187,6 +193,7 @@ private:
     SeasonScores maxScores_;
     GearList gears_;
     std::vector<std::pair<Reward, HeroPtr>> heroes_;
+    bool hasCard_ = false;
 };
 
 }  // namespace
@@ -308,7 +315,7 @@ RewardsOutput RewardApplier::SyncMailedRewards(const RewardsOutput& output, cons
     const std::int64_t now = provider_.SafeClock().Now();
     for (const Reward& reward : promised) {
         // Nobody gets these as such: a chest is opened, a card begins to run.
-        if (reward.Category == "chest" || reward.Category == "monthlycard") continue;
+        if (reward.Category == "chest" || RewardRules::TakesEffectAtOnce(reward)) continue;
         // Currency beyond its limit is among both.
         const std::int64_t mailed = reward.Category == "currency" ? 0 : total(output.Mailed, reward);
         const std::int64_t missing = reward.Amount - total(output.Delivered, reward) - mailed;

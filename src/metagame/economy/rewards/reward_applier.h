@@ -19,7 +19,7 @@ public:
     explicit RewardApplier(MetagameProvider& provider) : provider_(provider) {}
 
     // `origin` is the cause that analytics is told; without one it is told nothing. The availability checker leaves out
-    // currencies of events that are over.
+    // currencies that no event drops at the moment; what was paid for comes without it.
     RewardsOutput ApplyRewards(std::vector<Reward> rewards, std::string_view origin, bool isOptimistic,
                                bool applyAvailabilityChecker = true);
     // The server has answered: its heroes and gear take the place of those that were shown.

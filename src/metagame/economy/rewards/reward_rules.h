@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
+#include <iterator>
 #include <string_view>
 #include <vector>
 
@@ -22,4 +24,11 @@ std::int32_t GetAverageGearTier(const HeroList& heroes, const GearList& gears);
 // What a hero on trial comes with: a piece for each slot, one tier above, as far enhanced as the given one can be.
 GearList MakeTrialGears(const Reward& hero, const std::string& heroId, std::int32_t averageGearTier,
                         const MetagameHeroConfig& heroes, const MetagameGearConfig& gears);
+
+// What starts or counts something can't wait in a letter.
+inline bool TakesEffectAtOnce(const Reward& reward) {
+    constexpr std::string_view categories[] = {"profile", "premium", "monthlycard", "season", "seasonmax"};
+    return std::ranges::find(categories, reward.Category) != std::end(categories);
+}
+
 }  // namespace metagame::RewardRules

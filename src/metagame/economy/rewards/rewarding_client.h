@@ -22,8 +22,8 @@ protected:
 
     template <protocol::RequestRoute Route>
     RewardsOutput Collect(std::vector<Reward> rewards, std::string_view origin, const typename Route::Args& args,
-                          SuccessCallback success, FailureCallback failure) {
-        RewardsOutput output = rewards_.ApplyRewards(std::move(rewards), origin, true);
+                          SuccessCallback success, FailureCallback failure, bool applyAvailabilityChecker = true) {
+        RewardsOutput output = rewards_.ApplyRewards(std::move(rewards), origin, true, applyAvailabilityChecker);
         SendCollected<Route>(args, std::move(success), std::move(failure));
         return output;
     }

@@ -104,6 +104,7 @@ std::int64_t PlayerSeason::GetRewardMaxIndex(std::int32_t vipLevel) const {
 
 std::int64_t PlayerSeason::ReachedIndex(std::int32_t vipLevel) const {
     if (!IsProgressMode()) {
+        if (std::int64_t{Score} < Config.RewardsFirstScore) return -1;
         const std::int64_t steps = (std::int64_t{Score} - Config.RewardsFirstScore) / Config.RewardsScoreStep;
         return std::min(steps, GetRewardMaxIndex(vipLevel));
     }

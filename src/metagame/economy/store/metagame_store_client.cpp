@@ -128,7 +128,7 @@ engine::Task<Result<RewardsOutput>> MetagameStoreClient::ClaimPendingOrders(engi
         protos::DefaultArgs(),
         [this, end](const protos::ClaimPendingOrdersResponse& answer) {
             const std::vector<Reward> rewards = ToRewards(answer.rewards());
-            const RewardsOutput output = Rewards().ApplyRewards(rewards, {}, false);
+            const RewardsOutput output = Rewards().ApplyRewards(rewards, {}, false, false);
             Provider().StoreCache().ClearPendingOrders();
             AnalyticsWrapper::ClaimPendingOrdersBackendResult(ToAnalytics(rewards));
             end.SetValue(output);
@@ -182,7 +182,7 @@ void MetagameStoreClient::BuyProduct(const std::string& productId, RewardsCallba
     if (purchase.IsOptimistic) {
         CountQuestSteps(Provider(), product->SectionId);
         Provider().CurrenciesCache().SpendCurrencies(price, purchase.SpendOrigin());
-        const RewardsOutput output = Rewards().ApplyRewards(rewards, purchase.Origin, true);
+        const RewardsOutput output = Rewards().ApplyRewards(rewards, purchase.Origin, true, false);
         if (purchase.Success) purchase.Success(output);
     }
     SendPurchase(std::move(purchase)).Forget();

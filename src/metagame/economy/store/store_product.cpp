@@ -21,7 +21,7 @@ ListedItems ProductRewardsToItems(MetagameProvider& provider, const StoreProduct
                                   bool combine) {
     return RewardEnricher(provider).ToItems(
         GetRewards(product),
-        {.ApplyCategoryFilter = applyCategoryFilter, .Combine = combine, .ApplyAvailabilityChecker = !product.IsIap()});
+        {.ApplyCategoryFilter = applyCategoryFilter, .Combine = combine, .ApplyAvailabilityChecker = false});
 }
 
 std::string GetPriceIap(const StoreProduct& product) {

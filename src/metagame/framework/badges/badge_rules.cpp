@@ -1,8 +1,12 @@
 #include "metagame/framework/badges/badge_rules.h"
 
+#include <algorithm>
+#include <string>
+
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/economy/economy_badges.h"
 #include "metagame/framework/badges/custom_flags_helper.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/hero_badges.h"
 #include "metagame/progression/progression_badges.h"
@@ -23,108 +27,176 @@ bool IsTabUnseen(std::string_view tab) {
 
 }  // namespace
 
-bool BadgeRules::Holds(BadgeType type, std::string_view key) const {
+// clang-format off
+bool BadgeRules::IsOpen(BadgeType type, std::string_view key) const {
+    const MetagameFeatureFlagCache& flags = provider_.FeatureFlagCache();
+    using enum BadgeType;
+    switch (type) {
+        case ClubTabButton:                     return flags.IsClubScreenEnabled();
+        case StadiumTabButton:                  return flags.IsCompeteScreenEnabled();
+        case UnreadChatMessage:                 return flags.IsChatGlobalEnabled();
+
+        case SummonMenu:
+        case TransferOfficeButton:
+        case SummonStargazing:                  return flags.IsSummonUnlocked();
+        case GymHeroButton:
+        case AnyAscendableHero:                 return flags.IsGymEnabled();
+        case ClubMenuTrainingPitchButton:       return flags.CheckStage(FeatureFlag::ResonatingCrystal);
+        case ClubMenuGuildButton:
+        case HasUnlockedGuild:
+        case GuildNewApplications:
+        case HasGuildBossTrial:                 return flags.IsGuildEnabled();
+
+        case PortraitTabButton:
+        case HasPortraitOrStoryNotSeen:
+        case HasStoryNotSeen:
+        case PortraitProgression:
+        case AnyPortraitProgression:            return flags.IsPortraitsUnlocked();
+
+        case HasNewGauntlet:                    return flags.IsGauntletEnabled();
+        case HasPvPArenaReward:
+        case HasPvPArenaNewMatchRecords:        return flags.IsPvPArenaEnabled();
+        case HasPvPLegendsReward:
+        case HasPvPLegendsNewMatchRecords:      return flags.IsPvPLegendsEnabled();
+        case HasSponsorQuestToCollect:          return flags.IsBountiesEnabled();
+        case ForestRunCompeteMenuButton:
+        case ForestRunStarChest:                return flags.IsForestRunEnabled();
+
+        case FastRewards:                       return flags.IsFastRewardsEnabled();
+        case PendingFriendshipApproval:
+        case PendingFriendshipGift:
+        case PendingFriendshipAction:           return flags.IsFriendsUnlocked();
+        case HasLeaderboardGoalToCollect:
+        case HasAnyLeaderboardGoalToCollect:    return flags.IsLeaderboardCampaignEnabled();
+        case NotSharedGameWithFriend:           return flags.IsShareSideBarButtonEnabled();
+        case NotSharedReplayWithFriend:         return flags.IsShareReplayEnabled();
+
+        case PendingOffer:                      return flags.IsOffersSideBarButtonEnabled();
+        case HasFreeStoreProductOnSection:      return flags.IsStoreSectionEnabled(key);
+        case VisitingMerchants:
+        case HasAdvancementRewardToCollect:     return flags.IsStoreSectionAdvancementRewardsEnabled();
+        case HasLimitedOffersNotification:      return flags.IsStoreSectionLimitedOffersEnabled();
+        case HasAnyMonthlyCardDailyRewards:
+        case HasMonthlyCardDailyRewards:        return flags.IsMonthlyCardEnabled();
+        case HasGauntletPassToCollect:          return flags.IsStoreSectionGauntletPassEnabled();
+        case HasSeasonHeroExpPassToCollect:     return flags.IsStoreSectionHeroExpPassEnabled();
+        case AdvancedShips:                     return flags.IsHeroGrowthBundlesEnabled();
+        case KickoffSet:                        return flags.IsStoreSectionKickoffSetEnabled();
+        case ContextualDeal:                    return flags.IsStoreSectionContextualDealsEnabled();
+        // It opens together with the daily deals.
+        case DiamondDeals:                      return flags.IsStoreSectionDailyDealsEnabled();
+        default:                                        return true;
+    }
+}
+
+bool BadgeRules::Calls(BadgeType type, std::string_view key) const {
     const EconomyBadges economy(provider_, custom_);
     const HeroBadges heroes(provider_, custom_);
     const ProgressionBadges progression(provider_, custom_);
     const GuildBadges guild(provider_);
-    const auto summonMenu = [&] {
-        return custom_.HasTransferOfficeButtonNotification() || heroes.HasSummonStargazingNotification();
-    };
-    // clang-format off
+    using enum BadgeType;
     switch (type) {
-        case BadgeType::ForceEnabled:                   return true;
-        case BadgeType::HasPvPArenaReward:              return custom_.HasPvPArenaReward();
-        case BadgeType::Bag:                            return economy.HasBagNotification();
-        case BadgeType::InventoryAll:                   return EconomyBadges::HasImportantStuffInBag(provider_);
-        case BadgeType::ItemButton:                     return economy.GetItemBadgeStatus(key);
-        case BadgeType::PendingOffer:                   return economy.HasPendingOffer();
-        case BadgeType::SideBarLeft:                    return economy.SideBarLeft();
-        case BadgeType::MerchantShip:                   return economy.MerchantShip();
-        case BadgeType::CanClaimPurchaseGift:           return economy.CanClaimPurchaseGift(key);
-        case BadgeType::IsFreeStoreProduct:             return economy.IsFreeStoreProduct(key);
-        case BadgeType::HasFreeStoreProductOnSection:   return economy.HasFreeStoreProductOnSection(std::string(key));
-        case BadgeType::HasFreeVipRewardToCollect:      return economy.HasFreeVipRewardToCollect();
-        case BadgeType::HasAdvancementRewardToCollect:  return economy.HasAdvancementRewardsToCollect();
-        case BadgeType::VisitingMerchants:              return economy.HasAdvancementRewardsToCollect();
-        case BadgeType::HasLimitedOffersNotification:   return economy.HasLimitedOffersNotification();
-        case BadgeType::HasAnyMonthlyCardDailyRewards:  return economy.HasAnyMonthlyCardDailyRewards();
-        case BadgeType::HasMonthlyCardDailyRewards:     return economy.HasMonthlyCardDailyRewards(key);
-        case BadgeType::ContextualDeal:                 return economy.HasContextualDeal();
-        case BadgeType::PackOfferSeason:                return economy.HasAnyPackOfferSeasonNotification();
-        case BadgeType::ContextualOffer:                return economy.HasContextualDeal() || economy.HasAnyPackOfferSeasonNotification();
-        case BadgeType::HasGauntletPassToCollect:       return economy.HasGauntletPassPendingDot();
-        case BadgeType::HasSeasonHeroExpPassToCollect:  return economy.HasSeasonHeroExpPassPendingDot();
-        case BadgeType::NobleSociety:                   return economy.HasGauntletPassPendingDot() || economy.HasSeasonHeroExpPassPendingDot();
-        case BadgeType::GameEventSeason:                return economy.HasGameEventSeasonNotification(std::string(key));
-        case BadgeType::AdvancedShips:                  return economy.AdvancedShips();
-        case BadgeType::EventSideBar:                   return economy.HasEventSideBarNotification();
-        case BadgeType::KingsRoadView:                  return economy.HasKingsRoadViewNotification(std::string(key));
-        case BadgeType::KingsRoadHailToTheKingView:     return economy.HasKingsRoadHailToTheKingViewNotification(std::string(key));
-        case BadgeType::DiamondDeals:                   return IsTabUnseen("diamond_shop");
-        case BadgeType::HasLeaderboardGoalToCollect:    return custom_.HasLeaderboardGoalToCollect(key);
-        case BadgeType::HasAnyLeaderboardGoalToCollect: return custom_.HasAnyLeaderboardGoalToCollect();
-        case BadgeType::KickoffSet:                     return IsTabUnseen("kickoff_set");
-        case BadgeType::NotSharedReplayWithFriend:      return !LocalPersistencePlayer::GetSharedReplayWithFriend();
-        case BadgeType::NotSharedNewHeroWithFriend:     return !LocalPersistencePlayer::GetSharedNewHeroWithFriend();
-        case BadgeType::HasPvPLegendsReward:            return custom_.HasPvPLegendsReward();
-        case BadgeType::HasAnyPvPReward:                return custom_.HasAnyPvPReward();
-        case BadgeType::HasPvPArenaNewMatchRecords:     return custom_.HasPvPArenaNewMatchRecords();
-        case BadgeType::HasPvPLegendsNewMatchRecords:   return custom_.HasPvPLegendsNewMatchRecords();
-        case BadgeType::FastRewards:                    return progression.HasFastRewardsDot();
-        case BadgeType::PendingQuests:                  return progression.HasPendingQuestsDot();
-        case BadgeType::PendingDailyQuests:             return progression.HasPendingQuestsDot(Quests::Daily);
-        case BadgeType::PendingWeeklyQuests:            return progression.HasPendingQuestsDot(Quests::Weekly);
-        case BadgeType::PendingCampaignQuest:           return progression.HasPendingQuestsDot(Quests::Campaign);
-        case BadgeType::PendingFirstDailyLoginQuest:    return progression.HasPendingQuestsDot(Quests::FirstDailyLogin);
-        case BadgeType::PendingBootcampQuest:           return progression.HasPendingQuestsDot(Quests::Bootcamp);
-        case BadgeType::PendingBootcampQuestDay1:       return progression.HasPendingBootcampDayDot(1);
-        case BadgeType::PendingBootcampQuestDay2:       return progression.HasPendingBootcampDayDot(2);
-        case BadgeType::PendingBootcampQuestDay3:       return progression.HasPendingBootcampDayDot(3);
-        case BadgeType::PendingBootcampQuestDay4:       return progression.HasPendingBootcampDayDot(4);
-        case BadgeType::PendingBootcampQuestDay5:       return progression.HasPendingBootcampDayDot(5);
-        case BadgeType::PendingAssemblyOfHeroesQuest:   return progression.HasPendingQuestsDot(Quests::AssemblyOfHeroes) || !LocalPersistencePlayer::GetViewSeen(Quests::AssemblyOfHeroes);
-        case BadgeType::NotSharedGameWithFriend:        return !progression.HasSharedGameWithFriend();
-        case BadgeType::GameEvent:                      return progression.HasGameEventNotification(key, EventNotificationFrequency::EverySession);
-        case BadgeType::GameEventQuest:                 return progression.HasGameEventQuestPendingDot(key);
-        case BadgeType::DoubleBountyRewardsEvent:       return progression.HasGameEventNotification(key, EventNotificationFrequency::EveryDay);
-        case BadgeType::DoubleGauntletRewardsEvent:     return progression.HasDoubleGauntletRewardsDot(key);
-        case BadgeType::HasNewGauntlet:                 return progression.HasNewGauntlet();
-        case BadgeType::HasSponsorQuestToCollect:       return progression.HasSponsorQuestToCollect();
-        case BadgeType::ForestRunCompeteMenuButton:     return progression.HasForestRunCompeteMenuButtonNotification();
-        case BadgeType::ForestRunStarChest:             return progression.HasForestRunStarChestNotification();
-        case BadgeType::StadiumTabButton:               return progression.HasNewGauntlet() || progression.HasSponsorQuestToCollect() || custom_.HasAnyPvPReward() || progression.HasForestRunCompeteMenuButtonNotification();
-        case BadgeType::GymHeroButton:                  return heroes.CanAscend(key);
-        case BadgeType::AnyAscendableHero:              return heroes.HasAnyAscendableHero();
-        case BadgeType::HeroHasAnyUnlockedSkill:        return heroes.HasUnlockedSkill(key);
-        case BadgeType::StarsTabButton:                 return heroes.HasAnyHeroListViewNotification();
-        case BadgeType::MainHeroesTabButton:            return heroes.HasAnyHeroListViewNotification() || heroes.HasAnyPortraitNotSeen();
-        case BadgeType::HasHeroListViewNotification:    return heroes.HasHeroListViewNotification(key);
-        case BadgeType::HasGearToEquip:                 return heroes.HasGearToEquip(key);
-        case BadgeType::CanEnhanceGear:                 return heroes.CanEnhanceGear(key);
-        case BadgeType::CanEnhanceGearOnSlot:           return heroes.CanEnhanceGearOnSlot(key);
-        case BadgeType::PortraitTabButton:              return heroes.HasAnyPortraitNotSeen();
-        case BadgeType::HasPortraitOrStoryNotSeen:      return heroes.HasPortraitOrStoryNotSeen(key);
-        case BadgeType::HasStoryNotSeen:                return heroes.HasStoryNotSeen(key);
-        case BadgeType::PortraitProgression:            return heroes.HasPortraitProgression(key);
-        case BadgeType::AnyPortraitProgression:         return heroes.HasAnyPortraitProgression();
-        case BadgeType::ClubMenuTrainingPitchButton:    return heroes.HasResonatingCrystalSlotToUnlock();
-        case BadgeType::ItemAccumulatedButton:          return HeroBadges::HasEnoughToSummon(provider_, key);
-        case BadgeType::PendingFriendshipApproval:      return provider_.FriendsCache().HasPendingApprove();
-        case BadgeType::PendingFriendshipGift:          return provider_.FriendsCache().HasPendingGift();
-        case BadgeType::PendingFriendshipAction:        return provider_.FriendsCache().HasPendingAction();
-        case BadgeType::Mailbox:                        return provider_.MailboxCache().HasActiveMessage();
-        case BadgeType::HasUnlockedGuild:               return guild.HasUnlockedGuild();
-        case BadgeType::GuildNewApplications:           return guild.HasGuildNewApplications();
-        case BadgeType::HasGuildBossTrial:              return guild.HasGuildBossTrial();
-        case BadgeType::ClubMenuGuildButton:            return guild.HasAny();
-        case BadgeType::TransferOfficeButton:           return custom_.HasTransferOfficeButtonNotification();
-        case BadgeType::SummonStargazing:               return heroes.HasSummonStargazingNotification();
-        case BadgeType::SummonMenu:                     return summonMenu();
-        case BadgeType::ClubTabButton:                  return heroes.HasAnyAscendableHero() || summonMenu() || guild.HasAny() || heroes.HasResonatingCrystalSlotToUnlock();
+        case ForceEnabled:                      return true;
+        case HasPvPArenaReward:                 return custom_.HasPvPArenaReward();
+        case Bag:                               return economy.HasBagNotification();
+        case InventoryAll:                      return EconomyBadges::HasImportantStuffInBag(provider_);
+        case ItemButton:                        return economy.GetItemBadgeStatus(key);
+        case PendingOffer:                      return Any({MerchantShip, VisitingMerchants, NobleSociety, AdvancedShips, HasAnyMonthlyCardDailyRewards, DiamondDeals, HasLimitedOffersNotification}) || Holds(HasFreeStoreProductOnSection, "vip_shop");
+        case SideBarLeft:                       return Holds(CanClaimPurchaseGift, "default") || Any({PendingOffer, PendingBootcampQuest, PendingFirstDailyLoginQuest});
+        case MerchantShip:                      return HasFreeProductOnAnyOf({"daily_deals", "biweekly_deals", "special_deals"}) || economy.HasOtherGiftToClaim();
+        case CanClaimPurchaseGift:              return economy.CanClaimPurchaseGift(key);
+        case IsFreeStoreProduct:                return economy.IsFreeStoreProduct(key);
+        case HasFreeStoreProductOnSection:      return economy.HasFreeStoreProductOnSection(std::string(key));
+        case HasFreeVipRewardToCollect:         return economy.HasAnyFreeProduct("vip_shop");
+        case HasAdvancementRewardToCollect:     return economy.HasAdvancementRewardsToCollect();
+        case VisitingMerchants:                 return Holds(HasAdvancementRewardToCollect);
+        case HasLimitedOffersNotification:      return economy.HasLimitedOffersNotification();
+        case HasAnyMonthlyCardDailyRewards:     return economy.HasAnyMonthlyCardDailyRewards();
+        case HasMonthlyCardDailyRewards:        return economy.HasMonthlyCardDailyRewards(key);
+        case ContextualDeal:                    return economy.HasContextualDeal();
+        case PackOfferSeason:                   return economy.HasPackOfferSeasonNotification(key);
+        case ContextualOffer:                   return Any({ContextualDeal, PackOfferSeason});
+        case HasGauntletPassToCollect:          return economy.HasGauntletPassPendingDot();
+        case HasSeasonHeroExpPassToCollect:     return economy.HasSeasonHeroExpPassPendingDot();
+        case NobleSociety:                      return Any({HasGauntletPassToCollect, HasSeasonHeroExpPassToCollect});
+        case GameEventSeason:                   return economy.HasGameEventSeasonNotification(std::string(key));
+        case AdvancedShips:                     return economy.AdvancedShips();
+        case EventSideBar:                      return economy.HasEventSideBarNotification();
+        case KingsRoadView:                     return economy.HasKingsRoadViewNotification(std::string(key));
+        case KingsRoadHailToTheKingView:        return economy.HasKingsRoadHailToTheKingViewNotification(std::string(key));
+        case DiamondDeals:                      return IsTabUnseen("diamond_shop");
+        case HasLeaderboardGoalToCollect:       return custom_.HasLeaderboardGoalToCollect(key);
+        case HasAnyLeaderboardGoalToCollect:    return custom_.HasAnyLeaderboardGoalToCollect();
+        case KickoffSet:                        return IsTabUnseen("kickoff_set");
+        case NotSharedReplayWithFriend:         return !LocalPersistencePlayer::GetSharedReplayWithFriend();
+        case NotSharedNewHeroWithFriend:        return !LocalPersistencePlayer::GetSharedNewHeroWithFriend();
+        case HasPvPLegendsReward:               return custom_.HasPvPLegendsReward();
+        case HasAnyPvPReward:                   return Any({HasPvPArenaReward, HasPvPLegendsReward});
+        case HasPvPArenaNewMatchRecords:        return custom_.HasPvPArenaNewMatchRecords();
+        case HasPvPLegendsNewMatchRecords:      return custom_.HasPvPLegendsNewMatchRecords();
+        case FastRewards:                       return progression.HasFastRewardsDot();
+        case PendingQuests:                     return Any({PendingDailyQuests, PendingWeeklyQuests, PendingCampaignQuest});
+        case PendingDailyQuests:                return progression.HasPendingQuestsDot(Quests::Daily);
+        case PendingWeeklyQuests:               return progression.HasPendingQuestsDot(Quests::Weekly);
+        case PendingCampaignQuest:              return progression.HasPendingQuestsDot(Quests::Campaign);
+        case PendingFirstDailyLoginQuest:       return progression.HasPendingQuestsDot(Quests::FirstDailyLogin);
+        case PendingBootcampQuest:              return progression.HasPendingQuestsDot(Quests::Bootcamp);
+        case PendingBootcampQuestDay1:          return progression.HasPendingBootcampDayDot(1);
+        case PendingBootcampQuestDay2:          return progression.HasPendingBootcampDayDot(2);
+        case PendingBootcampQuestDay3:          return progression.HasPendingBootcampDayDot(3);
+        case PendingBootcampQuestDay4:          return progression.HasPendingBootcampDayDot(4);
+        case PendingBootcampQuestDay5:          return progression.HasPendingBootcampDayDot(5);
+        case PendingAssemblyOfHeroesQuest:      return progression.HasPendingQuestsDot(Quests::AssemblyOfHeroes) || !LocalPersistencePlayer::GetViewSeen(Quests::AssemblyOfHeroes);
+        case NotSharedGameWithFriend:           return !progression.HasSharedGameWithFriend();
+        case GameEvent:                         return progression.HasGameEventNotification(key, EventNotificationFrequency::EverySession);
+        case GameEventQuest:                    return progression.HasGameEventQuestPendingDot(key);
+        case DoubleBountyRewardsEvent:          return progression.HasGameEventNotification(key, EventNotificationFrequency::EveryDay);
+        case DoubleGauntletRewardsEvent:        return progression.HasDoubleGauntletRewardsDot(key);
+        case HasNewGauntlet:                    return progression.HasNewGauntlet();
+        case HasSponsorQuestToCollect:          return progression.HasSponsorQuestToCollect();
+        case ForestRunCompeteMenuButton:        return progression.HasForestRunCompeteMenuButtonNotification();
+        case ForestRunStarChest:                return progression.HasForestRunStarChestNotification();
+        case StadiumTabButton:                  return Any({HasNewGauntlet, HasSponsorQuestToCollect, HasAnyPvPReward, ForestRunCompeteMenuButton});
+        case GymHeroButton:                     return heroes.CanAscend(key);
+        case AnyAscendableHero:                 return heroes.HasAnyAscendableHero();
+        case HeroHasAnyUnlockedSkill:           return heroes.HasUnlockedSkill(key);
+        case StarsTabButton:                    return heroes.HasAnyHeroListViewNotification();
+        case MainHeroesTabButton:               return Any({StarsTabButton, PortraitTabButton});
+        case HasHeroListViewNotification:       return heroes.HasHeroListViewNotification(key);
+        case HasGearToEquip:                    return heroes.HasGearToEquip(key);
+        case CanEnhanceGear:                    return heroes.CanEnhanceGear(key);
+        case CanEnhanceGearOnSlot:              return heroes.CanEnhanceGearOnSlot(key);
+        case PortraitTabButton:                 return heroes.HasAnyPortraitNotSeen();
+        case HasPortraitOrStoryNotSeen:         return heroes.HasPortraitOrStoryNotSeen(key);
+        case HasStoryNotSeen:                   return heroes.HasStoryNotSeen(key);
+        case PortraitProgression:               return heroes.HasPortraitProgression(key);
+        case AnyPortraitProgression:            return heroes.HasAnyPortraitProgression();
+        case ClubMenuTrainingPitchButton:       return heroes.HasResonatingCrystalSlotToUnlock();
+        case ItemAccumulatedButton:             return HeroBadges::HasEnoughToSummon(provider_, key);
+        case PendingFriendshipApproval:         return provider_.FriendsCache().HasPendingApprove();
+        case PendingFriendshipGift:             return provider_.FriendsCache().HasPendingGift();
+        case PendingFriendshipAction:           return provider_.FriendsCache().HasPendingAction();
+        case Mailbox:                           return provider_.MailboxCache().HasActiveMessage();
+        case HasUnlockedGuild:                  return guild.HasUnlockedGuild();
+        case GuildNewApplications:              return guild.HasGuildNewApplications();
+        case HasGuildBossTrial:                 return guild.HasGuildBossTrial();
+        case ClubMenuGuildButton:               return Any({HasUnlockedGuild, GuildNewApplications, HasGuildBossTrial});
+        case TransferOfficeButton:              return custom_.HasTransferOfficeButtonNotification();
+        case SummonStargazing:                  return heroes.HasSummonStargazingNotification();
+        case SummonMenu:                        return Any({TransferOfficeButton, SummonStargazing});
+        case ClubTabButton:                     return Any({AnyAscendableHero, SummonMenu, ClubMenuGuildButton, ClubMenuTrainingPitchButton});
         default:                                        return false;
     }
-    // clang-format on
+}
+// clang-format on
+
+bool BadgeRules::Any(std::initializer_list<BadgeType> types) const {
+    return std::ranges::any_of(types, [this](BadgeType type) { return Holds(type); });
+}
+
+bool BadgeRules::HasFreeProductOnAnyOf(std::initializer_list<std::string_view> sections) const {
+    return std::ranges::any_of(
+        sections, [this](std::string_view id) { return Holds(BadgeType::HasFreeStoreProductOnSection, id); });
 }
 
 }  // namespace metagame

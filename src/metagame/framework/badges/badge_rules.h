@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <string_view>
 
 #include "metagame/framework/badges/badge_type.h"
@@ -14,10 +15,17 @@ class BadgeRules {
 public:
     BadgeRules(MetagameProvider& provider, const CustomFlagsHelper& custom) : provider_(provider), custom_(custom) {}
 
-    // False for types without a rule, whose dots are never lit.
-    bool Holds(BadgeType type, std::string_view key) const;
+    // A dot is lit when what it stands for is open to the player, and something calls them there.
+    bool Holds(BadgeType type, std::string_view key = {}) const { return IsOpen(type, key) && Calls(type, key); }
+    bool IsOpen(BadgeType type, std::string_view key) const;
 
 private:
+    // False for types without a rule, whose dots are never lit.
+    bool Calls(BadgeType type, std::string_view key) const;
+    // For dots that stand for several others.
+    bool Any(std::initializer_list<BadgeType> types) const;
+    bool HasFreeProductOnAnyOf(std::initializer_list<std::string_view> sections) const;
+
     MetagameProvider& provider_;
     const CustomFlagsHelper& custom_;
 };

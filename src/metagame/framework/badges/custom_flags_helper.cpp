@@ -5,7 +5,6 @@
 
 #include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/economy_badges.h"
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/hero_badges.h"
 
@@ -13,23 +12,6 @@ namespace metagame {
 
 void CustomFlagsHelper::Set(bool& flag, bool value) {
     if (std::exchange(flag, value) != value) NotifyChanged();
-}
-
-bool CustomFlagsHelper::HasPvPArenaNewMatchRecords() const {
-    return hasPvPArenaNewMatchRecords_ && provider_.FeatureFlagCache().IsPvPArenaEnabled();
-}
-
-bool CustomFlagsHelper::HasPvPArenaReward() const {
-    return (hasPvPArenaReward_ || hasPvPArenaNewMatchRecords_) && provider_.FeatureFlagCache().IsPvPArenaEnabled();
-}
-
-bool CustomFlagsHelper::HasPvPLegendsNewMatchRecords() const {
-    return hasPvPLegendsNewMatchRecords_ && provider_.FeatureFlagCache().IsPvPLegendsEnabled();
-}
-
-bool CustomFlagsHelper::HasPvPLegendsReward() const {
-    return (hasPvPLegendsReward_ || hasPvPLegendsNewMatchRecords_) &&
-           provider_.FeatureFlagCache().IsPvPLegendsEnabled();
 }
 
 void CustomFlagsHelper::SetCanCollectLeaderboardGoals(LeaderboardGoals goals) {
@@ -46,13 +28,11 @@ void CustomFlagsHelper::SetCanCollectLeaderboardGoalByKey(const std::string& key
 
 bool CustomFlagsHelper::HasLeaderboardGoalToCollect(std::string_view key) const {
     const auto goal = canCollectLeaderboardGoal_.find(key);
-    return goal != canCollectLeaderboardGoal_.end() && goal->second &&
-           provider_.FeatureFlagCache().IsLeaderboardCampaignEnabled();
+    return goal != canCollectLeaderboardGoal_.end() && goal->second;
 }
 
 bool CustomFlagsHelper::HasAnyLeaderboardGoalToCollect() const {
-    return std::ranges::any_of(canCollectLeaderboardGoal_, [](const auto& goal) { return goal.second; }) &&
-           provider_.FeatureFlagCache().IsLeaderboardCampaignEnabled();
+    return std::ranges::any_of(canCollectLeaderboardGoal_, [](const auto& goal) { return goal.second; });
 }
 
 void CustomFlagsHelper::MarkOpenedView(const std::string& key) {
@@ -74,10 +54,9 @@ void CustomFlagsHelper::ClearBagNotification() {
 }
 
 void CustomFlagsHelper::RefreshAll() {
-    hasTransferOfficeButtonNotification_ = provider_.FeatureFlagCache().IsSummonUnlocked() &&
-                                           (HeroBadges::HasEnoughToSummon(provider_, Currencies::ScrollHeroCommon) ||
-                                            HeroBadges::HasEnoughToSummon(provider_, Currencies::ScrollHeroFaction) ||
-                                            HeroBadges::HasEnoughToSummon(provider_, Currencies::Friendship));
+    hasTransferOfficeButtonNotification_ = HeroBadges::HasEnoughToSummon(provider_, Currencies::ScrollHeroCommon) ||
+                                           HeroBadges::HasEnoughToSummon(provider_, Currencies::ScrollHeroFaction) ||
+                                           HeroBadges::HasEnoughToSummon(provider_, Currencies::Friendship);
 }
 
 }  // namespace metagame

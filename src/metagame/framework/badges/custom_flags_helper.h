@@ -23,11 +23,10 @@ public:
     void SetHasPvPArenaNewMatchRecords(bool has) { Set(hasPvPArenaNewMatchRecords_, has); }
     void SetHasPvPLegendsReward(bool has) { Set(hasPvPLegendsReward_, has); }
     void SetHasPvPLegendsNewMatchRecords(bool has) { Set(hasPvPLegendsNewMatchRecords_, has); }
-    bool HasPvPArenaReward() const;
-    bool HasPvPArenaNewMatchRecords() const;
-    bool HasPvPLegendsReward() const;
-    bool HasPvPLegendsNewMatchRecords() const;
-    bool HasAnyPvPReward() const { return HasPvPArenaReward() || HasPvPLegendsReward(); }
+    bool HasPvPArenaReward() const { return hasPvPArenaReward_ || hasPvPArenaNewMatchRecords_; }
+    bool HasPvPArenaNewMatchRecords() const { return hasPvPArenaNewMatchRecords_; }
+    bool HasPvPLegendsReward() const { return hasPvPLegendsReward_ || hasPvPLegendsNewMatchRecords_; }
+    bool HasPvPLegendsNewMatchRecords() const { return hasPvPLegendsNewMatchRecords_; }
 
     // Told by the leaderboards' client, for each leaderboard.
     using LeaderboardGoals = std::map<std::string, bool, std::less<>>;

@@ -10,6 +10,7 @@
 #include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/framework/badges/badge_rules.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
@@ -40,7 +41,8 @@ MetagameNotificationBadgeCache::MetagameNotificationBadgeCache(MetagameProvider&
              &provider.TimerCache(), &provider.QuestCache(), &provider.CurrenciesCache(), &provider.GauntletCache(),
              &provider.HeroCache(), &provider.PortraitCache(), &provider.GearCache(), &provider.PurchaseGiftCache(),
              &provider.StoreCache(), &provider.ChatCache(), &provider.SeasonsCache(), &provider.FriendsCache(),
-             &provider.MonthlyCardCache(), &provider.BountyCache(), &provider.MailboxCache(), &provider.GuildCache()}) {
+             &provider.MonthlyCardCache(), &provider.BountyCache(), &provider.MailboxCache(), &provider.GuildCache(),
+             &provider.FeatureFlagCache()}) {
         Follow(cache->CacheChanged);
     }
     Follow(custom_.Changed);
@@ -63,9 +65,11 @@ void MetagameNotificationBadgeCache::Follow(engine::Event<>& event) {
 NotificationBadgeState MetagameNotificationBadgeCache::GetBadgeStatus(BadgeType type, std::string_view key) {
     if (!instance) return NotificationBadgeState::Disabled;
     if (type == BadgeType::ForceEnabledSoft) return NotificationBadgeState::SoftNotification;
-    if (type == BadgeType::UnreadChatMessage) return instance->Provider().ChatCache().HasUnreadMessage();
-    return instance->GetBadgeStatusBinary(type, key) ? NotificationBadgeState::ImportantNotification
-                                                     : NotificationBadgeState::Disabled;
+    const BadgeRules rules(instance->Provider(), instance->custom_);
+    if (type == BadgeType::UnreadChatMessage && rules.IsOpen(type, key)) {
+        return instance->Provider().ChatCache().HasUnreadMessage();
+    }
+    return rules.Holds(type, key) ? NotificationBadgeState::ImportantNotification : NotificationBadgeState::Disabled;
 }
 
 bool MetagameNotificationBadgeCache::GetBadgeStatusBinary(BadgeType type, std::string_view key) const {

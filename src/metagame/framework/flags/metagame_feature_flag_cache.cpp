@@ -29,6 +29,10 @@ std::int32_t MetagameFeatureFlagCache::PlayerStage() const {
     return Provider().PlayerCache().CampaignStageIdConsideringPendingChapter();
 }
 
+bool MetagameFeatureFlagCache::OpensWithNextChapter(std::int32_t unlockStage) const {
+    return unlockStage == PlayerStage() && Provider().PlayerCache().PendingChapter();
+}
+
 std::int32_t MetagameFeatureFlagCache::VipValue(std::string_view perk) const {
     return Provider().ConfigCache().VIPConfig().GetVIPValue(perk, Provider().PlayerCache().VIPExp());
 }
@@ -47,6 +51,7 @@ bool MetagameFeatureFlagCache::CheckStage(FeatureFlag flag, std::string& lockTex
     }
     const auto* config = Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, stage);
     lockText = config ? Localize(localizationKey, config->Chapter, config->Stage) : std::string();
+    if (OpensWithNextChapter(stage)) lockText = Localize("unlocks_with_next_chapter");
     return stage < PlayerStage();
 }
 
@@ -74,6 +79,7 @@ bool MetagameFeatureFlagCache::CheckSpeed(std::string_view perk, FeatureFlag fla
         const std::int32_t vipLevel = Provider().ConfigCache().VIPConfig().GetVIPUnlockLevel(perk);
         lockText = Localize(localizationKey, config->Chapter, config->Stage, vipLevel);
     }
+    if (OpensWithNextChapter(stage)) lockText = Localize("unlocks_with_next_chapter");
     return stage >= 0 && stage < PlayerStage();
 }
 

@@ -105,6 +105,8 @@ private:
     std::int32_t UnlockStage(FeatureFlag flag) const;
     // The stage that counts as the player's.
     std::int32_t PlayerStage() const;
+    // The stage is won already, but counts only when the player goes on to the next chapter.
+    bool OpensWithNextChapter(std::int32_t unlockStage) const;
     std::int32_t VipValue(std::string_view perk) const;
     bool CheckSpeed(std::string_view perk, FeatureFlag flag, std::string_view localizationKey,
                     std::string& lockText) const;

@@ -28,6 +28,7 @@ namespace metagame {
 namespace {
 
 constexpr std::int64_t LongestRoundTrip = 5;  // seconds
+constexpr double LongestCatchUp = 3;          // seconds
 
 using foundation::ConfigInfo;
 using foundation::GetConfigsAnswer;
@@ -171,8 +172,12 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::LogIn(engine::Ca
         // What the player did without the server knowing yet is under way, too.
         provider_->BeforeRequest.Raise();
         const bool complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
+        if (!complete) {
+            auto catchingUp = CatchUp(token);
+            const bool isUpToDate = co_await catchingUp;
+            if (isUpToDate) co_return std::nullopt;
+        }
         Accept(*login.Value);
-        if (!complete) completion_ = LogInAgainWhenIdle(token);
         co_return std::nullopt;
     } catch (const engine::TaskCancelled&) {
         throw;
@@ -213,20 +218,32 @@ void MetagameInitializer::Accept(const Authentication& login) {
     ReportPlayerStatus(*provider_);
 }
 
-// Requests that were still under way at the log-in are missing in what it brought, though the caches showed their
-// effect before. Once they are done, the state is fetched again.
-engine::Task<> MetagameInitializer::LogInAgainWhenIdle(engine::CancellationToken token) {
+// Requests that were still under way at the log-in may be missing in what it brought, or be part of it before their
+// answers are there. These belong to the state that the player knows, as if the connection had never been lost; so they
+// come first, and the whole state after them. False when that takes long: then it goes on beside the game.
+engine::Task<bool> MetagameInitializer::CatchUp(engine::CancellationToken token) {
+    queue_.ResumeRequests();
+    const double end = engine::FrameLoop::Current().RealTime() + LongestCatchUp;
+    completion_ = LogInAgainWhenIdle(token);
+    auto patience = engine::Until(
+        [this, end] { return completion_.IsDone() || engine::FrameLoop::Current().RealTime() > end; }, token);
+    co_await patience;
+    co_return completion_.Succeeded() && completion_.Result();
+}
+
+engine::Task<bool> MetagameInitializer::LogInAgainWhenIdle(engine::CancellationToken token) {
     for (bool complete = false; !complete;) {
         auto idle = engine::Until([this] { return queue_.IsIdle(); }, token);
         co_await idle;
         const int requestsMade = queue_.RequestsMade();
         auto authenticating = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
         const MetagameAuthenticationClient::Outcome login = co_await authenticating;
-        if (!login) co_return;
+        if (!login) co_return false;
         provider_->BeforeRequest.Raise();
         complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
         if (complete) Accept(*login.Value);
     }
+    co_return true;
 }
 
 }  // namespace metagame

@@ -71,7 +71,8 @@ private:
     engine::Task<std::optional<MetagameError>> DownloadConfigurations(foundation::AccountRecord account,
                                                                       engine::CancellationToken token);
     void Accept(const Authentication& login);
-    engine::Task<> LogInAgainWhenIdle(engine::CancellationToken token);
+    engine::Task<bool> CatchUp(engine::CancellationToken token);
+    engine::Task<bool> LogInAgainWhenIdle(engine::CancellationToken token);
 
     session::IMetagameClient& client_;
     session::IMetagameRequestHandler& queue_;
@@ -81,7 +82,7 @@ private:
     std::unique_ptr<MetagameProvider> provider_;
     MetagameAuthenticationClient authenticationClient_;
     engine::CancellationSource load_;
-    engine::Task<> completion_;
+    engine::Task<bool> completion_;
     engine::Subscription disconnected_;
     engine::Subscription kicked_;
 };

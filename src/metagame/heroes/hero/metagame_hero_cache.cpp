@@ -5,7 +5,6 @@
 #include <limits>
 #include <utility>
 
-#include "engine/core/frame_loop.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/config/metagame_config_cache.h"
@@ -20,6 +19,9 @@
 
 namespace metagame {
 
+MetagameHeroCache::MetagameHeroCache(MetagameProvider& provider)
+    : MetagameCache(provider), expiry_(provider.SafeClock()) {}
+
 void MetagameHeroCache::OnLogin(const LoginData& login) {
     UpdateCache(login.Payload.heroes());
     // Whoever wears a piece changes with it.
@@ -29,7 +31,7 @@ void MetagameHeroCache::OnLogin(const LoginData& login) {
 }
 
 void MetagameHeroCache::Dispose() {
-    expiryWait_.Cancel();
+    expiry_.Stop();
     removedHeroIds_.clear();
 }
 
@@ -223,31 +225,15 @@ void MetagameHeroCache::RefreshHeroesCache() {
     WaitForNextExpiry();
 }
 
-namespace {
-
-// Never within this call: a refresh is on its way.
-engine::Task<> CallWhen(std::function<bool()> condition, std::function<void()> action,
-                        engine::CancellationToken token) {
-    auto frame = engine::NextFrame(token);
-    co_await frame;
-    auto wait = engine::Until(std::move(condition), token);
-    co_await wait;
-    action();
-}
-
-}  // namespace
-
 void MetagameHeroCache::WaitForNextExpiry() {
-    expiryWait_ = {};
+    expiry_.Stop();
     std::int64_t next = std::numeric_limits<std::int64_t>::max();
     for (const HeroPtr& hero : heroes_) {
         if (hero->IsTrial()) next = std::min(next, hero->UnixExpiresAt());
     }
     if (!expiredHeroIds_.empty()) next = 0;
     if (next == std::numeric_limits<std::int64_t>::max()) return;
-    CallWhen([&clock = Provider().SafeClock(), next] { return clock.Now() >= next; }, [this] { LetHeroesGo(); },
-             expiryWait_.Token())
-        .Forget();
+    expiry_.Set(next, [this] { LetHeroesGo(); });
 }
 
 // The time of heroes on trial is over: they leave the gear they wore and their places in decks.

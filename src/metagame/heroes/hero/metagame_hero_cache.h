@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "base/ordered_map.h"
-#include "engine/core/cancellation.h"
+#include "foundation/time/alarm.h"
 #include "metagame/economy/currencies/currency.h"
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/heroes/hero/hero.h"
@@ -24,7 +24,7 @@ namespace metagame {
 // out anew, since a hero's gear, level and copies bear on others.
 class MetagameHeroCache final : public MetagameCache {
 public:
-    explicit MetagameHeroCache(MetagameProvider& provider) : MetagameCache(provider) {}
+    explicit MetagameHeroCache(MetagameProvider& provider);
 
     void OnLogin(const LoginData& login) override;
     std::size_t Count() const override { return heroes_.size(); }
@@ -88,7 +88,7 @@ private:
     base::OrderedMap<std::string, HeroPtr> pendingIntroHeroes_;
     engine::Subscription gearChanges_;
     std::vector<std::string> expiredHeroIds_;
-    engine::CancellationSource expiryWait_;
+    foundation::Alarm expiry_;
 };
 
 }  // namespace metagame

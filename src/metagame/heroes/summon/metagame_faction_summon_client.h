@@ -10,6 +10,8 @@ class MetagameFactionSummonClient final : public MetagameClient {
 public:
     using MetagameClient::MetagameClient;
 
+    void OnNewDay() override { GetFactionSummon(); }
+
     // Asks the server how things stand.
     void GetFactionSummon(SuccessCallback success = {}, FailureCallback failure = {});
     void SelectFaction(const std::string& faction, SuccessCallback success = {}, FailureCallback failure = {});

@@ -1,6 +1,7 @@
 #include "metagame/progression/bounties/metagame_bounty_cache.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/safe_clock.h"
@@ -19,6 +20,20 @@ namespace metagame {
 using Bounty::BountySlot;
 using Bounty::BountySlotState;
 
+MetagameBountyCache::MetagameBountyCache(MetagameProvider& provider)
+    : MetagameCache(provider), nextChange_(provider.SafeClock()) {}
+
+void MetagameBountyCache::Announce() {
+    const foundation::SafeClock& clock = Provider().SafeClock();
+    const std::int32_t wait = Provider().ConfigCache().BountyConfig().TimeToNextRefresh(clock);
+    std::int64_t next = wait < 0 ? std::numeric_limits<std::int64_t>::max() : clock.Now() + wait;
+    for (const auto& [id, slot] : slots_) {
+        if (slot.FinishTime > clock.Now()) next = std::min(next, slot.FinishTime);
+    }
+    nextChange_.Set(next, [this] { Announce(); });
+    NotifyObservers();
+}
+
 void MetagameBountyCache::OnLogin(const LoginData& login) {
     UpdateCache(login.Payload.databountyslot());
 }
@@ -32,7 +47,7 @@ void MetagameBountyCache::UpdateCache(const google::protobuf::RepeatedPtrField<p
     }
     level_ = Provider().ConfigCache().BountyConfig().GetBountyLevel(
         Provider().AccomplishmentCache().CachedAccomplishments());
-    NotifyObservers();
+    Announce();
 }
 
 bool MetagameBountyCache::IsHeroOnBounty(const IItem& hero) const {
@@ -86,7 +101,7 @@ void MetagameBountyCache::OptDispatchHeroes(const protos::DispatchHeroesBountyAr
         slot->FinishTime = now + slot->Duration;
         slot->HeroIDs.assign(bounty.heroes().begin(), bounty.heroes().end());
     }
-    NotifyObservers();
+    Announce();
 }
 
 std::vector<Reward> MetagameBountyCache::OptCollectRewards(const protos::CollectBountiesArgs& args) {
@@ -99,8 +114,9 @@ std::vector<Reward> MetagameBountyCache::OptCollectRewards(const protos::Collect
         slot->HeroIDs.clear();
         slot->Collected = true;
         slot->FinishTime = 0;
+        foundation::LocalPersistencePlayer::ForgetBounty(slotId);
     }
-    NotifyObservers();
+    Announce();
     return rewards;
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/ordered_map.h"
+#include "foundation/time/alarm.h"
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/progression/bounties/bounty.h"
 
@@ -24,7 +25,7 @@ class IItem;
 // The board of bounties. Calls with the id of a slot that isn't there throw std::out_of_range.
 class MetagameBountyCache final : public MetagameCache {
 public:
-    using MetagameCache::MetagameCache;
+    explicit MetagameBountyCache(MetagameProvider& provider);
 
     void OnLogin(const LoginData& login) override;
     std::size_t Count() const override { return slots_.Size(); }
@@ -46,8 +47,12 @@ public:
     std::vector<Reward> OptCollectRewards(const protos::CollectBountiesArgs& args);
 
 private:
+    // And tells again when heroes come home or the board is due for new bounties.
+    void Announce();
+
     base::OrderedMap<std::string, Bounty::BountySlot> slots_;
     std::int32_t level_ = 0;
+    foundation::Alarm nextChange_;
 };
 
 }  // namespace metagame

@@ -33,7 +33,9 @@ battle::TextList ToTexts(const List& list) {
 }
 
 std::string GetTitle(const MetagameStagesConfig::StageConfig& stage, MatchType matchType) {
-    if (matchType == MatchType::PvpLegends || matchType == MatchType::PvpArena) return "PvP";
+    const bool isDuel =
+        matchType == MatchType::PvpLegends || matchType == MatchType::PvpArena || matchType == MatchType::Friendly;
+    if (isDuel) return "PvP";
     return battle::HasAny(matchType, MatchType::Shooter) ? std::to_string(stage.Stage) : stage.StageCode();
 }
 

@@ -19,7 +19,6 @@ using StageConfig = MetagameStagesConfig::StageConfig;
 namespace {
 
 // What gathers on every campaign stage, in the order in which screens list it.
-constexpr std::array<std::string_view, 4> TimerRewardTypes = {"soft", "hero-exp", "exp", "currency_dust"};
 
 constexpr std::int32_t ChapterOfShooter = 1000;
 

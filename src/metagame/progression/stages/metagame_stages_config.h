@@ -25,6 +25,9 @@ struct MetagameVIPConfig;
 
 // The fixed stages of every mode.
 struct MetagameStagesConfig {
+    // The idle rewards that have a counter.
+    static constexpr std::array<std::string_view, 4> TimerRewardTypes{"soft", "hero-exp", "exp", "currency_dust"};
+
     // Rewards that gather with time while this is the player's stage.
     struct TimerRewardConfig : Reward {
         std::int64_t Cooldown = 0;  // seconds for one amount

@@ -14,6 +14,10 @@ namespace metagame {
 
 namespace {
 
+std::string GetLineKey(std::size_t line, const Reward& reward) {
+    return std::to_string(line) + ":" + reward.GetRewardKey();
+}
+
 // Turns seconds into rewards: returns what is left of them for each line of the stage.
 std::map<std::string, std::int64_t> Earn(const IdleRewardRules& rules, std::int64_t seconds,
                                          const std::map<std::string, std::int64_t>& carryOver, std::int64_t now,
@@ -22,11 +26,11 @@ std::map<std::string, std::int64_t> Earn(const IdleRewardRules& rules, std::int6
     std::map<std::string, std::int64_t> left;
     std::size_t line = 0;
     for (const auto& reward : rules.Stage.TimerRewards) {
-        const std::string key = std::to_string(line++) + ":" + reward.GetRewardKey();
+        const std::string key = GetLineKey(line++, reward);
         if (reward.Cooldown <= 0) continue;
         const auto carried = carryOver.find(key);
         const std::int64_t time = seconds + (carried == carryOver.end() ? 0 : carried->second);
-        const std::int64_t times = time / reward.Cooldown;
+        const std::int64_t times = std::max<std::int64_t>(0, time / reward.Cooldown);
         if (times > 0) {
             const std::int64_t amount = rules.GetAmount(reward, times);
             if (reward.Category == "chest") {
@@ -38,7 +42,7 @@ std::map<std::string, std::int64_t> Earn(const IdleRewardRules& rules, std::int6
                 IdleRewards::MergeRewards(rewards, Reward(reward.Category, reward.Type, amount));
             }
         }
-        if (time % reward.Cooldown > 0) left[key] = time % reward.Cooldown;
+        if (const std::int64_t rest = time - times * reward.Cooldown; rest != 0) left[key] = rest;
     }
     return left;
 }
@@ -79,6 +83,21 @@ bool IdleRewards::Refresh(const IdleRewardRules& rules, std::int64_t now) {
     CarryOver = Earn(rules, std::max<std::int64_t>(0, end - LastRefresh), CarryOver, now, Rewards, hasOpenedChests);
     LastRefresh = std::max(LastRefresh, now);
     return hasOpenedChests;
+}
+
+void IdleRewards::FollowCounters(const IdleRewardRules& rules) {
+    const std::int64_t longest = rules.Timer.MaxRewardsWithVIP(rules.VIP, rules.VIPExp);
+    const std::int64_t gathered = std::clamp<std::int64_t>(LastRefresh - LastCollect, 0, longest);
+    for (const std::string_view type : MetagameStagesConfig::TimerRewardTypes) {
+        const auto* reward = rules.Stage.GetTimerRewardByType(type);
+        if (!reward || reward->Cooldown <= 0) continue;
+        std::int64_t& carried =
+            CarryOver[GetLineKey(static_cast<std::size_t>(reward - rules.Stage.TimerRewards.data()), *reward)];
+        // With how much this line began after the last collection.
+        const std::int64_t began = ((carried - gathered) % reward->Cooldown + reward->Cooldown) % reward->Cooldown;
+        carried += LastCollect % reward->Cooldown - began;
+    }
+    std::erase_if(CarryOver, [](const auto& entry) { return entry.second == 0; });
 }
 
 std::vector<Reward> IdleRewards::GetRewardsFor(const IdleRewardRules& rules, std::int64_t seconds, std::int64_t now) {

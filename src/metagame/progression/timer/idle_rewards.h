@@ -42,6 +42,10 @@ struct IdleRewards {
     // What so many seconds are worth, without touching what has gathered.
     static std::vector<Reward> GetRewardsFor(const IdleRewardRules& rules, std::int64_t seconds, std::int64_t now);
 
+    // The game's counters run in whole multiples of a reward's cooldown. What is carried over follows them, so that a
+    // reward has gathered when its counter says so. For the server, after log-ins and collections.
+    void FollowCounters(const IdleRewardRules& rules);
+
     std::int32_t GetFastRewardUses(std::int64_t now) const {
         return now < NextFastRewardReset ? LastFastRewardCount : 0;
     }
@@ -55,7 +59,8 @@ struct IdleRewards {
     std::int64_t NextFastRewardReset = 0;
     std::int64_t LastRefresh = 0;
     std::vector<Reward> Rewards;
-    std::map<std::string, std::int64_t> CarryOver;  // seconds that weren't enough for a reward
+    // Seconds that weren't enough for a reward, by its line; below 0 where a reward came before its counter was due.
+    std::map<std::string, std::int64_t> CarryOver;
 };
 
 }  // namespace metagame

@@ -20,6 +20,7 @@ void MetagameFactionTowerCache::OnLogin(const LoginData& login) {
 void MetagameFactionTowerCache::UpdateCache(
     const google::protobuf::RepeatedPtrField<protos::DataFactionTower>& towers) {
     towers_ = std::vector<FactionTower>(towers.begin(), towers.end());
+    NotifyObservers();
 }
 
 std::string MetagameFactionTowerCache::GetFactionNameForMatchType(MatchType matchType) {

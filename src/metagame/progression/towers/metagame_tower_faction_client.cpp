@@ -7,6 +7,10 @@
 
 namespace metagame {
 
+void MetagameTowerFactionClient::OnNewDay() {
+    RefreshFactionTowers().Forget();
+}
+
 engine::Task<Result<protos::RefreshFactionTowersResponse>> MetagameTowerFactionClient::RefreshFactionTowers() {
     auto request = RefreshTask<routes::RefreshFactionTowers>(protos::DefaultArgs());
     Result<protos::RefreshFactionTowersResponse> answer = co_await request;

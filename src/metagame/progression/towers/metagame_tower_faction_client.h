@@ -9,6 +9,8 @@ class MetagameTowerFactionClient final : public MetagameClient {
 public:
     using MetagameClient::MetagameClient;
 
+    void OnNewDay() override;
+
     engine::Task<Result<protos::RefreshFactionTowersResponse>> RefreshFactionTowers();
 };
 

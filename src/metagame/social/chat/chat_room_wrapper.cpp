@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <ranges>
 #include <stdexcept>
 #include <utility>
 
@@ -21,13 +22,13 @@ namespace metagame {
 ChatRoomWrapper::ChatRoomWrapper(std::shared_ptr<chat::ChatRoom> room, MetagameProvider& provider)
     : room_(std::move(room)), provider_(provider), playerId_(provider.PlayerCache().PublicId()) {
     hearing_ = room_->OnReceiveMessage.Subscribe([this](const chat::ChatMessage& message) {
-        if (Keep(message)) OnReceiveMessage.Raise();
+        if (Keep(message, Order::Latest)) OnReceiveMessage.Raise();
     });
     // A room that is left calls nobody.
     room_->GetMessageHistory(
         HistorySize,
         [this](const std::vector<chat::ChatHistoryMessage>& history) {
-            for (const chat::ChatHistoryMessage& entry : history) Keep(entry.Message);
+            for (const auto& entry : std::views::reverse(history)) Keep(entry.Message, Order::Earliest);
             OnReceiveMessage.Raise();
         },
         [](const std::string& error) { engine::LogError("Failed to Subscribe to room: {}", error); });
@@ -76,7 +77,7 @@ bool ChatRoomWrapper::SendMessage(const std::string& message) {
         return false;
     }
     repeatGuard_ = std::move(guard);
-    Keep(shown);
+    Keep(shown, Order::Latest);
     OnReceiveMessage.Raise();
     return true;
 }
@@ -86,7 +87,7 @@ ChatMessageWrapper::Metadata ChatRoomWrapper::GetMetadata() const {
     return {ChatMessageWrapper::Type::UserMessage, player.Name(), player.ClubBadgeInfo().ToMask()};
 }
 
-bool ChatRoomWrapper::Keep(const chat::ChatMessage& message) {
+bool ChatRoomWrapper::Keep(const chat::ChatMessage& message, Order withinSecond) {
     const std::string sender = message.GetPlayerId();
     const bool isOwn = sender == playerId_;
     ChatMessageWrapper entry = ChatMessageWrapper::Message(std::make_shared<chat::ChatMessage>(message), isOwn);
@@ -99,7 +100,8 @@ bool ChatRoomWrapper::Keep(const chat::ChatMessage& message) {
         // What the broker hands back takes the place of what was shown on sending.
         std::erase_if(messages_, [&](const ChatMessageWrapper& held) { return *held.message == message; });
     }
-    messages_.insert(std::ranges::lower_bound(messages_, entry.timestamp, {}, &ChatMessageWrapper::timestamp), entry);
+    const auto second = std::ranges::equal_range(messages_, entry.timestamp, {}, &ChatMessageWrapper::timestamp);
+    messages_.insert(withinSecond == Order::Latest ? second.end() : second.begin(), entry);
     return true;
 }
 

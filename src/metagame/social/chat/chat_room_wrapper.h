@@ -34,7 +34,7 @@ public:
     // A guild's name is written by players.
     std::string LocalizedName() const;
     bool IsPublicRoom() const { return GetIsPublicRoom(Name()); }
-    // The oldest first; of those of one second, the one that came last.
+    // The oldest first.
     const std::vector<ChatMessageWrapper>& Messages() const { return messages_; }
 
     int UnreadCount() const;
@@ -53,8 +53,10 @@ public:
 private:
     static constexpr int HistorySize = 50;
 
+    // Many messages share a second. What comes is the latest of its own, what the history holds was there before.
+    enum class Order { Latest, Earliest };
     // Whether the messages have changed.
-    bool Keep(const chat::ChatMessage& message);
+    bool Keep(const chat::ChatMessage& message, Order withinSecond);
     bool Remove(const std::function<bool(const std::string& sender)>& isUnwanted);
     bool IsBlocked(const std::string& sender) const;
     ChatMessageWrapper::Metadata GetMetadata() const;

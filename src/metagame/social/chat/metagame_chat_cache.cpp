@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/social/chat/chat_room_wrapper.h"
 #include "metagame/social/friends/metagame_friends_cache.h"
@@ -53,8 +52,7 @@ void MetagameChatCache::RemoveBlockedMessages() {
 
 NotificationBadgeState MetagameChatCache::HasUnreadMessage() const {
     const auto unread = std::ranges::find_if(chatRooms_, [](const auto& room) { return room->UnreadCount() > 0; });
-    if (unread == chatRooms_.end() || !Provider().FeatureFlagCache().IsChatGlobalEnabled())
-        return NotificationBadgeState::Disabled;
+    if (unread == chatRooms_.end()) return NotificationBadgeState::Disabled;
     return (*unread)->IsPublicRoom() ? NotificationBadgeState::SoftNotification
                                      : NotificationBadgeState::ImportantNotification;
 }

@@ -25,6 +25,7 @@ public:
 
     void SubscribeToRoutes() override;
     void OnLoggedIn() override { GetFriends({}, {}); }
+    void OnNewDay() override { OnLoggedIn(); }
 
     void GetFriends(std::function<void(const std::shared_ptr<Friends>& friends)> success, FailureCallback failure);
     // An empty name asks for recommendations; "#" may stand before an id.

@@ -4,15 +4,13 @@
 
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
 
 namespace metagame {
 
 bool GuildBadges::HasUnlockedGuild() const {
-    return provider_.FeatureFlagCache().IsGuildEnabled() && !provider_.GuildCache().HasGuild() &&
-           !foundation::LocalPersistencePlayer::HasOpenedGuildView();
+    return !provider_.GuildCache().HasGuild() && !foundation::LocalPersistencePlayer::HasOpenedGuildView();
 }
 
 bool GuildBadges::HasGuildNewApplications() const {

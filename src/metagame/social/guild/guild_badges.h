@@ -14,7 +14,6 @@ public:
     bool HasGuildNewApplications() const;
     // A boss can be fought or unlocked.
     bool HasGuildBossTrial() const;
-    bool HasAny() const { return HasUnlockedGuild() || HasGuildNewApplications() || HasGuildBossTrial(); }
 
 private:
     const MetagameProvider& provider_;

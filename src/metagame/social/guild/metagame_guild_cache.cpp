@@ -132,7 +132,9 @@ std::int32_t MetagameGuildCache::GetGuildBossTries(const std::string& bossKey) c
 }
 
 std::int32_t MetagameGuildCache::GetRemainingTrials(const std::string& bossKey) const {
-    return GetGuildBossTries(bossKey) - GetMatch(bossKey).Trials;
+    const GuildBossMatch match = GetMatch(bossKey);
+    const bool isFromEarlier = match.UnixEndsAt > 0 && match.UnixEndsAt < Provider().SafeClock().Now();
+    return GetGuildBossTries(bossKey) - (isFromEarlier ? 0 : match.Trials);
 }
 
 void MetagameGuildCache::OptEditGuild(const protos::CreateGuildArgs& args) {

@@ -172,6 +172,8 @@ void MetagameGuildClient::ReportJoined() {
     const Guild& guild = *Provider().GuildCache().Guild();
     AnalyticsWrapper::JoinGuild(guild.Id, guild.MembersCount, guild.MaxMembers(), guild.Exp, guild.ActivityPoints,
                                 guild.Level());
+    // The day's tries are the player's own, but each guild hunts at its own times.
+    RefreshGuildBossMatches().Forget();
 }
 
 Task<Result<>> MetagameGuildClient::ReceiveApplications() {

@@ -36,6 +36,7 @@ public:
 
     void SubscribeToRoutes() override;
     void OnLoggedIn() override { Greet().Forget(); }
+    void OnNewDay() override { OnLoggedIn(); }
 
     // The player's own guild, and for those who answer them the applications. Fails while another refresh is under way.
     engine::Task<Result<>> RefreshGuild(engine::CancellationToken token = {});

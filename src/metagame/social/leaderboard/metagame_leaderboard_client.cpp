@@ -7,6 +7,9 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
+#include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/progression/stages/metagame_stages_config.h"
+#include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "metagame/social/leaderboard/metagame_leaderboard_goal_config.h"
 #include "protocol/base.pb.h"
 #include "protocol/collect_leaderboard_goal.pb.h"
@@ -19,6 +22,32 @@
 #include "protocol/routes/leaderboard_goal.h"
 
 namespace metagame {
+
+void MetagameLeaderboardClient::OnLoggedIn() {
+    HasLeaderboardGoalToCollect({}, {});
+    progress_ = GetProgress();
+    progressChanges_.clear();
+    for (MetagameCache* cache :
+         std::initializer_list<MetagameCache*>{&Provider().PlayerCache(), &Provider().FactionTowerCache()}) {
+        progressChanges_.push_back(cache->AddCacheObserverCallback([this] { AskAfterProgress(); }));
+    }
+}
+
+MetagameLeaderboardClient::Progress MetagameLeaderboardClient::GetProgress() const {
+    const MetagamePlayerCache& player = Provider().PlayerCache();
+    Progress progress{
+        .IsOpen = Provider().FeatureFlagCache().IsLeaderboardCampaignEnabled(),
+        .Chapter = Provider().ConfigCache().StagesConfig().GetCampaignStage(player.CampaignStageId()).Chapter,
+        .TowerFloors = player.WorldTowerStageId()};
+    for (const FactionTower& tower : Provider().FactionTowerCache().GetAllFactionTowers())
+        progress.TowerFloors += tower.StageId;
+    return progress;
+}
+
+void MetagameLeaderboardClient::AskAfterProgress() {
+    const Progress progress = GetProgress();
+    if (std::exchange(progress_, progress) != progress) HasLeaderboardGoalToCollect({}, {});
+}
 
 void MetagameLeaderboardClient::GetLeaderboard(const std::string& leaderboardKey, Callback<Leaderboard> success,
                                                FailureCallback failure) {

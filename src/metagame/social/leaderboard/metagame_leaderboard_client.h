@@ -22,7 +22,9 @@ public:
 
     explicit MetagameLeaderboardClient(MetagameProvider& provider) : MetagameClient(provider), rewards_(provider) {}
 
-    void OnLoggedIn() override { HasLeaderboardGoalToCollect({}, {}); }
+    // And again whenever the player may have reached a goal.
+    void OnLoggedIn() override;
+    void OnNewDay() override { HasLeaderboardGoalToCollect({}, {}); }
 
     void GetLeaderboard(const std::string& leaderboardKey, Callback<Leaderboard> success, FailureCallback failure);
     // Only the first of each.
@@ -41,7 +43,18 @@ public:
                                          FailureCallback failure);
 
 private:
+    // How far the player is where there are goals: the campaign's are its chapters, the towers' some of their floors.
+    struct Progress {
+        bool IsOpen = false;
+        std::int32_t Chapter = 0, TowerFloors = 0;
+        bool operator==(const Progress&) const = default;
+    };
+    Progress GetProgress() const;
+    void AskAfterProgress();
+
     RewardApplier rewards_;
+    Progress progress_;
+    std::vector<engine::Subscription> progressChanges_;
 };
 
 }  // namespace metagame

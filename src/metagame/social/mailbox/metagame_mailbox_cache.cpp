@@ -74,7 +74,7 @@ MetagameMailboxCache::Claimed MetagameMailboxCache::OptClaim(const std::vector<s
     for (const MailboxEntryPtr& entry : entries_) {
         // What the device has added can't be told from its like: the server's own mail is claimed instead.
         if (IsEmptyId(entry->Id) || std::ranges::find(ids, entry->Id) == ids.end()) continue;
-        if (!MailboxEntry::HasAnyToClaim(entry->Rewards, hasRoom)) continue;
+        if (entry->IsExpired(now) || !MailboxEntry::HasAnyToClaim(entry->Rewards, hasRoom)) continue;
         claimed.Ids.push_back(entry->Id);
         claimed.Rewards.insert(claimed.Rewards.end(), entry->Rewards.begin(), entry->Rewards.end());
         MarkDone(*entry, now);

@@ -49,7 +49,7 @@ RewardsOutput MetagameMailboxClient::Claim(const std::vector<std::string>& ids, 
     protos::MailboxClaimRewardsArgs args;
     for (const std::string& id : claimed.Ids) args.add_ids(id);
     return Collect<routes::MailboxClaimRewards>(std::move(claimed.Rewards), "MailboxClaim", args, std::move(success),
-                                                std::move(failure));
+                                                std::move(failure), /*applyAvailabilityChecker=*/false);
 }
 
 }  // namespace metagame

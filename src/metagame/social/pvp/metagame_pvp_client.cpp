@@ -111,6 +111,8 @@ void MetagamePvPClient::SubscribeToRoutes() {
 void MetagamePvPClient::OnLoggedIn() {
     HasRewardToReceive({}, {});
     HasNewMatchRecords({}, {});
+    // Whoever has been there may still be, and the free battles change with the day.
+    if (Cache().Leaderboard()) GetMatchRecords().Forget();
 }
 
 engine::Task<Result<RewardsOutput>> MetagamePvPClient::RefreshLeaderboard() {

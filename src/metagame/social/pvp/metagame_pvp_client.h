@@ -28,6 +28,7 @@ public:
     void SubscribeToRoutes() override;
     // Lets the badges know.
     void OnLoggedIn() override;
+    void OnNewDay() override { OnLoggedIn(); }
 
     // The new ladder is in the cache then. Returns the rewards that were due to the player, who has them.
     engine::Task<Result<RewardsOutput>> RefreshLeaderboard();

@@ -152,7 +152,14 @@ metagame::HeroList GetSent(RouteContext& context, const protos::DispatchHeroesBo
 
 }  // namespace
 
-const AtLogin refreshBounties(RefreshBoard);
+const AtLogin refreshBounties([](RouteContext& context) {
+    for (protos::DataBountySlot& slot : *context.State().mutable_databountyslot()) {
+        // A clock that once ran ahead leaves moments that have yet to come.
+        slot.set_lastupdatetime(std::min(slot.lastupdatetime(), context.Now()));
+        slot.set_finishtime(std::min(slot.finishtime(), context.Now() + slot.duration()));
+    }
+    RefreshBoard(context);
+});
 
 const Serve<routes::GetBounties> getBounties([](RouteContext& context, const protos::DefaultArgs&) {
     RefreshBoard(context);

@@ -6,14 +6,22 @@
 
 namespace server {
 
-void MailExcessCurrency(RouteContext& context, const metagame::Currency& excess) {
-    const metagame::Reward reward("currency", excess.Type(), excess.Amount());
-    AddMail(context, context.PlayerId(),
-            metagame::MailboxEntry::ExcessCurrency(reward, excess.Amount(), context.Now()));
+namespace {
+
+void Mail(RouteContext& context, metagame::MailboxEntry entry, Excess rule) {
+    if (rule == Excess::IsKept) entry.UnixExpiresAt = 0;
+    AddMail(context, context.PlayerId(), entry);
 }
 
-void MailExcessHero(RouteContext& context, const std::string& heroKey) {
-    AddMail(context, context.PlayerId(), metagame::MailboxEntry::ExcessHero(heroKey, context.Now()));
+}  // namespace
+
+void MailExcessCurrency(RouteContext& context, const metagame::Currency& excess, Excess rule) {
+    const metagame::Reward reward("currency", excess.Type(), excess.Amount());
+    Mail(context, metagame::MailboxEntry::ExcessCurrency(reward, excess.Amount(), context.Now()), rule);
+}
+
+void MailExcessHero(RouteContext& context, const std::string& heroKey, Excess rule) {
+    Mail(context, metagame::MailboxEntry::ExcessHero(heroKey, context.Now()), rule);
 }
 
 }  // namespace server

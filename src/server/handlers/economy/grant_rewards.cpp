@@ -5,6 +5,7 @@
 #include <string>
 #include <utility>
 
+#include "engine/core/log.h"
 #include "engine/device/guid.h"
 #include "metagame/economy/currencies/metagame_currencies_config.h"
 #include "metagame/economy/premium/premium_kinds.h"
@@ -40,8 +41,10 @@ namespace {
 // One grant, while it reaches the player's state.
 class Grant {
 public:
-    explicit Grant(RouteContext& context)
+    Grant(RouteContext& context, bool isOwed)
         : context_(context),
+          isOwed_(isOwed),
+          excess_(isOwed ? Excess::IsKept : Excess::Expires),
           heroes_(Config<metagame::MetagameHeroConfig>(context)),
           gears_(Config<metagame::MetagameGearConfig>(context)),
           seasons_(context.Own<protos::DataSeasons>()) {}
@@ -52,7 +55,7 @@ public:
              metagame::RewardRules::SplitRewards(rewards, heroes_, best, context_.Now(), "server")) {
             GiveOne(reward, best);
         }
-        for (const auto& [type, amount] : currencies_) Earn(context_, {type, amount});
+        for (const auto& [type, amount] : currencies_) Earn(context_, {type, amount}, excess_);
         seasons_.EarnScore(scores_);
         seasons_.EarnMaxScore(maxScores_);
         seasons_.SaveTo(context_.Own<protos::DataSeasons>());
@@ -65,7 +68,11 @@ public:
 private:
     void GiveOne(const Reward& reward, const HeroList& best) {
         if (reward.Category == "currency") {
-            if (IsOfEventThatIsOver(reward.Type)) return;
+            // Letters and orders can outlast what is in them; the rest of it still comes.
+            if (!Config<metagame::MetagameCurrenciesConfig>(context_).FindCurrencyConfig(reward.Type)) {
+                return engine::LogError("There is no currency '{}' to give any more", reward.Type);
+            }
+            if (!isOwed_ && IsOfEventThatIsOver(reward.Type)) return;
             currencies_[reward.Type] += reward.Amount;
             for (const auto& season : seasons_.WithLinkedCurrency()) {
                 if (season->Config.LinkedCurrencyType == reward.Type) scores_[season->Kind] += reward.Amount;
@@ -110,7 +117,9 @@ private:
 
     void GiveHero(const Reward& reward, const HeroList& best) {
         // The answer names only those that the player has now.
-        if (context_.State().heroes_size() >= GetHeroSlots(context_)) return MailExcessHero(context_, reward.Type);
+        if (context_.State().heroes_size() >= GetHeroSlots(context_)) {
+            return MailExcessHero(context_, reward.Type, excess_);
+        }
         *given_.Add() = reward.ToProto();
 
         protos::DataInventoryHero& hero = *context_.State().add_heroes();
@@ -208,6 +217,8 @@ private:
     }
 
     RouteContext& context_;
+    const bool isOwed_;
+    const Excess excess_;
     const metagame::MetagameHeroConfig& heroes_;
     const metagame::MetagameGearConfig& gears_;
     metagame::PlayerSeasons seasons_;
@@ -230,14 +241,12 @@ void AddLevelUpReward(ProtoRewards& given, const Reward& reward) {
     }
 }
 
-}  // namespace
-
-ProtoRewards GrantRewards(RouteContext& context, const std::vector<Reward>& rewards) {
+ProtoRewards GiveAll(RouteContext& context, const std::vector<Reward>& rewards, bool isOwed) {
     const auto& levels = Config<metagame::MetagamePlayerLevelConfig>(context);
     const auto& vipLevels = Config<metagame::MetagameVIPConfig>(context);
     const std::int32_t previousLevel = levels.GetLevel(context.Player().exp());
     const std::int32_t previousVipLevel = vipLevels.GetVIPLevel(context.Player().vipexp());
-    ProtoRewards given = Grant(context).Give(rewards);
+    ProtoRewards given = Grant(context, isOwed).Give(rewards);
     const std::int32_t gained = levels.GetLevel(context.Player().exp()) - previousLevel;
     if (gained > 0) NotifyQuestStep(context, "reach_player_level");
     if (vipLevels.GetVIPLevel(context.Player().vipexp()) > previousVipLevel)
@@ -248,6 +257,16 @@ ProtoRewards GrantRewards(RouteContext& context, const std::vector<Reward>& rewa
         AddLevelUpReward(given, reward);
     }
     return given;
+}
+
+}  // namespace
+
+ProtoRewards GrantRewards(RouteContext& context, const std::vector<Reward>& rewards) {
+    return GiveAll(context, rewards, false);
+}
+
+ProtoRewards GrantOwedRewards(RouteContext& context, const std::vector<Reward>& rewards) {
+    return GiveAll(context, rewards, true);
 }
 
 }  // namespace server

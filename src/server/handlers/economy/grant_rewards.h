@@ -18,5 +18,8 @@ using ProtoRewards = google::protobuf::RepeatedPtrField<protos::Reward>;
 // the ids of the new heroes and gear:
 //     *answer.mutable_rewards() = GrantRewards(context, config.DailyRewards);
 ProtoRewards GrantRewards(RouteContext& context, const std::vector<metagame::Reward>& rewards);
+// The same for what the player has paid for or already holds in a letter. It arrives whole, however late: an event's
+// currency also while the event doesn't drop it, and what there is no room for waits in the mailbox without end.
+ProtoRewards GrantOwedRewards(RouteContext& context, const std::vector<metagame::Reward>& rewards);
 
 }  // namespace server

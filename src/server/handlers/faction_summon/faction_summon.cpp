@@ -25,13 +25,14 @@ bool IsUnlocked(RouteContext& context, const std::string& faction) {
 void TakeTurns(RouteContext& context) {
     const auto& config = Config<metagame::MetagameFactionSummonConfig>(context);
     protos::DataFactionSummon& summon = *context.State().mutable_datafactionsummon();
-    if (summon.unixrefreshat() > context.Now()) return;
     const std::int64_t today = foundation::SafeClock::Midnight(context.Now());
-    // New players begin with the faction that they were given.
+    const std::int64_t tomorrow = today + foundation::SecondsPerDay;
+    // New players begin with the faction that they were given. A turn that would last longer than today comes from a
+    // clock that once ran ahead: it ends today.
     const std::int64_t turns =
-        summon.unixrefreshat() == 0 ? 0 : (today - summon.unixrefreshat()) / foundation::SecondsPerDay + 1;
-    summon.set_unixrefreshat(today + foundation::SecondsPerDay);
-    if (turns == 0 || config.FactionSequence.empty()) return;
+        summon.unixrefreshat() == 0 ? 0 : (tomorrow - summon.unixrefreshat()) / foundation::SecondsPerDay;
+    summon.set_unixrefreshat(tomorrow);
+    if (turns <= 0 || config.FactionSequence.empty()) return;
     std::string faction = summon.unlockedfactions().empty() ? std::string() : summon.unlockedfactions(0);
     for (std::int64_t turn = 0; turn < turns; ++turn) faction = config.GetNextFaction(faction);
     summon.clear_unlockedfactions();

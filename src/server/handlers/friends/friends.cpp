@@ -67,6 +67,11 @@ void SendGift(RouteContext& context, Friendships& friendships, const std::string
 }  // namespace
 
 const AtLogin countPending([](RouteContext& context) {
+    // A clock that once ran ahead leaves moments that have yet to come.
+    for (protos::DataFriend& entry : *context.Own<protos::DataFriends>().mutable_friends()) {
+        entry.set_lastcollected(std::min(entry.lastcollected(), context.Now()));
+        entry.set_lastsent(std::min(entry.lastsent(), context.Now()));
+    }
     const Friendships friendships(context);
     protos::DataFriendsPending& pending = *context.State().mutable_datafriendspending();
     pending.set_pendingrequests(friendships.Count(FriendshipStatus::pending));

@@ -49,10 +49,11 @@ Friendships::Friendships(RouteContext& context) : context_(context), own_(Of(con
 protos::DataFriends& Friendships::Of(const std::string& playerId) const {
     auto& friends = context_.Account(playerId).Get<protos::DataFriends>();
     const std::int64_t now = context_.Now();
-    if (friends.nextrefresh() <= now) {
+    const std::int64_t tomorrow = foundation::SafeClock::Midnight(now) + foundation::SecondsPerDay;
+    if (friends.nextrefresh() != tomorrow) {
         friends.set_sentgifts(0);
         friends.set_receivedgifts(0);
-        friends.set_nextrefresh(foundation::SafeClock::Midnight(now) + foundation::SecondsPerDay);
+        friends.set_nextrefresh(tomorrow);
         context_.Account(playerId).Get<records::GiftsOfParted>().Clear();
     }
     auto& entries = *friends.mutable_friends();

@@ -154,8 +154,12 @@ void LoseGauntletStage(RouteContext& context, std::int32_t waveIndex) {
 const Serve<routes::RefreshGauntlet> refreshGauntlet([](RouteContext& context, const protos::DefaultArgs&) {
     protos::RefreshGauntletResponse answer;
     if (!IsFeatureOpen(context, FeatureFlag::Gauntlet)) return answer;
-    if (context.Own<protos::DataGauntlet>().unixfinishat() < context.Now()) BeginRun(context);
-    *answer.mutable_datagauntlet() = context.Own<protos::DataGauntlet>();
+    auto& run = context.Own<protos::DataGauntlet>();
+    // A run that would last longer was begun by a clock that ran ahead.
+    const std::int64_t latestEnd = context.Now() + Config<MetagameGauntletConfig>(context).Duration;
+    run.set_unixfinishat(std::min(run.unixfinishat(), latestEnd));
+    if (run.unixfinishat() < context.Now()) BeginRun(context);
+    *answer.mutable_datagauntlet() = run;
     return answer;
 });
 

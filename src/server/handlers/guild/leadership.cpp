@@ -121,13 +121,17 @@ const Serve<routes::GuildManageApplications> manageApplications([](RouteContext&
                                                                    const protos::ManageApplicationsArgs& args) {
     Guild guild = Guild::OfPlayer(context);
     guild.GetLeader();
+    bool hasAccepted = false;
     for (const std::string& playerId : args.playerids()) {
         const auto& applications = guild.Applications();
         // Somebody else may have answered, or the player has found another guild.
         if (std::ranges::find(applications, playerId, &protos::DataGuildApplication::playerid) == applications.end())
             continue;
         if (args.accept()) {
+            // Those for whom there is no seat left go on waiting.
+            if (guild.IsFull() && hasAccepted) break;
             Check(!guild.IsFull(), "error_guild_already_full_unable_to_join");
+            hasAccepted = true;
             guild.AddMember(playerId, GuildMember::RoleMember);
             TellGuildChat(context, guild, GuildNews::GuildMemberJoined, playerId);
             RouteContext joined = context.For(playerId);

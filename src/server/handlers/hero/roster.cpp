@@ -72,15 +72,22 @@ void Roster::Save() const {
     for (const GearPtr& gear : wardrobe_.Gears()) *gears.Add() = gear->ToProto();
 }
 
-// Heroes and gear on trial whose time is over go before the player sees them.
-const AtLogin dropExpired([](RouteContext& context) {
+namespace {
+
+void DropExpired(RouteContext& context) {
     const auto hasExpired = [now = context.Now()](const auto& item) {
         return item.expiresat() > 0 && item.expiresat() <= now;
     };
-    const protos::AuthenticatePayload& state = context.State();
+    const auto& state = context.Account(context.PlayerId()).Read<protos::AuthenticatePayload>();
     if (std::ranges::any_of(state.heroes(), hasExpired) || std::ranges::any_of(state.datagears(), hasExpired)) {
         Roster(context).Save();
     }
-});
+}
+
+}  // namespace
+
+// Heroes and gear on trial go when their time is over.
+const AtLogin dropExpiredAtLogin(DropExpired);
+const BeforeRequest dropExpired(DropExpired);
 
 }  // namespace server

@@ -23,6 +23,8 @@ namespace {
 using Mails = google::protobuf::RepeatedPtrField<protos::DataMailbox>;
 
 constexpr std::int64_t Kept = 30 * foundation::SecondsPerDay;
+// What was collected in time may be heard of late, over a bad line.
+constexpr std::int64_t Grace = 3600;
 
 bool IsExpired(const protos::DataMailbox& mail, std::int64_t now) {
     return mail.expiresat() != 0 && mail.expiresat() < now;
@@ -113,7 +115,7 @@ const AtLogin clearMailbox([](RouteContext& context) {
     Mails& mails = GetMailbox(context, context.PlayerId());
     mails.erase(std::remove_if(mails.begin(), mails.end(),
                                [&](const protos::DataMailbox& mail) {
-                                   return IsExpired(mail, now) ||
+                                   return IsExpired(mail, now - Grace) ||
                                           (mail.claimedat() != 0 && mail.claimedat() + Kept < now);
                                }),
                 mails.end());
@@ -135,7 +137,7 @@ const Serve<routes::MailboxClaimRewards> claimRewards([](RouteContext& context,
     std::vector<metagame::Reward> rewards;
     for (const std::string& id : args.ids()) {
         const auto mail = std::ranges::find(mails, id, &protos::DataMailbox::id);
-        Require(mail != mails.end() && mail->claimedat() == 0 && !IsExpired(*mail, context.Now()),
+        Require(mail != mails.end() && mail->claimedat() == 0 && !IsExpired(*mail, context.Now() - Grace),
                 "Mail that can't be claimed");
         const std::vector<metagame::Reward> held = metagame::ToRewards(mail->rewards());
         Require(metagame::MailboxEntry::HasAnyToClaim(held, hasRoom),
@@ -144,7 +146,7 @@ const Serve<routes::MailboxClaimRewards> claimRewards([](RouteContext& context,
         std::ranges::copy(held, std::back_inserter(rewards));
     }
     protos::RewardsResponse answer;
-    *answer.mutable_rewards() = GrantRewards(context, rewards);
+    *answer.mutable_rewards() = GrantOwedRewards(context, rewards);
     return answer;
 });
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <set>
 
 #include "battle/components/components.h"
 #include "battle/simulation/core/game_input.h"
@@ -23,6 +24,7 @@
 #include "metagame/progression/match/stage_match.h"
 #include "protocol/report_match.pb.h"
 #include "server/handlers/player/progress.h"
+#include "server/records/progression.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -46,15 +48,24 @@ bool CanFight(const Hero& hero, MatchType matchType) {
     return !hero.IsTrial() || (matchType != MatchType::PvpArena && matchType != MatchType::PvpLegends);
 }
 
-// In slot order, with all that they wear; null where nobody stands.
-HeroList GetDeckHeroes(RouteContext& context, const metagame::HeroEnricher& enricher, MatchType matchType,
-                       std::int32_t matchIndex) {
-    const protos::AuthenticatePayload& state = context.State();
+const protos::DataDeck* FindDeck(const protos::AuthenticatePayload& state, MatchType matchType,
+                                 std::int32_t matchIndex) {
     const auto deck = std::ranges::find_if(state.datadecks(), [&](const protos::DataDeck& data) {
         return data.deckkey() == metagame::GetDeckKey(matchType) && data.deckid() == matchIndex;
     });
+    return deck == state.datadecks().end() ? nullptr : &*deck;
+}
+
+// In slot order, with all that they wear; null where nobody stands.
+HeroList GetDeckHeroes(RouteContext& context, const metagame::HeroEnricher& enricher, MatchType matchType,
+                       std::int32_t matchIndex) {
+    const std::string& keptTeam = context.Own<records::AnnouncedMatch>().team();
+    protos::AuthenticatePayload kept;
+    if (!keptTeam.empty()) kept.ParseFromString(keptTeam);
+    const protos::AuthenticatePayload& state = keptTeam.empty() ? context.State() : kept;
+    const protos::DataDeck* deck = FindDeck(state, matchType, matchIndex);
     HeroList heroes;
-    if (deck == state.datadecks().end()) return heroes;
+    if (!deck) return heroes;
     for (const std::string& id : deck->heroids()) {
         metagame::HeroPtr& hero = heroes.emplace_back();
         const auto data = std::ranges::find(state.heroes(), id, &protos::DataInventoryHero::id);
@@ -148,6 +159,33 @@ base::OrderedMap<std::string, std::int32_t> GetPortraitStats(RouteContext& conte
         if (step) stats[step->StatKey] += step->Value;
     }
     return stats;
+}
+
+void KeepTeam(RouteContext& context, MatchType matchType, std::int32_t matchIndex) {
+    auto& announced = context.Own<records::AnnouncedMatch>();
+    announced.clear_team();
+    const protos::AuthenticatePayload& state = context.State();
+    const protos::DataDeck* deck = FindDeck(state, matchType, matchIndex);
+    if (!deck) return;
+    const auto fights = [deck](const std::string& heroId) {
+        return std::ranges::find(deck->heroids(), heroId) != deck->heroids().end();
+    };
+    protos::AuthenticatePayload team;
+    bool mayLeave = false;
+    for (const protos::DataInventoryHero& hero : state.heroes()) {
+        if (!fights(hero.id())) continue;
+        *team.add_heroes() = hero;
+        mayLeave |= hero.expiresat() > 0;
+    }
+    for (const protos::DataGear& gear : state.datagears()) {
+        if (!fights(gear.heroid())) continue;
+        *team.add_datagears() = gear;
+        mayLeave |= gear.expiresat() > 0;
+    }
+    if (!mayLeave) return;
+    *team.add_datadecks() = *deck;
+    *team.mutable_dataresonation() = state.dataresonation();
+    announced.set_team(team.SerializeAsString());
 }
 
 std::shared_ptr<battle::Match> BuildMatch(RouteContext& context, MatchType matchType, std::int32_t matchIndex,

@@ -23,6 +23,9 @@ class RouteContext;
 // What the player's collected portraits add to their teams.
 base::OrderedMap<std::string, std::int32_t> GetPortraitStats(RouteContext& context);
 
+// To be called when a battle begins: heroes and gear on trial whose time ends during it still fight to its end.
+void KeepTeam(RouteContext& context, battle::MatchType matchType, std::int32_t matchIndex);
+
 // The battle as the player's own state makes it: their deck on that stage.
 std::shared_ptr<battle::Match> BuildMatch(RouteContext& context, battle::MatchType matchType, std::int32_t matchIndex,
                                           const metagame::MetagameStagesConfig::StageConfig& stage);

@@ -29,6 +29,11 @@ const AtLogin addCards([](RouteContext& context) {
         if (std::ranges::count(cards, key, &protos::DataMonthlyCard::monthlycardkey) > 0) continue;
         cards.Add()->set_monthlycardkey(std::string(key));
     }
+    const std::int64_t today = foundation::SafeClock::Midnight(context.Now());
+    for (protos::DataMonthlyCard& card : cards) {
+        // Later than today only after a clock once ran ahead.
+        card.set_unixlastcollectedday(std::min(card.unixlastcollectedday(), today));
+    }
 });
 
 }  // namespace

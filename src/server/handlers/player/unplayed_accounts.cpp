@@ -15,9 +15,9 @@ namespace {
 // Nothing was done with the account, and nothing leads to it.
 bool IsUnplayed(Document& account) {
     const auto& player = account.Read<protos::AuthenticatePayload>().dataplayer();
+    if (player.campaignstageid() > 1 || !player.numberoftriespermatchtype().empty()) return false;
     const auto& credentials = account.Read<records::Credentials>();
-    return player.campaignstageid() <= 1 && player.numberoftriespermatchtype().empty() &&
-           credentials.accounts_size() == 1 && credentials.identities().empty() &&
+    return credentials.accounts_size() == 1 && credentials.identities().empty() &&
            account.Read<protos::DataFriends>().friends().empty();
 }
 

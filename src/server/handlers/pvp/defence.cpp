@@ -4,6 +4,7 @@
 
 #include "metagame/heroes/deck/deck.h"
 #include "metagame/heroes/gear/metagame_gear_config.h"
+#include "metagame/progression/stages/duel_waves.h"
 #include "metagame/progression/stages/stage_fighters.h"
 #include "metagame/social/pvp/pvp_modes.h"
 #include "server/handlers/match/played_match.h"
@@ -33,25 +34,21 @@ void AddHero(const protos::AuthenticatePayload& state, const std::string& heroId
     }
 }
 
-// Both sides get the same enemies, which are as strong as the heroes of the team.
-void AddWaves(const PvPRules& rules, protos::DataStageConfig& stage) {
-    std::int32_t levels = 0;
-    std::int32_t heroes = 0;
-    for (const protos::DataStageHeroConfig& hero : stage.opponentheroespermatch(0).heroes()) {
-        levels += hero.level();
-        heroes += hero.id().empty() ? 0 : 1;
-    }
-    const std::int32_t level = std::max(1, levels / std::max(1, heroes));
-    for (const metagame::WaveConfig& wave : rules.Battle.Waves) {
+void AddWaves(RouteContext& context, protos::DataStageConfig& stage) {
+    const metagame::MetagameStagesConfig::StageConfig defence(stage);
+    const auto highestLevel =
+        static_cast<std::int32_t>(Config<metagame::MetagameHeroConfig>(context).LevelMult.size()) - 1;
+    for (const metagame::WaveConfig& wave :
+         metagame::MakeDuelWaves(PvPRules::Get(context).Battle.Waves, defence.OpponentHeroes(), highestLevel)) {
         protos::DataWaves& data = *stage.add_waves();
         data.set_slot(wave.Slot);
         data.set_wave(wave.Wave);
         data.set_initialdelay(wave.InitialDelay);
         data.set_spawndelay(wave.SpawnDelay);
         data.set_hometier(wave.HomeTier);
-        data.set_homelevel(level);
-        data.set_visitortier(wave.HomeTier);
-        data.set_visitorlevel(level);
+        data.set_homelevel(wave.HomeLevel);
+        data.set_visitortier(wave.VisitorTier);
+        data.set_visitorlevel(wave.VisitorLevel);
         data.set_quantity(wave.Quantity);
         data.set_enemyid(wave.EnemyId);
     }
@@ -95,7 +92,7 @@ std::vector<protos::DataStageConfig> GetDefence(RouteContext& context, const std
         stage.set_initialenergy(rules.Battle.InitialEnergy);
         stage.set_enemiesmult(rules.Battle.EnemiesMult);
         stage.set_enemiesattemptmult(rules.Battle.EnemiesAttemptMult);
-        AddWaves(rules, stage);
+        AddWaves(context, stage);
     }
     return defence;
 }

@@ -19,7 +19,7 @@ auto GetMatchRecords(MatchType matchType) {
         PvPPlayer player = PvPPlayer::Enter(context, matchType);
         RecordUnreported(context, matchType);
         protos::GetPvPArenaMatchRecordsResponse answer;
-        *answer.mutable_dataplayerarena() = player.RefreshTickets(Ladder::Current(context, matchType));
+        *answer.mutable_dataplayerarena() = player.ShowTickets(Ladder::Current(context, matchType));
         *answer.mutable_matchrecords() = player.Records();
         return answer;
     };

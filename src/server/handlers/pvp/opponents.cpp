@@ -86,12 +86,13 @@ auto GetPossibleOpponents(MatchType matchType) {
             ids.push_back(entry.Id);
         }
         player.Offer(ids);
-        *answer.mutable_dataplayerarena() = player.RefreshTickets(ladder);
+        *answer.mutable_dataplayerarena() = player.ShowTickets(ladder);
         return answer;
     };
 }
 
 std::vector<protos::DataStageConfig> GetEnemy(RouteContext& context, MatchType matchType, const std::string& enemyId) {
+    // The season may have changed, or others been proposed meanwhile.
     Check(PvPPlayer::Enter(context, matchType).CanFight(enemyId), "pvp_opponent_gone");
     const std::vector<protos::DataStageConfig> defence = GetDefence(context, enemyId, matchType);
     Check(!defence.empty(), "profile_no_team");  // they may have lost their heroes meanwhile
@@ -106,7 +107,9 @@ protos::SetPvPLegendsMatchEnemyResponse Choose(RouteContext& context, MatchType 
     const std::vector<protos::DataStageConfig> defence = GetEnemy(context, matchType, enemyId);
     // Battles won against one opponent don't count against another.
     MatchRow(context, matchType).Drop();
-    auto& enemy = PvPPlayer(context, context.PlayerId(), matchType).Enemy();
+    PvPPlayer player(context, context.PlayerId(), matchType);
+    player.OfferAgain(enemyId);
+    auto& enemy = player.Enemy();
     enemy.mutable_datastageconfigs()->Assign(defence.begin(), defence.end());
     return enemy;
 }

@@ -67,10 +67,9 @@ void PvPPlayer::Join(Ladder& current) {
     Standing().set_rewarded_until(SafeClock::Midnight(context_.Now()));
 }
 
-const protos::DataPlayerPvPArena& PvPPlayer::RefreshTickets(const Ladder& current) {
+protos::DataPlayerPvPArena& PvPPlayer::Tickets() {
     protos::DataPlayerPvPArena& player =
         *document_.Get<protos::GetPvPArenaMatchRecordsResponse>().mutable_dataplayerarena();
-    player.set_leaderboardid(std::to_string(current.StartsAt()));
     const std::int64_t today = SafeClock::Midnight(context_.Now());
     if (Standing().tickets_day() != today) {
         Standing().set_tickets_day(today);
@@ -79,9 +78,14 @@ const protos::DataPlayerPvPArena& PvPPlayer::RefreshTickets(const Ladder& curren
     return player;
 }
 
+const protos::DataPlayerPvPArena& PvPPlayer::ShowTickets(const Ladder& current) {
+    protos::DataPlayerPvPArena& player = Tickets();
+    player.set_leaderboardid(std::to_string(current.StartsAt()));
+    return player;
+}
+
 bool PvPPlayer::UseFreeTicket() {
-    protos::DataPlayerPvPArena& player =
-        *document_.Get<protos::GetPvPArenaMatchRecordsResponse>().mutable_dataplayerarena();
+    protos::DataPlayerPvPArena& player = Tickets();
     if (player.freetickets() < 1) return false;
     player.set_freetickets(player.freetickets() - 1);
     return true;
@@ -89,6 +93,11 @@ bool PvPPlayer::UseFreeTicket() {
 
 void PvPPlayer::Offer(const std::vector<std::string>& opponents) {
     Standing().mutable_offered()->Assign(opponents.begin(), opponents.end());
+}
+
+void PvPPlayer::OfferAgain(const std::string& opponentId) {
+    auto& offered = *Standing().mutable_offered();
+    if (std::ranges::find(offered, opponentId) == offered.end()) *offered.Add() = opponentId;
 }
 
 bool PvPPlayer::CanFight(const std::string& opponentId) const {

@@ -28,13 +28,15 @@ public:
     // They have them, and are on the ladder of the present season.
     void Join(Ladder& current);
 
-    // With the free tickets of today.
-    const protos::DataPlayerPvPArena& RefreshTickets(const Ladder& current);
+    // The free ones that are left of today's.
+    const protos::DataPlayerPvPArena& ShowTickets(const Ladder& current);
     // False when there is none.
     bool UseFreeTicket();
 
     // Only those whom the server has proposed can be fought, and those who have won when they attacked.
     void Offer(const std::vector<std::string>& opponents);
+    // This one too, until others are proposed: whoever loses may adjust their team and try again.
+    void OfferAgain(const std::string& opponentId);
     bool CanFight(const std::string& opponentId) const;
     // The stages of the next battles.
     protos::SetPvPLegendsMatchEnemyResponse& Enemy();
@@ -49,6 +51,8 @@ public:
 
 private:
     records::PvPStanding& Standing() const;
+    // With those of a new day, if one has begun.
+    protos::DataPlayerPvPArena& Tickets();
 
     RouteContext& context_;
     const std::string playerId_;

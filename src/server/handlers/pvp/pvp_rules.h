@@ -38,7 +38,7 @@ struct PvPRules {
     std::int64_t FirstScore = 0;
     Mode Arena;
     Mode Legends;
-    metagame::MetagameStagesConfig::StageConfig Battle;  // its enemies are as strong as the team that defends
+    metagame::MetagameStagesConfig::StageConfig Battle;  // with what enemies; the team that defends says how strong
     FIELDS(SeasonDays, FreezeHours, FirstScore, Arena, Legends, Battle)
 };
 

@@ -106,6 +106,12 @@ void RefreshQuests(RouteContext& context) {
     OpenDueEvents(context);
     DealQuests(context);
     Quests quests(context);
+    for (const metagame::QuestPtr& quest : quests.Book().Quests()) {
+        // A clock that once ran ahead leaves moments that have yet to come.
+        quest->UnixCreatedAt = std::min(quest->UnixCreatedAt, context.Now());
+        const bool recurs = quest->Period() == "daily" || quest->Period() == "weekly";
+        if (recurs) quest->UnixEndDate = std::min(quest->UnixEndDate, quests.Book().GenerateQuestUnixEndDate(*quest));
+    }
     const std::int64_t today = foundation::SafeClock::Midnight(context.Now());
     auto& memory = context.Own<records::ProgressMemory>();
     if (memory.last_login_day() != today) {

@@ -16,6 +16,7 @@
 #include "protocol/store/store_content.pb.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/player_events/player_events.h"
+#include "server/handlers/seasons/left_prizes.h"
 #include "server/handlers/store/catalogue.h"
 #include "server/handlers/store/play_money.h"
 #include "server/handlers/store/player_store.h"
@@ -154,12 +155,15 @@ protos::DataSeasons& GetEndedSeasons(RouteContext& context) {
     return *context.Own<protos::RefreshSeasonsResponse>().mutable_dataseasons();
 }
 
-void UpdateSeasons(RouteContext& context) {
+bool UpdateSeasons(RouteContext& context) {
     auto& memory = context.Own<records::SeasonMemory>();
     memory.set_told_of_news(false);
+    bool hasChanged = false;
     auto& seasons = *GetSeasons(context).mutable_seasons();
     for (int i = seasons.size(); --i >= 0;) {
         if (context.Now() <= seasons[i].endsat()) continue;
+        hasChanged = true;
+        DeliverToSeason(context, seasons[i].kind());
         if (PlayerSeason(seasons[i]).HasPrizeToCollect(VipLevel(context))) {
             *GetEndedSeasons(context).add_seasons() = seasons[i];
         }
@@ -167,10 +171,14 @@ void UpdateSeasons(RouteContext& context) {
         OfferPassAgain(context, seasons[i].kind());
         seasons.DeleteSubrange(i, 1);
     }
+    MailLeftPrizes(context);
     for (const auto& config : Config<MetagameSeasonsConfig>(context).Seasons) {
         const bool isNew = !Find(GetSeasons(context), config.Kind) && CanOpen(context, config.Kind);
-        if (isNew) *seasons.Add() = Open(context, config);
+        if (!isNew) continue;
+        hasChanged = true;
+        *seasons.Add() = Open(context, config);
     }
+    return hasChanged;
 }
 
 const WhilePlaying tellOfNews([](RouteContext& context) {

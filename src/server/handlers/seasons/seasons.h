@@ -13,7 +13,8 @@ class RouteContext;
 // The player's running seasons, and those that ended with rewards in them.
 protos::DataSeasons& GetSeasons(RouteContext& context);
 protos::DataSeasons& GetEndedSeasons(RouteContext& context);
-// Opens what the configuration brings and the player doesn't have, and closes what is over.
-void UpdateSeasons(RouteContext& context);
+// Opens what the configuration brings and the player doesn't have, and closes what is over. Returns whether anything
+// changed.
+bool UpdateSeasons(RouteContext& context);
 
 }  // namespace server

@@ -7,6 +7,8 @@
 
 #include "engine/device/guid.h"
 #include "metagame/economy/premium/metagame_purchase_gifts_config.h"
+#include "metagame/economy/premium/premium_kinds.h"
+#include "metagame/economy/rewards/reward_rules.h"
 #include "metagame/economy/store/content_rewards.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/claim_pending_orders.pb.h"
@@ -21,6 +23,7 @@
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/mailbox/mail.h"
+#include "server/handlers/seasons/seasons.h"
 #include "server/handlers/store/catalogue.h"
 #include "server/handlers/store/player_store.h"
 #include "server/records/store.pb.h"
@@ -59,10 +62,18 @@ void UpdatePurchaseGifts(RouteContext& context) {
     }
 }
 
-// What starts or counts something can't wait in a letter.
-bool TakesEffectAtOnce(const metagame::Reward& reward) {
-    return reward.Category == "profile" || reward.Category == "premium" || reward.Category == "monthlycard" ||
-           reward.Category == "season";
+bool IsForSeason(const metagame::Reward& reward, std::string_view kind = {}) {
+    const bool isSeasons =
+        reward.Category == "season" || (reward.Category == "premium" && metagame::PremiumKinds::IsSeason(reward.Type));
+    return isSeasons && (kind.empty() || kind.starts_with(reward.Type));
+}
+
+// The season of a pass or a pack may have ended since it was paid, or not have been opened yet.
+void PrepareSeasons(RouteContext& context) {
+    const bool needsThem = std::ranges::any_of(GetOrders(context), [](const protos::Order& order) {
+        return std::ranges::any_of(GetOrderedRewards(order), [](const auto& reward) { return IsForSeason(reward); });
+    });
+    if (needsThem && UpdateSeasons(context)) context.Push<routes::RefreshSeasonPush>(context.PlayerId(), {});
 }
 
 }  // namespace
@@ -91,6 +102,19 @@ bool RefundLastPayment(RouteContext& context) {
     context.Player().set_vipexp(context.Player().vipexp() - payment.vip_exp());
     context.Push<routes::RefundPush>(context.PlayerId(), taken);
     return true;
+}
+
+void DeliverToSeason(RouteContext& context, const std::string& kind) {
+    std::vector<metagame::Reward> due;
+    for (protos::Order& order : GetOrders(context)) {
+        std::vector<metagame::Reward> rewards = GetOrderedRewards(order);
+        const auto isForSeason = [&](const metagame::Reward& reward) { return IsForSeason(reward, kind); };
+        if (std::ranges::none_of(rewards, isForSeason)) continue;
+        std::ranges::copy_if(rewards, std::back_inserter(due), isForSeason);
+        std::erase_if(rewards, isForSeason);
+        *order.mutable_content() = metagame::ToContent(rewards).ToProto();
+    }
+    if (!due.empty()) GrantOwedRewards(context, due);
 }
 
 const AtLogin offerPurchaseGifts(UpdatePurchaseGifts);
@@ -133,29 +157,32 @@ const Serve<routes::PayWithPlayMoney> payWithPlayMoney([](RouteContext& context,
 });
 
 const Serve<routes::DeliverOrder> deliverOrder([](RouteContext& context, const protos::DeliverOrderArgs& args) {
+    PrepareSeasons(context);
     auto& orders = GetOrders(context);
     const auto order = std::ranges::find(orders, args.orderid(), &protos::Order::id);
     Check(order != orders.end(), "pending_purchased_rewards_on_mailbox");
     const std::vector<metagame::Reward> rewards = GetOrderedRewards(*order);
     orders.erase(order);
-    const ProtoRewards given = GrantRewards(context, rewards);
+    const ProtoRewards given = GrantOwedRewards(context, rewards);
     return metagame::ToContent({given.begin(), given.end()}).ToProto();
 });
 
 // Answers with what has taken effect; the goods come by mail.
 const Serve<routes::ClaimPendingOrders> claimPendingOrders([](RouteContext& context, const protos::DefaultArgs&) {
+    PrepareSeasons(context);
     std::vector<metagame::Reward> atOnce;
     for (const protos::Order& order : GetOrders(context)) {
         metagame::MailboxEntry mail = WriteMail(context, metagame::MailboxMessageType::Custom);
         mail.UnixExpiresAt = 0;
-        mail.Metadata = {{"Title", "mailbox_purchase_title"}, {"Message", "mailbox_purchase_message"}};
         for (const metagame::Reward& reward : GetOrderedRewards(order))
-            (TakesEffectAtOnce(reward) ? atOnce : mail.Rewards).push_back(reward);
+            (metagame::RewardRules::TakesEffectAtOnce(reward) ? atOnce : mail.Rewards).push_back(reward);
+        const char* message = mail.Rewards.empty() ? "mailbox_purchase_active_message" : "mailbox_purchase_message";
+        mail.Metadata = {{"Title", "mailbox_purchase_title"}, {"Message", message}};
         SendMail(context, context.PlayerId(), mail);
     }
     GetOrders(context).Clear();
     protos::ClaimPendingOrdersResponse answer;
-    *answer.mutable_rewards() = GrantRewards(context, atOnce);
+    *answer.mutable_rewards() = GrantOwedRewards(context, atOnce);
     return answer;
 });
 

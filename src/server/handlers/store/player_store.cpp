@@ -129,7 +129,7 @@ void AddNewProducts(RouteContext& context, const std::vector<StoreCatalogue::Pro
     for (const auto& entry : entries) {
         if (present.contains(entry.Id) || !IsOffered(entry, progress)) continue;
         const StoreCatalogue::Section* section = FindSection(context, entry.SectionId);
-        const bool isDrawn = section && section->RefreshDays > 0;
+        const bool isDrawn = section && section->Shown > 0;
         // What was open before is missing for a reason: it wasn't drawn, or its time is over.
         if ((isDrawn || HasOccasion(entry)) && IsOffered(entry, before)) continue;
         *GetStore(context).add_products() = MakeProduct(entry, context.Now());

@@ -55,7 +55,7 @@ const Serve<routes::BuyProduct> buyProduct([](RouteContext& context, const proto
     Spend(context, GetPrice(product));
     for (const std::string_view step : metagame::GetQuestSteps(product.section_id())) NotifyQuestStep(context, step);
     const ProtoRewards given =
-        GrantRewards(context, metagame::GetRewards(modules::content::Content::FromProto(product.content())));
+        GrantOwedRewards(context, metagame::GetRewards(modules::content::Content::FromProto(product.content())));
     return metagame::ToContent({given.begin(), given.end()}).ToProto();
 });
 

@@ -51,6 +51,19 @@ protos::CollectRewardsResponse Give(RouteContext& context, const std::vector<Rew
     return answer;
 }
 
+// A clock that once ran ahead leaves moments that have yet to come.
+const AtLogin setRight([](RouteContext& context) {
+    if (Config<metagame::MetagameStagesConfig>(context).CampaignStages.empty()) return;  // content without a game
+    const IdleRewardRules rules = GetRules(context);
+    const std::int64_t now = context.Now();
+    IdleRewards state(context.State().datatimer());
+    state.LastCollect = std::min(state.LastCollect, now);
+    state.LastRefresh = std::min(state.LastRefresh, now);
+    state.NextFastRewardReset = std::min(state.NextFastRewardReset, rules.Timer.FastRewards.NextReset(now));
+    state.FollowCounters(rules);
+    *context.State().mutable_datatimer() = state.ToProto();
+});
+
 }  // namespace
 
 const Serve<routes::RefreshTimer> refreshTimer([](RouteContext& context, const protos::RefreshTimerArgs& args) {
@@ -65,11 +78,13 @@ const Serve<routes::RefreshTimer> refreshTimer([](RouteContext& context, const p
 
 const Serve<routes::TimerCollectRewards> collectRewards([](RouteContext& context,
                                                            const protos::CollectRewardsArgs& args) {
+    const IdleRewardRules rules = GetRules(context);
     IdleRewards state(context.State().datatimer());
     const std::int64_t now = std::max(GetRecentClientTime(context, args.unixclientnow()), state.LastCollect);
-    state.Refresh(GetRules(context), now);
+    state.Refresh(rules, now);
     const std::vector<Reward> rewards = std::exchange(state.Rewards, {});
     state.LastCollect = now;
+    state.FollowCounters(rules);
     *context.State().mutable_datatimer() = state.ToProto();
     NotifyQuestStep(context, "collect_time_rewards");
     return Give(context, rewards);

@@ -29,8 +29,9 @@ void AmountBar::SetCurrentValue(std::int64_t currentValue, bool updateSlideValue
     decrementButton->SetInteractable(currentValue_ > minValue_);
     incrementButton->SetInteractable(currentValue_ < maxValue_);
     if (!updateSlideValue) return;
+    const bool isFullAtOnce = maxValue_ > 0;  // one is all there is
     slider->SetValueSilently(Steps() > 0 ? static_cast<float>(static_cast<double>(currentValue_ - minValue_) / Steps())
-                                         : 1);
+                                         : static_cast<float>(isFullAtOnce));
 }
 
 void AmountBar::NotifyValueChanged(bool changedFromSlide, bool changedFromButton) {

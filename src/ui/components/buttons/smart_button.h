@@ -23,7 +23,7 @@ public:
 
     ButtonType Type() const { return buttonType_; }
     void SetType(ButtonType type);
-    void SetIcon(engine::SpriteRef sprite);
+    void SetIcon(engine::SpriteRef sprite) override;
     void SetIconKey(std::string_view spriteKey);
     void SetIconText(std::string_view text);
     bool IsSelected() const { return isSelected_; }

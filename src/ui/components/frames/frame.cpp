@@ -18,8 +18,8 @@ constexpr float RibbonRise = 56, SlideSeconds = 0.2f;
 
 void Frame::MakeRoomFor(const Frame& lower) {
     const Rect own = RectTransform::Of(*panel).WorldBounds(), other = RectTransform::Of(*lower.panel).WorldBounds();
-    const float covered = other.Max().y + RibbonRise - own.y,
-                spare = Box().WorldBounds().Max().y - own.Max().y - RibbonRise;
+    const float covered = other.Max().y + RibbonRise - own.y;
+    const float spare = Box().WorldBounds().Max().y - own.Max().y - RibbonRise;
     const float way = std::min(covered, spare);
     if (restY_ || way <= 0) return;
     restY_ = panel->Position().y;

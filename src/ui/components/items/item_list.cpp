@@ -34,11 +34,21 @@ void ItemList::Show(const metagame::ListedItems& items, ITipShower& tips, ItemVi
 }
 
 void ItemList::Show(const std::vector<metagame::Reward>& rewards, UIContext& context, ItemViewConfig flags) {
+    ShowRewards(rewards, context, flags, false);
+}
+
+void ItemList::ShowOwed(const std::vector<metagame::Reward>& rewards, UIContext& context) {
+    ShowRewards(rewards, context, ItemViewConfig::HideNewIcon, true);
+}
+
+void ItemList::ShowRewards(const std::vector<metagame::Reward>& rewards, UIContext& context, ItemViewConfig flags,
+                           bool isOwed) {
     const metagame::RewardEnricher enricher(context.Provider());
     metagame::ListedItems items;
     for (const metagame::Reward& reward : rewards) {
         try {
-            for (auto& item : enricher.ToItems({reward})) items.push_back(std::move(item));
+            for (auto& item : enricher.ToItems({reward}, {.ApplyAvailabilityChecker = !isOwed}))
+                items.push_back(std::move(item));
         } catch (const std::out_of_range& unknown) {
             LogError("A reward can't be shown: {}", unknown.what());
         }

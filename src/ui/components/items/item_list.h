@@ -19,6 +19,8 @@ public:
     // Leaves out what has no picture, can't be had now, or is unknown to the configurations.
     void Show(const std::vector<metagame::Reward>& rewards, UIContext& context,
               ItemViewConfig flags = ItemViewConfig::HideNewIcon);
+    // Also what can't be had now, since the player has paid for it or holds it in a letter.
+    void ShowOwed(const std::vector<metagame::Reward>& rewards, UIContext& context);
     // As Show, with tips that last only while the register's screen is presented.
     void SetItems(const metagame::ListedItems& items, TipRegister& tipRegister,
                   ItemViewConfig flags = ItemViewConfig::None);
@@ -34,6 +36,8 @@ public:
 
 private:
     void ShowTiles(std::size_t count);
+    void ShowRewards(const std::vector<metagame::Reward>& rewards, UIContext& context, ItemViewConfig flags,
+                     bool isOwed);
 
     std::vector<Ref<ItemView>> itemViews_;
     std::function<void(ItemView::Item)> itemPressed_;

@@ -24,6 +24,7 @@ public:
     virtual engine::RectTransform& NotificationBadgeLayoutRect() const = 0;
     virtual void Setup(const std::string& tabName, engine::SpriteRef tabSprite, std::optional<std::uint32_t> clickAudio,
                        metagame::BadgeType badgeType, const std::string& badgeKey, std::function<void()> onClick) = 0;
+    virtual void SetIcon(engine::SpriteRef sprite) = 0;
     virtual void SetSelected(bool selected) = 0;
     // A button that goes loses its selected look.
     virtual void SetVisible(bool visible) = 0;

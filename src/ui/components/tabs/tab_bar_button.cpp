@@ -12,13 +12,17 @@ void TabBarButton::Setup(const std::string& tabName, SpriteRef tabSprite, std::o
     OnClick().Clear();
     if (onClick) OnClick().Add(std::move(onClick));
     SetText(tabName);
-    if (imageIcon) {
-        imageIcon->SetVisible(tabSprite != nullptr);
-        imageIcon->SetSprite(std::move(tabSprite));
-    }
     SetBadgeType(badgeType, badgeKey);
     selected_ = false;
+    SetIcon(std::move(tabSprite));
     ShowSelection(0);
+}
+
+void TabBarButton::SetIcon(SpriteRef sprite) {
+    if (!imageIcon) return;
+    imageIcon->SetVisible(sprite != nullptr);
+    imageIcon->SetSprite(std::move(sprite));
+    ShowSelection(Selection());
 }
 
 void TabBarButton::SetSelected(bool selected) {

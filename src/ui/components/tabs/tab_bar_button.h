@@ -26,6 +26,7 @@ public:
     engine::RectTransform& NotificationBadgeLayoutRect() const override { return notificationBadge->Box(); }
     void Setup(const std::string& tabName, engine::SpriteRef tabSprite, std::optional<std::uint32_t> clickAudio,
                metagame::BadgeType badgeType, const std::string& badgeKey, std::function<void()> onClick) override;
+    void SetIcon(engine::SpriteRef sprite) override;
     void SetSelected(bool selected) override;
     void SetVisible(bool visible) override;
     void SetBadgeType(metagame::BadgeType badgeType, const std::string& badgeKey) override;

@@ -16,6 +16,7 @@ TimerEventEndVcComponent::TimerEventEndVcComponent(CanvasView& view, foundation:
 
 void TimerEventEndVcComponent::Setup(std::string playerEventId) {
     playerEventId_ = std::move(playerEventId);
+    eventKey_.clear();
     RefreshTimer();
 }
 
@@ -30,7 +31,13 @@ void TimerEventEndVcComponent::PresentImplementation() {
 
 void TimerEventEndVcComponent::RefreshTimer() {
     if (playerEventId_.empty()) return;
-    const metagame::PlayerEvent* event = provider_.PlayerEventsCache().TryGetPlayerEventById(playerEventId_);
+    const metagame::MetagamePlayerEventsCache& events = provider_.PlayerEventsCache();
+    const metagame::PlayerEvent* event = events.TryGetPlayerEventById(playerEventId_);
+    if (event) {
+        eventKey_ = event->Key;
+    } else {
+        event = events.TryGetPlayerEventByKey(eventKey_);
+    }
     const std::int64_t seconds = event ? event->GetEventEndTimer(provider_.SafeClock().Now()) : 0;
     if (seconds < 1) return timerText_.SetLocalizationKey("event_finished");
     timerText_.SetLocalizationKey(text_, foundation::ToTimer(seconds));

@@ -8,7 +8,8 @@
 
 namespace ui {
 
-// Lets a label count down to the end of a live event. An event that isn't there any more has finished.
+// Lets a label count down to the end of a live event. An event that isn't there any more has finished, unless it has
+// begun anew.
 class TimerEventEndVcComponent final : public IViewControllerComponent {
 public:
     TimerEventEndVcComponent(CanvasView& view, foundation::SmartText& timerText, metagame::MetagameProvider& provider,
@@ -27,7 +28,7 @@ private:
     CanvasView& view_;
     foundation::SmartText& timerText_;
     metagame::MetagameProvider& provider_;
-    std::string playerEventId_;
+    std::string playerEventId_, eventKey_;
     std::string text_ = "event_ends_in";  // or that key's text with a colour around its {0}
     Subscription tick_;
 };

@@ -1,6 +1,7 @@
 #include "ui/framework/root/scene_wireframe.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/device/device.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/util/deep_link.h"
@@ -79,6 +80,9 @@ void SceneWireframe::Initialize(ViewControllerFactory& factory) {
     rewardAnimator_ = ShowOverlay<IRewardAnimator>(CreateRewardAnimationOverlay(context));
     tapFeedback_ = ShowOverlay<ITapFeedback>(CreateTapFeedbackOverlay(viewLoader_));
     matchLoadingShower_ = ShowOverlay<IMatchLoadingShower>(CreateMatchLoadingOverlay(viewLoader_));
+
+    stackEvents_.push_back(Device::Current().Platform().LinkCopied.Subscribe(
+        [this] { tipShower_->ShowAlertMessageTip("link_copied_no_browser"); }));
 
     viewLoader_.CacheView("ItemPopupView", 1);
     foundation::DeepLink::SetDeepLinkActivated(Guard([this](const std::string& url) { OnDeepLinkActivated(url); }));

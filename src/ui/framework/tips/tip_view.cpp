@@ -70,7 +70,7 @@ void TipBubble::Show(const TipPlace& place, Vec2 touch) {
 }
 
 void TipView::ShowTitledMessageTip(std::string_view title, std::string_view message, const TipPlace& place) {
-    if (!hasPressedItem_) HideTips();
+    if (!hasPressedItem_) Open(place.Origin);
     hasOpened_ = true;
     titleLabel->SetVisible(!title.empty());
     titleLabel->SetText(title);
@@ -86,7 +86,7 @@ void TipView::ShowItemIconsTip(const metagame::ListedItems& items, bool isChecke
                                ItemIconTipCallback callback) {
     HideTips();
     if (items.empty()) return;
-    hasOpened_ = true;
+    Open(place.Origin);
     for (const auto& item : items) {
         const auto& cell = Views::Current().Create<TipItemView>(itemGrid->Owner());
         cell.checkContainer->SetActive(isChecked);
@@ -105,8 +105,7 @@ void TipView::ShowItemIconsTip(const metagame::ListedItems& items, bool isChecke
 }
 
 void TipView::ShowIconMessageTip(std::string_view message, std::string_view iconSpriteName, bool showOverlay) {
-    HideTips();
-    hasOpened_ = true;
+    Open();
     iconShade->SetActive(showOverlay);
     iconMessageTip->SetActive(true);
     iconMessageLabel->SetText(message);
@@ -136,7 +135,7 @@ void TipView::OnLateUpdate() {
     LastTouch();
     const bool isReleased = std::ranges::any_of(Ui::Current().Input().Touches(),
                                                 [](const Touch& touch) { return touch.phase == TouchPhase::Ended; });
-    if (isReleased && !hasOpened_) HideTips();
+    if ((isReleased && !hasOpened_) || HasSubjectMoved()) HideTips();
     hasOpened_ = hasPressedItem_ = false;
 }
 
@@ -146,8 +145,25 @@ Vec2 TipView::LastTouch() {
     return lastTouch_;
 }
 
+void TipView::Open(const RectTransform* origin) {
+    HideTips();
+    hasOpened_ = true;
+    Node* pressed = origin ? &origin->Owner() : Ui::Current().Hit(LastTouch());
+    if (!pressed) return;
+    subject_ = pressed;
+    subjectAt_ = RectTransform::Of(*pressed).WorldBounds().Center();
+}
+
+bool TipView::HasSubjectMoved() const {
+    constexpr float stir = 40;  // what is pressed may sink or swing a little
+    if (!subject_) return false;
+    if (!*subject_ || !(*subject_)->Active()) return true;
+    return (RectTransform::Of(**subject_).WorldBounds().Center() - subjectAt_).Length() > stir;
+}
+
 // The alert goes by itself.
 void TipView::HideTips() {
+    subject_.reset();
     messageTip->SetVisible(false);
     itemIconsTip->SetVisible(false);
     iconMessageTip->SetActive(false);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string_view>
 
 #include "engine/motion/tween.h"
@@ -50,10 +51,16 @@ public:
 
 private:
     Vec2 LastTouch();
+    // Begins a tip about what was pressed there.
+    void Open(const RectTransform* origin = nullptr);
+    bool HasSubjectMoved() const;
     void HideTips();
 
     OwnedTween alert_;
     Vec2 lastTouch_;
+    // What the open tip is about, and where that was. The tip goes with it: a list may scroll, a screen close.
+    std::optional<Ref<Node>> subject_;
+    Vec2 subjectAt_;
     // Of this frame: the release that opens a tip doesn't close it, and a tip about an item in a tip leaves that open.
     bool hasOpened_ = false, hasPressedItem_ = false;
 };

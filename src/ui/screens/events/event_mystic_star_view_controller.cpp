@@ -4,6 +4,7 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/store/metagame_store_cache.h"
+#include "metagame/progression/events/metagame_player_events_cache.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/events/event_visit.h"
@@ -57,6 +58,7 @@ EventMysticStarViewController::EventMysticStarViewController(EventMysticStarView
         [](int index) { return index == 0 ? "EventMysticStarViewScrollTopContainer" : "EventMysticStarScrollItem"; });
     listing_.Follow(Provider().StoreCache());
     listing_.Follow(Provider().CurrenciesCache());
+    listing_.Follow(Provider().PlayerEventsCache());
 }
 
 void EventMysticStarViewController::PresentImplementation() {
@@ -72,6 +74,9 @@ void EventMysticStarViewController::DismissImplementation() {
 }
 
 void EventMysticStarViewController::ShowHeader() {
+    // It may have begun anew meanwhile.
+    const metagame::PlayerEvent* event = Provider().PlayerEventsCache().TryGetPlayerEventByKey(playerEvent_.Key);
+    if (event) playerEvent_ = *event;
     view_->currencyInfo->Setup(Provider().CurrenciesCache().GetCurrencyByType("currency_mystic_star_coin"),
                                TipRegister(), TipPosition::Bottom);
     const std::int64_t now = Provider().SafeClock().Now();

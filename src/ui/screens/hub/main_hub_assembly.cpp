@@ -1,7 +1,5 @@
 #include <map>
-#include <optional>
 
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/tab_view_controller.h"
 #include "ui/screens/campaign/screens.h"
@@ -26,10 +24,7 @@ ScreenTask<MainHubViewController> CreateMainHubViewController(ViewControllerFact
     tabs.emplace(MainHubTab::Compete, CreateCompeteMenuViewController(factory, token));
     tabs.emplace(MainHubTab::Chat, CreateChatMenuViewController(factory, token));
     const ScreenTask<> heroesList = CreateHeroesListViewController(factory, token);
-    std::optional<ScreenTask<>> portraits;
-    if (factory.UIContext().Provider().FeatureFlagCache().IsPortraitsUnlocked()) {
-        portraits = CreateHeroesPortraitsViewController(factory, token);
-    }
+    const ScreenTask<> portraits = CreateHeroesPortraitsViewController(factory, token);
     const ScreenTask<> wallet = CreateWalletViewController(factory, token);
     const ScreenTask<> sideBars = CreateSideBarsViewController(factory, token);
 
@@ -40,10 +35,8 @@ ScreenTask<MainHubViewController> CreateMainHubViewController(ViewControllerFact
         if (const auto menu = row.Tab == MainHubTab::Heroes ? tab.As<IHeroesMenu>() : nullptr) {
             const ScreenPtr<> list = co_await heroesList;
             menu->AddTab(list.As<ITabViewController>(), true, BadgeType::StarsTabButton);
-            if (portraits) {
-                const ScreenPtr<> album = co_await *portraits;
-                menu->AddTab(album.As<ITabViewController>(), false, BadgeType::PortraitTabButton);
-            }
+            const ScreenPtr<> album = co_await portraits;
+            menu->AddTab(album.As<ITabViewController>(), false, BadgeType::PortraitTabButton);
         }
         hub->AddTab(row, tab.As<ITabViewController>());
     }

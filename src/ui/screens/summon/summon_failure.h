@@ -9,7 +9,7 @@ namespace ui {
 // the mailbox, and the player is told so.
 inline metagame::FailureCallback ExplainSummonFailure(const Reply<metagame::SummonResult>& reply) {
     return [unknown = reply.Failure(), full = reply.Failure("mailbox_is_full")](const std::string& code) {
-        (code == "OXI-600" ? full : unknown)(code);
+        (code == metagame::Error::Explained ? full : unknown)(code);
     };
 }
 

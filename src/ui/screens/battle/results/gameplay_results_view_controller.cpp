@@ -1,11 +1,12 @@
 #include "ui/screens/battle/results/gameplay_results_view_controller.h"
 
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "engine/device/device.h"
+#include "engine/ui/ui.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/util/deep_link.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
-#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
@@ -14,6 +15,7 @@
 #include "services/telemetry/vesko.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/sharing.h"
+#include "ui/screens/battle/results/next_stage.h"
 
 namespace ui {
 
@@ -43,7 +45,11 @@ GameplayResultsViewController::GameplayResultsViewController(GameplayResultsView
             [this] { ProcessEndMatchChoice("adjustFormation", &MatchEnd::ChoseTryAgain); });
     OnClick(view_->ascendHeroesButton, [this] { Leave("ascendHero", MainHubTab::Heroes); });
     OnClick(view_->equipGearButton, [this] { Leave("equipGear", MainHubTab::Heroes); });
-    OnClick(view_->tapToContinue, &GameplayResultsViewController::OnTapToContinueClicked);
+    OnClick(view_->tapToContinue, [this] {
+        // Whoever may tap anywhere taps on for a moment.
+        Ui::Current().Input().ProlongEcho(0.5);
+        OnTapToContinueClicked();
+    });
     OnClick(view_->shareButton, &GameplayResultsViewController::OnShareClicked);
 }
 
@@ -60,10 +66,12 @@ GameplayResultsView::Switches GameplayResultsViewController::GetSwitches() const
     const MatchType matchType = results_.Match->MatchType;
     const auto mode = Provider().ConfigCache().MatchTypeParametersConfig().GetMatchTypeParameters(matchType);
     const auto& flags = Provider().FeatureFlagCache();
+    const bool hasNextStage =
+        !results_.StageConfigs.empty() && FindNextStage(Provider(), matchType, results_.StageConfigs.front());
     return {.TryAgain = mode && mode->TryAgain && flags.IsTryAgainButtonEnabled(),
-            .NextStage = mode && mode->NextMatch && flags.IsNextStageButtonEnabled() &&
-                         !Provider().PlayerCache().PendingChapter(),
-            .DefeatActions = flags.IsGameplayDefeatActionsEnabled(),
+            .NextStage = mode && mode->NextMatch && flags.IsNextStageButtonEnabled() && hasNextStage,
+            // Runners are the same for everybody: nothing that the player does for their heroes helps them.
+            .DefeatActions = matchType != MatchType::Shooter && flags.IsGameplayDefeatActionsEnabled(),
             .DefeatTips = mode && mode->DefeatTips,
             .Rewards = matchType != MatchType::PvpLegends,
             .Quests = matchType != MatchType::PvpLegends};

@@ -66,7 +66,7 @@ StageConfig CreateStageConfig(std::vector<metagame::WaveConfig> waves) {
     stage.EnemiesMult = stage.EnemiesAttemptMult = 100;
     stage.MatchDurationSeconds = 500;
     stage.StageName = "Sandbox";
-    stage.SceneId = "Forest";
+    stage.SceneId = "forest";
     stage.Waves = std::move(waves);
     return stage;
 }

@@ -29,7 +29,7 @@ void BountyBoardLevelViewController::PresentImplementation() {
     const metagame::MetagameBountyConfig& config = Provider().ConfigCache().BountyConfig();
     const int level = GetBountyBoardLevel(Provider());
     const bool hasNext = level + 1 < std::ssize(config.BountyRarityPerLevel);
-    view_->headerText->SetText(Localize("quests_label") + " - " + Localize("level_indicator", level + 1));
+    view_->headerText->SetText(Localize("game_mode_bounty") + " - " + Localize("level_indicator", level + 1));
     view_->currentLevel->Show(level, Provider());
     view_->nextLevelInfoHolder->SetActive(hasNext);
     view_->highestLevelText->SetActive(!hasNext);

@@ -30,9 +30,15 @@ void TimerRewardView::UpdateTime(std::int32_t rewardsTime, bool isPileFull) {
     isPileFull_ = isPileFull;
     const std::int64_t gatheredBefore = gatheredIndex_;
     RefreshGatheredIndex(rewardsTime);
-    if (std::exchange(seconds_, rewardsTime) == rewardsTime || isPileFull) return;
+    if (std::exchange(seconds_, rewardsTime) == rewardsTime) return;
     const bool endsPeriod = cooldown_ > 0 && rewardsTime > 0 && rewardsTime % cooldown_ == 0;
-    if (endsPeriod || gatheredIndex_ > gatheredBefore) PlayGatheringAnim();
+    const bool hasGathered = endsPeriod || gatheredIndex_ > gatheredBefore;
+    if (isPileFull) {
+        // What has come last is there without a flight.
+        if (hasGathered) GatheringEnded.Raise();
+        return;
+    }
+    if (hasGathered) PlayGatheringAnim();
     secondsAt_ = FrameLoop::Current().Time();
     RefreshTime();
 }

@@ -27,12 +27,14 @@
 #include "ui/framework/root/result_resolving.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/battle/results/next_stage.h"
 #include "ui/screens/battle/screen/start_battle.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
 #include "ui/screens/campaign/setup/setup_roles.h"
 #include "ui/screens/campaign/towers/challenges_view_controller.h"
 #include "ui/screens/competition/pvp/pvp_challenge.h"
 #include "ui/screens/competition/screens.h"
+#include "ui/screens/guild/boss/guild_boss.h"
 #include "ui/screens/hub/hub_roles.h"
 #include "ui/screens/store/screens.h"
 
@@ -56,6 +58,7 @@ Task<> MatchSetupViewController::OnPlayButtonPressedAsync() {
     if (TrySelectNextDeck() || !ValidateDeckFormations()) co_return;
     // The results lead back here, past the screens that count the attempts.
     if (RefuseTowerFloor(*this, matchType_)) co_return;
+    if (matchType_ == MatchType::Guild && RefuseGuildBoss(*this, CurrentMatchInfo().StageConfig.Id)) co_return;
     if (const PvPMode* mode = FindPvPMode(matchType_); mode && !HasPvPTicket(Provider(), *mode))
         co_return Tips().ShowAlertMessageTip(mode->NoTicketTip);
     if (battle::HasAny(matchType_, MatchType::Gauntlet)) {
@@ -145,7 +148,7 @@ Task<bool> MatchSetupViewController::SetPvPMatchEnemy() {
     if (RefuseFrozenSeason(*this, mode)) co_return false;
     const std::string enemy = CurrentMatchInfo().StageConfig.EnemyPlayerId;
     const auto request = mode.Client(Provider()).SetMatchEnemy(enemy);
-    std::vector<StageConfig> stages = co_await Call(request);
+    std::vector<StageConfig> stages = co_await CallOrClose(request);
     if (stages.empty()) {
         co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
         co_return false;
@@ -202,12 +205,11 @@ void MatchSetupViewController::ReportMatchEntering(const battle::Match& match) {
 Task<> MatchSetupViewController::OnMatchEnded(MatchEnd end) {
     if (end.GaveUp) co_return Close();
     if (end.ChoseNextStage) {
-        const StageConfig* next =
-            Provider().ConfigCache().StagesConfig().GetStageConfig(matchType_, CurrentMatchInfo().StageConfig.Id + 1);
-        // A new level is celebrated in the hub, and a boss is introduced there.
-        if (!next || next->Boss || Provider().PlayerCache().LevelUpInfo().HasLeveledUp) {
-            foundation::LocalPersistenceVolatile::SetGotoNextMatch(next && next->Boss &&
-                                                                   matchType_ == MatchType::Campaign);
+        const StageConfig* next = FindNextStage(Provider(), matchType_, CurrentMatchInfo().StageConfig);
+        if (!next) co_return Close();
+        // The campaign goes by way of the hub, where a new level is celebrated and a boss introduced.
+        if (matchType_ == MatchType::Campaign && (next->Boss || Provider().PlayerCache().LevelUpInfo().HasLeveledUp)) {
+            foundation::LocalPersistenceVolatile::SetGotoNextMatch(next->Boss);
             co_return co_await Wireframe().PresentMainHub();
         }
         Setup(matchType_, *next);

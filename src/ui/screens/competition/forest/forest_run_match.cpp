@@ -11,18 +11,25 @@
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_client.h"
-#include "ui/framework/factory/gameplay_setup.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/battle/results/next_stage.h"
 #include "ui/screens/battle/screen/start_battle.h"
 #include "ui/screens/competition/forest/forest_run_view_controller.h"
 
 namespace ui {
 
 Task<> ForestRunViewController::StartMatch(ForestStage stage) {
-    const CancellationToken dismissed = DismissCancellationToken();
     const auto quiet = DisableCacheObserverForThisMethod();
+    for (std::optional<ForestStage> next = stage; next;) {
+        const Task<std::optional<ForestStage>> playing = PlayStage(*next);
+        next = co_await playing;
+    }
+}
+
+Task<std::optional<ForestStage>> ForestRunViewController::PlayStage(ForestStage stage) {
+    const CancellationToken dismissed = DismissCancellationToken();
     const auto& shooter = Provider().ShooterCache();
     const std::int32_t reachedId = Provider().PlayerCache().ForestRunStageId(), totalStars = shooter.TotalStars();
     const bool hadStarReward = shooter.HasStarRewardToCollect();
@@ -32,21 +39,26 @@ Task<> ForestRunViewController::StartMatch(ForestStage stage) {
         if (forest->Id <= reachedId) lastPossibleStageNumber = forest->Stage;
     }
 
-    const metagame::MatchResult result = co_await PlayMatch(stage);
+    const MatchEnd end = co_await PlayMatch(stage);
 
     const std::int32_t stars = shooter.GetShooterStage(stage.StageId).Stars,
                        deltaStars = shooter.TotalStars() - totalStars;
     const bool hasAdvanced = Provider().PlayerCache().ForestRunStageId() > reachedId;
-    const auto& scores = result.AllMatchesScores;
+    const auto& scores = end.MatchResult.AllMatchesScores;
     analytics::AnalyticsWrapper::ShooterStageMatchEnd(
-        "ForestRun", result.Won, stage.StageNumber, !scores.empty() && scores.front() ? scores.front()->HeroesCount : 0,
-        lastPossibleStageNumber, stage.Stars, stars);
+        "ForestRun", end.MatchResult.Won, stage.StageNumber,
+        !scores.empty() && scores.front() ? scores.front()->HeroesCount : 0, lastPossibleStageNumber, stage.Stars,
+        stars);
 
     if (hasAdvanced) {
         if (view_->HasStage(stage.StageNumber + 1) && !view_->IsStageButtonVisible(stage.StageNumber + 1))
             view_->ResetScrollPosition();
         co_await NextFrame(dismissed);
         co_await WithToken(Flow().Reward().TryShowNewHeroesIntro(), dismissed);
+    }
+    if (std::optional<ForestStage> next = GetChosenStage(stage, end)) {
+        UpdateView(false);
+        co_return next;
     }
     if (deltaStars > 0) {
         co_await Delay(0.5, dismissed);
@@ -59,12 +71,27 @@ Task<> ForestRunViewController::StartMatch(ForestStage stage) {
         }
     }
     UpdateView(false);
-    if (!hasAdvanced) co_return;
-    const InputBlock block;
-    co_await view_->PlayBadgePinAnimation(stage.StageNumber, dismissed);
+    if (hasAdvanced) {
+        const InputBlock block;
+        co_await view_->PlayBadgePinAnimation(stage.StageNumber, dismissed);
+    }
+    co_return std::nullopt;
 }
 
-Task<metagame::MatchResult> ForestRunViewController::PlayMatch(ForestStage stage) {
+std::optional<ForestStage> ForestRunViewController::GetChosenStage(const ForestStage& played,
+                                                                   const MatchEnd& end) const {
+    constexpr auto Forest = battle::MatchType::Shooter;
+    const auto* config = Provider().ConfigCache().StagesConfig().GetStageConfig(Forest, played.StageId);
+    if (config && end.ChoseNextStage) config = FindNextStage(Provider(), Forest, *config);
+    if (!config || !(end.ChoseNextStage || end.ChoseTryAgain)) return std::nullopt;
+    ForestStage stage = played;
+    stage.StageId = config->Id;
+    stage.StageNumber = config->Stage;
+    stage.Stars = Provider().ShooterCache().GetShooterStage(config->Id).Stars;
+    return stage;
+}
+
+Task<MatchEnd> ForestRunViewController::PlayMatch(ForestStage stage) {
     const auto built = battle::ShooterFactory::GetForestRunMatch(Provider(), stage.StageNumber);
     const auto* config =
         Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Shooter, stage.StageId);
@@ -84,18 +111,18 @@ Task<metagame::MatchResult> ForestRunViewController::PlayMatch(ForestStage stage
         foundation::LocalPersistencePlayer::StartGauntletCounter(), nullptr, nullptr);
     co_await AnnounceMatch(stage.StageId);
 
-    const CompletionSource<metagame::MatchResult> ended;
+    const CompletionSource<MatchEnd> ended;
     battleEnd_ = ended;
-    setup.OnMatchEnded = [ended](MatchEnd end) { ended.SetValue(std::move(end.MatchResult)); };
+    setup.OnMatchEnded = [ended](MatchEnd end) { ended.SetValue(std::move(end)); };
     if (auto* audio = foundation::AudioManager::Instance()) audio->StopCurrentMusic();
     const Task<bool> starting = StartBattle(*this, std::move(setup));
     const bool started = co_await starting;
     if (!started) throw TaskCancelled();
     const auto waiting = WithToken(ended.Task(), DismissCancellationToken());
-    metagame::MatchResult result = co_await waiting;
+    MatchEnd end = co_await waiting;
     Wireframe().Presenter().BackUntil(*this);
     if (auto* audio = foundation::AudioManager::Instance()) audio->PlayStadiumMusic();
-    co_return result;
+    co_return end;
 }
 
 // Both requests travel while the curtain falls.

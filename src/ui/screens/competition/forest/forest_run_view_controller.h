@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "metagame/progression/match/match_result.h"
+#include "ui/framework/factory/gameplay_setup.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/competition/forest/forest_run_view.h"
 #include "ui/screens/onboarding/guide.h"
@@ -28,14 +28,18 @@ private:
     Task<> OnStageButtonClicked(ForestStage stage);
 
     // forest_run_match.cpp
-    // Plays a stage, and shows on the map what that has brought.
+    // Plays a stage, and whatever the player goes on to from its results.
     Task<> StartMatch(ForestStage stage);
+    // One of them. Shows on the map what it has brought, unless the player goes on at once, to the stage that it
+    // returns.
+    Task<std::optional<ForestStage>> PlayStage(ForestStage stage);
+    std::optional<ForestStage> GetChosenStage(const ForestStage& played, const MatchEnd& end) const;
     // Cancelled when the battle can't begin, or goes away without an end.
-    Task<metagame::MatchResult> PlayMatch(ForestStage stage);
+    Task<MatchEnd> PlayMatch(ForestStage stage);
     Task<> AnnounceMatch(std::int32_t stageId);
     Task<> AbandonMatch();
 
-    std::optional<CompletionSource<metagame::MatchResult>> battleEnd_;
+    std::optional<CompletionSource<MatchEnd>> battleEnd_;
 };
 
 }  // namespace ui

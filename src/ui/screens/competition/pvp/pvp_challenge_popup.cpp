@@ -34,6 +34,10 @@ PvPChallengePopupViewController::PvPChallengePopupViewController(PvPArenaChallen
     OnClick(view.currencyInfoButton, &PvPChallengePopupViewController::BuyTickets);
     Listen(challenge_.Returned, &PvPChallengePopupViewController::OnReturned);
     AddCacheObserverCallback(Provider().CurrenciesCache(), &PvPChallengePopupViewController::UpdateTickets);
+    AddCacheObserverCallback(mode.Cache(Provider()), [this] {
+        view_->freeTicketsText->SetLocalizationKey("pvp_free_battles_n", mode_.Cache(Provider()).FreeTickets());
+        UpdateTickets();
+    });
 }
 
 Task<> PvPChallengePopupViewController::Refresh() {
@@ -47,8 +51,6 @@ Task<> PvPChallengePopupViewController::Refresh() {
     mode_.Client(Provider()).GetPossibleOpponents(reply.Success(), reply.Failure());
     const auto fetching = FetchOrClose(*this, *view_->opponents->state, reply.Task(), OpponentsError);
     const std::vector<metagame::LeaderboardPlayer> opponents = co_await fetching;
-    UpdateTickets();
-    view_->freeTicketsText->SetLocalizationKey("pvp_free_battles_n", mode_.Cache(Provider()).FreeTickets());
     view_->opponents->Show<PvPOpponentRow>(opponents.size(), [this, opponents](PvPOpponentRow& item, int index) {
         const metagame::LeaderboardPlayer& opponent = opponents.at(static_cast<std::size_t>(index));
         item.row->Show({.Name = opponent.Username,

@@ -49,6 +49,10 @@ PvPLadderViewController::PvPLadderViewController(PvPLadderView& view, UIContext&
     OnClick(view.formationButton, &PvPLadderViewController::OnFormationClicked);
     OnClick(view.recordButton, &PvPLadderViewController::OnRecordClicked);
     OnClick(view.rewardsButton, &PvPLadderViewController::OnRewardsClicked);
+    Listen(Provider().NewDay, [this] {
+        isYesterdays_ = true;
+        if (IsFocused()) FocusIn();
+    });
 }
 
 void PvPLadderViewController::PresentImplementation() {
@@ -64,6 +68,10 @@ void PvPLadderViewController::PresentImplementation() {
     }
     Provider().PlayerClient().CompleteOnboardingStep(mode_.IsArena() ? Step::PvPArenaUnlocked
                                                                      : Step::PvPLegendsUnlocked);
+}
+
+void PvPLadderViewController::FocusIn() {
+    if (std::exchange(isYesterdays_, false)) Refresh().Forget();
 }
 
 void PvPLadderViewController::DismissImplementation() {

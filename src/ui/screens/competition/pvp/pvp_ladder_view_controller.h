@@ -36,11 +36,13 @@ private:
     Task<> OnRewardsClicked();
 
     void PresentImplementation() override;
+    void FocusIn() override;
     void DismissImplementation() override;
 
     const PvPMode& mode_;
     LeaderboardPartialViewController& list_;
     Locker refreshing_;
+    bool isYesterdays_ = false;
 };
 
 class PvPArenaViewController final : public PvPLadderViewController {

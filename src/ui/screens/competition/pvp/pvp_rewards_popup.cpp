@@ -12,7 +12,12 @@ void PvPArenaRewardsPopupViewController::Setup(const metagame::PvPArenaLeaderboa
     view_->rankText->SetText(ladder.CurrentPlayer.GetPositionText());
     view_->dailyRewardsItemList->Show(ladder.DailyRewards, Context());
     view_->seasonRewardsItemList->Show(ladder.SeasonRewards, Context());
-    view_->receiveDailyRewardsInText->Run(Provider().SafeClock(), ladder.UnixDailyRewardAt);
+    CountDownTo(ladder.UnixDailyRewardAt);
+}
+
+void PvPArenaRewardsPopupViewController::CountDownTo(std::int64_t reward) {
+    view_->receiveDailyRewardsInText->Run(Provider().SafeClock(), reward,
+                                          Guard([this, reward] { CountDownTo(reward + foundation::SecondsPerDay); }));
 }
 
 }  // namespace ui

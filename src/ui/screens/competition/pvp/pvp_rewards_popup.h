@@ -21,6 +21,10 @@ public:
     using ViewControllerOf::ViewControllerOf;
 
     void Setup(const metagame::PvPArenaLeaderboard& ladder);
+
+private:
+    // And on to the next day's.
+    void CountDownTo(std::int64_t reward);
 };
 
 }  // namespace ui

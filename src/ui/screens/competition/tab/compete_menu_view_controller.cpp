@@ -49,7 +49,10 @@ std::span<const CompeteMenuViewController::Mode> CompeteMenuViewController::Mode
 CompeteMenuViewController::CompeteMenuViewController(CompeteMenuView& view, UIContext& context)
     : TabViewController(view, context) {
     for (const Mode& mode : Modes()) OnClick(view.*mode.Card, [this, mode] { return OnCardClicked(mode); });
-    AddCacheObserverCallback(Provider().GauntletCache(), &CompeteMenuViewController::Draw, ObserverType::Focus);
+    for (metagame::MetagameCache* cache :
+         std::initializer_list<metagame::MetagameCache*>{&Provider().GauntletCache(), &Provider().BountyCache()}) {
+        AddCacheObserverCallback(*cache, &CompeteMenuViewController::Draw, ObserverType::Focus);
+    }
 }
 
 std::string CompeteMenuViewController::Name() const {

@@ -38,9 +38,8 @@ BootcampViewController::BootcampViewController(BootcampView& view, UIContext& co
     TipRegister().AddMessageTip("item_description_quest_quest_prize_bootcamp",
                                 *view.progressQuestView->progressIconImage, TipPosition::Bottom);
     for (int day = 1; day <= BootcampDays; ++day) {
-        view.tabBarView->AddButton(foundation::Localize("day_n_label", day),
-                                   Assets::Current().GetSprite(IsDayLocked(day) ? "iconLock" : "iconWhistle"),
-                                   BootcampDayBadges[day - 1], {}, Guard([this, day] { SelectDay(day); }));
+        view.tabBarView->AddButton(foundation::Localize("day_n_label", day), {}, BootcampDayBadges[day - 1], {},
+                                   Guard([this, day] { SelectDay(day); }));
     }
     AddCacheObserverCallback(Provider().QuestCache(), [this] { SetupView(); });
 }
@@ -86,6 +85,10 @@ void BootcampViewController::SetupView(bool fromTop) {
     const metagame::QuestPtr quest = Provider().QuestCache().GetQuestById(metagame::Quests::Bootcamp);
     if (!quest) return Finish();
     selectedQuest_ = quest;
+    for (int day = 1; day <= BootcampDays; ++day) {
+        const char* icon = IsDayLocked(day) ? "iconLock" : "iconWhistle";
+        view_->tabBarView->GetButton(day - 1).SetIcon(Assets::Current().GetSprite(icon));
+    }
     selectedDayMissions_ = QuestRules::GetSortedMissions(GetDayMissions(selectedDayNumber_), QuestRules::AllStates);
     const bool isOpen = !selectedDayMissions_.empty() && selectedDayMissions_.front()->State != MissionState::Locked;
     view_->progressQuestView->Setup(

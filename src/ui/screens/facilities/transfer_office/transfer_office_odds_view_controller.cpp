@@ -37,8 +37,14 @@ void TransferOfficeOddsViewController::Setup(const metagame::MetagameHeroConfig:
 }
 
 void TransferOfficeOddsViewController::SetFactionSummonInfo() {
+    AddCacheObserverCallback(Provider().FactionSummonCache(), &TransferOfficeOddsViewController::ShowTurns);
+    ShowTurns();
+}
+
+void TransferOfficeOddsViewController::ShowTurns() {
     constexpr Color Waiting{0.55f, 0.55f, 0.55f, 1};
     const metagame::MetagameFactionSummonCache& summon = Provider().FactionSummonCache();
+    view_->factions->DestroyChildren();
     for (const std::string& faction : Provider().ConfigCache().FactionSummonConfig().FactionSequence) {
         const bool isSelected = faction == summon.SelectedFaction();
         auto& turn = Views::Current().Create<FactionTurn>(*view_->factions);

@@ -42,6 +42,9 @@ public:
     void SetTitle(std::string_view title) { view_->titleText->SetText(title); }
     // Adds whose turn it is, and whose comes next.
     void SetFactionSummonInfo();
+
+private:
+    void ShowTurns();
 };
 
 }  // namespace ui

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "foundation/time/date_time.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
@@ -120,11 +119,8 @@ Task<> GuildBossViewController::Refresh() {
 }
 
 Task<> GuildBossViewController::OnPlayClicked() {
-    const metagame::MetagameGuildCache& cache = Provider().GuildCache();
-    if (!cache.IsGuildBossUnlocked(Boss().BossKey)) return Unlock();
-    if (cache.GetRemainingTrials(Boss().BossKey) >= 1) return Fight();
-    TellWhenToComeBack();
-    return DoneTask();
+    if (!Provider().GuildCache().IsGuildBossUnlocked(Boss().BossKey)) return Unlock();
+    return RefuseGuildBoss(*this, Boss().Id) ? DoneTask() : Fight();
 }
 
 Task<> GuildBossViewController::Unlock() {
@@ -132,16 +128,6 @@ Task<> GuildBossViewController::Unlock() {
     popup->Setup(Boss());
     const bool isUnlocked = co_await Ask(popup);
     if (isUnlocked) co_await Refresh();
-}
-
-void GuildBossViewController::TellWhenToComeBack() {
-    const foundation::SafeClock& clock = Provider().SafeClock();
-    const std::int64_t seconds = clock.SameDayMidnight() + foundation::SecondsPerDay - clock.Now();
-    const std::int32_t cost = Boss().UnlockActivityPoints;
-    Tips().ShowAlertMessageTip(
-        cost < 1
-            ? foundation::Localize("you_can_play_again_in_x", foundation::ToTimerWithLetters(seconds))
-            : foundation::Localize("guild_boss_attempts_exhausted_alert", foundation::ToTimerShort(seconds), cost));
 }
 
 Task<> GuildBossViewController::Fight() {

@@ -33,7 +33,6 @@ private:
 
     Task<> OnPlayClicked();
     Task<> Unlock();
-    void TellWhenToComeBack();
     Task<> Fight();
     Task<> OnQuickBattleClicked();
 

@@ -38,7 +38,7 @@ public:
         AddComponent<CheckHasGuildComponent>(context);
         AddComponent<GuildRefreshComponent>(context, [this] { UpdateView(); });
         OnClick(view.ignoreAllButton, [this] { return Manage(false, AllApplicants()); });
-        OnClick(view.acceptAllButton, [this] { return Manage(true, AllApplicants()); });
+        OnClick(view.acceptAllButton, &GuildApplicationsPopupViewController::AcceptAll);
     }
 
 private:
@@ -70,6 +70,19 @@ private:
         std::vector<std::string> ids;
         for (const auto& application : Provider().GuildCache().Applications()) ids.push_back(application.PlayerId);
         return ids;
+    }
+
+    // As many as there are seats for. In a full guild the server says what is wrong.
+    Task<> AcceptAll() {
+        const metagame::GuildPtr guild = Provider().GuildCache().Guild();
+        if (!guild) co_return;
+        std::vector<std::string> ids = AllApplicants();
+        const std::int32_t seats = guild->MaxMembers() - guild->MembersCount;
+        const bool mustWait = seats > 0 && std::ssize(ids) > seats;
+        if (mustWait) ids.resize(static_cast<std::size_t>(seats));
+        const Task<> answered = Manage(true, ids);
+        co_await answered;
+        if (mustWait) Tips().ShowAlertMessageTip("guild_full_others_wait");
     }
 
     Task<> Manage(bool accept, std::vector<std::string> playerIds) {

@@ -75,7 +75,7 @@ void HeroDetailsViewController::HeroUpdated() {
     const metagame::HeroPtr hero = Provider().HeroCache().GetHero(hero_->Id());
     if (!hero || hero->Id().starts_with(ProvisionalHeroIdPrefix)) {
         // A screen above that has used the hero up, as the gym does, is left to finish.
-        if (IsPresented() && !IsFocused() && !hero_->IsTrial()) return;
+        if (IsCovered() && !hero_->IsTrial()) return;
         return Close();
     }
     hero_ = hero;

@@ -33,6 +33,8 @@ HeroesListViewController::HeroesListViewController(HeroesListView& view, UIConte
     Listen(box_.ItemPressed, [this](const ItemPressedInfo& pressed) { return DisplayHeroDetails(pressed.Item->Id()); });
     Listen(box_.ItemsUpdated, &HeroesListViewController::ShowClub);
     OnClick(view.purchaseSlotsButton, &HeroesListViewController::AcquireSlots);
+    // The server may refuse what was shown at once.
+    AddCacheObserverCallback(Provider().CurrenciesCache(), &HeroesListViewController::ShowSlots);
 }
 
 std::string HeroesListViewController::Name() const {
@@ -45,13 +47,18 @@ void HeroesListViewController::FocusIn() {
 
 void HeroesListViewController::ShowClub() {
     const metagame::HeroList& heroes = Provider().HeroCache().GetAllHeroes();
-    view_->heroSlotsLabel->SetText(fmt::format("{}/{}", heroes.size(), Provider().CurrenciesCache().TotalHeroSlots()));
+    ShowSlots();
     for (std::size_t i = 0; i < view_->bestHeroes.size(); ++i) {
         if (i < heroes.size())
             view_->bestHeroes[i]->Set3dAsset(ToHeroUIAssetName(*heroes[i]));
         else
             view_->bestHeroes[i]->ReleaseAsset();
     }
+}
+
+void HeroesListViewController::ShowSlots() {
+    view_->heroSlotsLabel->SetText(
+        fmt::format("{}/{}", Provider().HeroCache().Count(), Provider().CurrenciesCache().TotalHeroSlots()));
 }
 
 Task<> HeroesListViewController::DisplayHeroDetails(std::string heroId) {
@@ -87,7 +94,6 @@ Task<> HeroesListViewController::AcquireSlots() {
     if (!sure) co_return;
     const bool canPay = co_await gemsOffer_.EnsureEnoughCurrencies(price);
     if (canPay) Provider().HeroClient().PurchaseHeroSlots();
-    ShowClub();
 }
 
 }  // namespace ui

@@ -32,6 +32,7 @@ private:
     void PresentImplementation() override { view_->factionFilterView->Setup(); }
     void FocusIn() override;
     void ShowClub();
+    void ShowSlots();
     Task<> DisplayHeroDetails(std::string heroId);
     Task<> AcquireSlots();
 

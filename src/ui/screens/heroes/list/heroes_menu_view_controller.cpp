@@ -1,4 +1,5 @@
 #include "foundation/audio/audio_manager.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "ui/components/tabs/tab_bar.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/tab_view_controller.h"
@@ -21,6 +22,7 @@ public:
         : TabViewController(view, context), tabBar_(*this, *view.tabHolder, *view.tabBar) {
         Listen(tabBar_.OnTabPresented,
                [this](ITabViewController& tab) { OnActiveViewControllerChanged.Raise(tab.GetViewController()); });
+        AddCacheObserverCallback(Provider().FeatureFlagCache(), &HeroesMenuViewController::ShowTabs);
     }
 
     std::string Name() const override { return foundation::Localize("tab_heroes"); }
@@ -30,11 +32,15 @@ public:
 
     void AddTab(std::shared_ptr<ITabViewController> tab, bool mainTab, metagame::BadgeType badgeType) override {
         tabBar_.AddTabViewController(std::move(tab), mainTab, badgeType);
-        view_->tabStrip->SetActive(tabBar_.TabsCount() > 1);
+        ShowTabs();
     }
 
 private:
+    // The collection opens in the middle of a game.
+    void ShowTabs() { view_->tabStrip->SetActive(Provider().FeatureFlagCache().IsPortraitsUnlocked()); }
+
     void PresentImplementation() override {
+        ShowTabs();
         if (auto* audio = foundation::AudioManager::Instance()) audio->PlayCampaignMusic();
     }
 

@@ -38,7 +38,12 @@ std::int64_t ItemConsumePopupView::Uses() const {
 }
 
 void ItemConsumePopupView::UpdateView() const {
-    consumeRatio->Show(offer_.ConsumePerUse * Uses(), offer_.Item->Amount());
+    // What is used of what there is; what there is of what is needed, while that isn't enough for once.
+    if (Uses() > 0) {
+        consumeRatio->Show(offer_.ConsumePerUse * Uses(), offer_.Item->Amount());
+    } else {
+        consumeRatio->Show(offer_.Item->Amount(), offer_.ConsumePerUse);
+    }
     for (std::size_t i = 0; i < std::min(earnCurrencyInfos.size(), offer_.EarnPerUse.size()); ++i)
         earnCurrencyInfos[i]->UpdateAmount(offer_.EarnPerUse[i].Amount() * Uses());
 }

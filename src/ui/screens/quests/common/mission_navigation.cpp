@@ -2,6 +2,7 @@
 
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/progression/quests/metagame_quest_client.h"
+#include "metagame/progression/quests/quests.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "services/accounts/i_login_controller.h"
 #include "ui/framework/flows/ui_flow.h"
@@ -16,6 +17,7 @@
 #include "ui/screens/hub/main_hub_view_controller.h"
 #include "ui/screens/quests/common/quest_view_controller_helper.h"
 #include "ui/screens/quests/screens.h"
+#include "ui/screens/quests/standing/quest_view_controller.h"
 #include "ui/screens/settings/screens.h"
 #include "ui/screens/social/screens.h"
 #include "ui/screens/store/currency/store_view_controller.h"
@@ -65,6 +67,14 @@ Task<> QuestViewControllerHelper::OpenStore() {
     co_await PresentStackFullScreen(store);
 }
 
+// By itself the screen begins with the tab that has something to collect.
+template <const std::string_view& QuestId>
+Task<> QuestViewControllerHelper::OpenQuests() {
+    const auto quests = co_await CreateQuestViewController(Factory());
+    co_await PresentStackFullScreen(quests);
+    quests->SelectTabByQuestId(std::string(QuestId));
+}
+
 const QuestViewControllerHelper::Road* QuestViewControllerHelper::FindRoad(std::string_view stepId) {
     using Self = QuestViewControllerHelper;
     using Flag = metagame::FeatureFlag;
@@ -108,8 +118,10 @@ const QuestViewControllerHelper::Road* QuestViewControllerHelper::FindRoad(std::
          Unlocked<Flag::PvPArena>, Hub::Compete, &Self::OpenArena},
         {{"start_kings_tower_match", "complete_tower_floor"},
          nullptr, {}, &Self::OpenWorldTower},
-        {{"acquire_daily_quest_points", "acquire_weekly_quest_points"},
-         nullptr, Hub::None, &Self::Open<&CreateQuestViewController>},
+        {{"acquire_daily_quest_points"},
+         nullptr, Hub::None, &Self::OpenQuests<metagame::Quests::Daily>},
+        {{"acquire_weekly_quest_points"},
+         nullptr, Hub::None, &Self::OpenQuests<metagame::Quests::Weekly>},
         {{"send_friend_gift_n_times"},
          Unlocked<Flag::Friends>, Hub::None, &Self::Open<&CreateFriendsViewController>},
         {{"share_game"},

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "metagame/economy/rewards/rewards_output.h"
 #include "ui/framework/reply.h"
@@ -37,6 +38,8 @@ private:
     Task<> Open();
     template <auto Tab>
     Task<> OpenStore();
+    template <const std::string_view& QuestId>
+    Task<> OpenQuests();
     Task<> OpenGuildHunt();
     Task<> OpenArena();
     Task<> OpenWorldTower();

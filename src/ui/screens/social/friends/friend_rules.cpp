@@ -9,6 +9,7 @@
 #include "metagame/framework/player/public_player_profile.h"
 #include "metagame/heroes/gear/gear.h"
 #include "metagame/heroes/hero/hero.h"
+#include "metagame/progression/stages/duel_waves.h"
 #include "metagame/social/friends/metagame_friends_config.h"
 
 namespace ui {
@@ -60,20 +61,35 @@ bool BookSentGift(metagame::Friends& day, Friend& receiver, const metagame::Meta
     return true;
 }
 
+namespace {
+
+// A stage's own waves are over before a duel is decided.
+std::vector<metagame::WaveConfig> RepeatWaves(const std::vector<metagame::WaveConfig>& waves) {
+    constexpr std::int32_t rounds = 3;
+    std::vector<metagame::WaveConfig> repeated;
+    std::int32_t count = 0;
+    for (const metagame::WaveConfig& wave : waves) count = std::max(count, wave.Wave);
+    for (std::int32_t round = 0; round < rounds; ++round) {
+        for (metagame::WaveConfig wave : waves) {
+            wave.Wave += round * count;
+            repeated.push_back(std::move(wave));
+        }
+    }
+    return repeated;
+}
+
+}  // namespace
+
 metagame::MetagameStagesConfig::StageConfig MakeFriendlyStage(
     const metagame::PublicPlayerProfile& profile, std::string_view deckKey,
-    const metagame::MetagameStagesConfig::StageConfig& campaignStage) {
+    const metagame::MetagameStagesConfig::StageConfig& campaignStage, std::int32_t highestLevel) {
     metagame::MetagameStagesConfig::StageConfig stage;
-    stage.SceneId = "Pvp";
-    stage.EnemiesMult = stage.EnemiesAttemptMult = 100;
+    stage.SceneId = "arena";
+    stage.EnemiesMult = 150;
+    stage.EnemiesAttemptMult = 100;
     stage.EnemyPlayerId = profile.PublicId;
     stage.MatchDurationSeconds = campaignStage.MatchDurationSeconds;
     stage.InitialEnergy = campaignStage.InitialEnergy;
-    stage.Waves = campaignStage.Waves;
-    for (metagame::WaveConfig& wave : stage.Waves) {
-        wave.VisitorTier = wave.HomeTier;
-        wave.VisitorLevel = wave.HomeLevel;
-    }
 
     const auto deck = profile.Decks.find(deckKey);
     if (deck == profile.Decks.end()) return stage;
@@ -87,6 +103,7 @@ metagame::MetagameStagesConfig::StageConfig MakeFriendlyStage(
             if (gear) slot.Gears.push_back({gear->GearKey(), gear->Exp(), gear->Faction()});
         }
     }
+    stage.Waves = metagame::MakeDuelWaves(RepeatWaves(campaignStage.Waves), team, highestLevel);
     return stage;
 }
 

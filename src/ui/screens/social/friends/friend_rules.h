@@ -31,10 +31,10 @@ bool BookReceivedGift(metagame::Friends& day, metagame::Friend& sender, const me
 bool BookSentGift(metagame::Friends& day, metagame::Friend& receiver, const metagame::MetagameFriendsConfig& limits,
                   std::int64_t now);
 
-// A duel with a friend's team, in which both sides face the waves of a stage of the campaign. Without an opponent when
-// the friend has no team.
+// A duel with a friend's team, in which both sides face the enemies of a stage of the campaign until one gives in.
+// Without an opponent when the friend has no team.
 metagame::MetagameStagesConfig::StageConfig MakeFriendlyStage(
     const metagame::PublicPlayerProfile& profile, std::string_view deckKey,
-    const metagame::MetagameStagesConfig::StageConfig& campaignStage);
+    const metagame::MetagameStagesConfig::StageConfig& campaignStage, std::int32_t highestLevel);
 
 }  // namespace ui

@@ -6,7 +6,6 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/social/friends/metagame_friends_cache.h"
-#include "ui/components/lists/scroller_grid.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"
@@ -36,20 +35,17 @@ Task<> FriendsViewController::SendGift(metagame::FriendPtr receiver) {
 }
 
 Task<> FriendsViewController::SendAndCollectGifts() {
-    if (fetching_.IsLocked()) co_return;
-    const metagame::FriendList friends = view_->list->Shown();
+    if (fetching_.IsLocked() || !friendsData_) co_return;
+    // In the server's order, however the list is sorted: the day's gifts may not last for all.
+    const metagame::FriendList friends = WithStatus(friendsData_->FriendList, metagame::FriendshipStatus::Approved);
     if (friends.empty()) co_return Tips().ShowAlertMessageTip("friends_no_friends");
     const std::int64_t now = Provider().SafeClock().Now();
     std::int32_t collected = 0, sent = 0;
-    for (int index = 0; index < std::ssize(friends); ++index) {
-        metagame::Friend& each = *friends[static_cast<std::size_t>(index)];
-        collected += BookReceivedGift(*friendsData_, each, Limits(), now);
-        sent += BookSentGift(*friendsData_, each, Limits(), now);
-        if (auto* item = view_->list->scroller->GetView<FriendsItem>(index)) {
-            item->receiveButton->ShowWaiting(false);
-            item->givenButton->ShowWaiting(false);
-        }
+    for (const metagame::FriendPtr& each : friends) {
+        collected += BookReceivedGift(*friendsData_, *each, Limits(), now);
+        sent += BookSentGift(*friendsData_, *each, Limits(), now);
     }
+    view_->list->Refresh();
     if (collected == 0 && sent == 0) co_return Tips().ShowAlertMessageTip("friends_info_today_completed");
     const bool isDone =
         co_await AwaitGifts(AskFriends(Provider(), &FriendsClient::SendAndCollectGift, collected, sent));
@@ -85,7 +81,8 @@ Task<> FriendsViewController::PlayFriendlyMatch(std::string playerId) {
     const auto* campaignStage =
         Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, stageId);
     if (!campaignStage) co_return Tips().ShowAlertMessageTip("error_friend_operation_failed");
-    const auto stage = MakeFriendlyStage(*profile, deckKey, *campaignStage);
+    const auto highestLevel = static_cast<std::int32_t>(Provider().ConfigCache().HeroConfig().LevelMult.size()) - 1;
+    const auto stage = MakeFriendlyStage(*profile, deckKey, *campaignStage, highestLevel);
     if (!stage.HasOpponent()) co_return Tips().ShowAlertMessageTip("profile_no_team");
 
     const auto setup = co_await CreateMatchSetupViewController(Factory(), DismissCancellationToken());

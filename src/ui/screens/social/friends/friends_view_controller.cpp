@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "analytics/catalogue/analytics_wrapper.h"
-#include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/social/friends/metagame_friends_cache.h"
@@ -51,7 +50,6 @@ void FriendsViewController::PresentImplementation() {
 }
 
 void FriendsViewController::FocusIn() {
-    Listen(view_->Tick, &FriendsViewController::Tick);
     FetchData().Forget();
 }
 
@@ -92,14 +90,6 @@ Task<> FriendsViewController::OnCacheChanged() {
     if (!alone) co_return;
     co_await Delay(1, DismissCancellationToken());
     co_await FetchData();
-}
-
-// A new day brings new gifts.
-void FriendsViewController::Tick() {
-    const foundation::SafeClock& clock = Provider().SafeClock();
-    if (!friendsData_ || clock.Now() < friendsData_->NextRefresh + 2) return;
-    friendsData_->NextRefresh = clock.SameDayMidnight() + foundation::SecondsPerDay;
-    FetchData().Forget();
 }
 
 void FriendsViewController::SortBy(FriendOrder order) {

@@ -35,7 +35,6 @@ private:
 
     Task<> FetchData();
     Task<> OnCacheChanged();
-    void Tick();
     void SortBy(FriendOrder order);
     void SetupCellView(FriendsItem& item, const metagame::FriendPtr& player);
     void UpdateInfo();

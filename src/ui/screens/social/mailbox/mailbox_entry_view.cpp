@@ -26,7 +26,7 @@ void MailboxEntryView::Setup(metagame::MailboxEntryPtr entry, UIContext& context
     sender->SetText(entry_->GetSender());
     sender->SetVisible(!showsRewards);
     rewardsList->SetVisible(showsRewards);
-    if (showsRewards) rewardsList->Show(entry_->Rewards, context);
+    if (showsRewards) rewardsList->ShowOwed(entry_->Rewards, context);
     UpdateTimer(now);
 }
 

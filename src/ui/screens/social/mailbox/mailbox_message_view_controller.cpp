@@ -48,6 +48,7 @@ MailboxMessageViewController::MailboxMessageViewController(MailboxMessageView& v
 
 void MailboxMessageViewController::PresentImplementation() {
     Draw();
+    Listen(view_->Tick, &MailboxMessageViewController::DrawExpiry);
     if (entry_->Rewards.empty()) Provider().MailboxCache().MarkRead(*entry_);
     analytics::AnalyticsWrapper::ReadMailbox(entry_->Id, entry_->GetAnalyticsKey());
 }
@@ -56,10 +57,15 @@ void MailboxMessageViewController::Draw() {
     view_->title->SetText(entry_->GetTitle());
     view_->message->SetText(entry_->GetMessage());
     view_->sender->SetText(entry_->GetSender());
-    ShowMailExpiry(*view_->expiration, *entry_, Provider().SafeClock().Now());
     view_->itemBoxHolder->SetActive(!entry_->Rewards.empty());
-    view_->rewardsList->Show(entry_->Rewards, Context());
-    const bool canCollect = !entry_->IsClaimed() && !entry_->Rewards.empty();
+    view_->rewardsList->ShowOwed(entry_->Rewards, Context());
+    DrawExpiry();
+}
+
+void MailboxMessageViewController::DrawExpiry() {
+    const std::int64_t now = Provider().SafeClock().Now();
+    ShowMailExpiry(*view_->expiration, *entry_, now);
+    const bool canCollect = !entry_->IsClaimed() && !entry_->IsExpired(now) && !entry_->Rewards.empty();
     view_->btnCollect->SetVisible(canCollect);
     view_->btnConfirm->SetVisible(!canCollect);
 }
@@ -75,7 +81,7 @@ Task<> MailboxMessageViewController::Collect() {
     if (rewards.HasAny()) {
         analytics::AnalyticsWrapper::CollectMailbox(entry_->Id, entry_->GetAnalyticsKey(),
                                                     metagame::ToAnalytics(entry_->Rewards));
-        co_await Rewards().ShowPopup(rewards, {}, true, DismissCancellationToken());
+        co_await Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false, DismissCancellationToken());
     } else {
         Tips().ShowAlertMessageTip("mailbox_no_rewards_collected");
     }

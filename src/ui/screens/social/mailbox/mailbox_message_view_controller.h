@@ -26,6 +26,8 @@ private:
     void PresentImplementation() override;
 
     void Draw();
+    // Also while the letter is open: its time may run out meanwhile.
+    void DrawExpiry();
     bool LeadsToGuildBoss() const;
     Task<> Collect();
     Task<> GoToGuildBoss();

@@ -1,5 +1,7 @@
 #include "ui/screens/social/mailbox/mailbox_view_controller.h"
 
+#include <algorithm>
+
 #include "foundation/time/safe_clock.h"
 #include "metagame/social/mailbox/metagame_mailbox_client.h"
 #include "ui/components/display/state_view.h"
@@ -51,9 +53,11 @@ void MailboxViewController::Show(std::vector<metagame::MailboxEntryPtr> entries)
 }
 
 void MailboxViewController::UpdateTimers() {
+    const std::int64_t now = Provider().SafeClock().Now();
+    const auto isExpired = [now](const metagame::MailboxEntryPtr& entry) { return entry->IsExpired(now); };
+    if (std::ranges::any_of(entries_, isExpired)) return Show(Provider().MailboxCache().GetValidEntries());
     for (int index = 0; index < std::ssize(entries_); ++index) {
-        if (auto* cell = view_->scroller->GetView<MailboxEntryView>(index))
-            cell->UpdateTimer(Provider().SafeClock().Now());
+        if (auto* cell = view_->scroller->GetView<MailboxEntryView>(index)) cell->UpdateTimer(now);
     }
 }
 
@@ -68,7 +72,7 @@ Task<> MailboxViewController::OnCollectAll() {
     const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimAll({}, {});
     if (!rewards.HasAny()) co_return Tips().ShowAlertMessageTip("mailbox_no_rewards_collected");
     Show(Provider().MailboxCache().GetValidEntries());
-    co_await Rewards().ShowPopup(rewards);
+    co_await Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false);
 }
 
 Task<> MailboxViewController::OnDeleteAll() {

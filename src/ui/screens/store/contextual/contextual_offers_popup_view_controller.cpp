@@ -57,8 +57,16 @@ std::shared_ptr<IOfferCarouselPage> ContextualOffersPopupViewController::AddPage
 }
 
 void ContextualOffersPopupViewController::PresentImplementation() {
-    if (auto* badges = metagame::MetagameNotificationBadgeCache::Instance())
-        badges->Custom().SetHasViewedContextualDeal(true);
+    const metagame::MetagameNotificationBadgeCache& badges = Provider().NotificationBadgeCache();
+    // Whoever comes because of a dot finds what it stands for.
+    if (currentId_.empty() && !badges.GetBadgeStatusBinary(metagame::BadgeType::ContextualDeal)) {
+        for (const OfferInfo& offer : GetOfferInfos(Provider())) {
+            const bool hasGift =
+                offer.IsPack && badges.GetBadgeStatusBinary(metagame::BadgeType::PackOfferSeason, offer.Id);
+            if (hasGift && currentId_.empty()) currentId_ = offer.Id;
+        }
+    }
+    Provider().NotificationBadgeCache().Custom().SetHasViewedContextualDeal(true);
     UpdateView();
 }
 

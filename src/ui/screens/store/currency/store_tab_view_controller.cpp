@@ -121,7 +121,7 @@ Task<> StoreTabViewController::OnProductClicked(modules::store::ProductRef produ
 // Both popups are to be seen: the offer makes room for the heroes below it.
 Task<> StoreTabViewController::ShowHeroesFor(modules::store::ProductRef gear, Ref<Frame> offer) {
     const auto popup = co_await CreateItemListPopupViewController(Factory(), DismissCancellationToken());
-    popup->Setup("star_below_could_put_this_equipment", false, GetHeroesImprovedBy(*gear, Provider()));
+    popup->Setup("star_below_could_put_this_equipment", true, GetHeroesImprovedBy(*gear, Provider()));
     co_await PresentStackPopup(popup);
     if (offer) offer->MakeRoomFor(*popup->GetView().Owner().GetInChildren<Frame>(true));
     co_await popup->WaitDismiss(DismissCancellationToken());

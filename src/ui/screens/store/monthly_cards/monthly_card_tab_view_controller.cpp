@@ -59,10 +59,7 @@ private:
         }
     }
 
-    Task<> BuyMonthlyCard(std::string_view productId) {
-        return listing_.Buy(std::string(productId), false,
-                            Guard([this] { Provider().MonthlyCardClient().RefreshMonthlyCards({}, {}).Forget(); }));
-    }
+    Task<> BuyMonthlyCard(std::string_view productId) { return listing_.Buy(std::string(productId)); }
 
     void CollectDailyRewards(std::string_view cardKey) {
         const metagame::MetagameMonthlyCardCache& cards = Provider().MonthlyCardCache();

@@ -154,9 +154,9 @@ Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(P
 Task<> StoreViewControllerHelper::ShowPurchase(Product product, metagame::RewardsOutput rewards) {
     const Task<> introduced = Flow().Reward().TryShowNewHeroesIntro(LifeToken());
     co_await introduced;
-    const Task<> shown = Rewards().ShowPopup(rewards, "", !product->IsIap());
+    const Task<> shown = Rewards().ShowPopup(rewards, "", /*applyAvailabilityChecker=*/false);
     co_await shown;
-    Rewards().Play(rewards, false, !product->IsIap());
+    Rewards().Play(rewards, /*showPopup=*/false, /*applyAvailabilityChecker=*/false);
     ReportStep(AnalyticsWrapper::StoreIapPurchaseSucceeded, viewName_, *product);
 }
 

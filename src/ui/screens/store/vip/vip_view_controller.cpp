@@ -89,13 +89,23 @@ private:
 
     void Draw() {
         const std::int32_t level = Level();
-        const std::int64_t progress = Provider().PlayerCache().VIPExp(), target = Config().GetVIPExpCost(level + 1);
         view_->vipLabel->SetText(std::to_string(level));
         view_->vipBadge->SetSprite(VipHelper::GetVIPSpriteName(level));
+        ShowProgress(level);
+        Browse(std::exchange(lastVipLevel_, level) == level ? currentListLevel_ : level);
+    }
+
+    void ShowProgress(std::int32_t level) {
+        const std::int64_t progress = Provider().PlayerCache().VIPExp();
+        if (level >= Config().MaxLevel()) {
+            view_->progressLabel->SetLocalizationKey("vip_highest_level");
+            view_->progressBar->Fill(1, 1);
+            return view_->progressBar->progressText->SetText(std::to_string(progress));
+        }
+        const std::int64_t target = Config().GetVIPExpCost(level + 1);
         view_->progressLabel->SetLocalizationKey("vip_progress_to_reach", target - progress, level + 1);
         view_->progressBar->Fill(progress, target);
         view_->progressBar->progressText->SetText(std::to_string(progress) + " / " + std::to_string(target));
-        Browse(std::exchange(lastVipLevel_, level) == level ? currentListLevel_ : level);
     }
 
     void Browse(std::int32_t level) {
