@@ -380,6 +380,15 @@ TEST_F(HostileClient, BossTriesOfTheDayAreTakenAlongToAnotherGuild) {
     EXPECT_EQ(tries().trials(), 0);
 }
 
+TEST_F(HostileClient, EventsOfAClockThatRanAheadAreNotOnYet) {
+    constexpr std::int64_t ahead = 40 * 24 * 60 * 60;
+    now_ += ahead;
+    EXPECT_GT(LogIn().dataplayerevents_size(), 0);
+    now_ -= ahead;
+    const protos::AuthenticatePayload state = LogIn();
+    for (const protos::DataPlayerEvent& event : state.dataplayerevents()) EXPECT_LE(event.eventstart(), now_);
+}
+
 TEST_F(HostileClient, OneAbsencePaysItsIdleRewardsOnce) {
     const auto collect = [&](std::int64_t when) {
         const auto answer = client_.Ask<routes::TimerCollectRewards>({{"unixClientNow", when}});

@@ -97,8 +97,18 @@ bool IsEarned(RouteContext& context, const PlayerEvent& event) {
 
 void OpenDueEvents(RouteContext& context) {
     auto& events = *context.State().mutable_dataplayerevents();
+    auto& opened = *context.Own<records::ProgressMemory>().mutable_opened_events();
+    // Later than tomorrow only begins what was opened while the clock ran ahead. It will come in its time.
+    const auto isAhead = [tomorrow = context.Now() + foundation::SecondsPerDay](const auto& event) {
+        return event.eventstart() > tomorrow;
+    };
+    for (const protos::DataPlayerEvent& event : events) {
+        if (isAhead(event)) opened.erase(std::remove(opened.begin(), opened.end(), event.eventkind()), opened.end());
+    }
     const auto isOver = [now = context.Now()](const auto& event) { return event.eventend() <= now; };
-    events.erase(std::remove_if(events.begin(), events.end(), isOver), events.end());
+    events.erase(std::remove_if(events.begin(), events.end(),
+                                [&](const auto& event) { return isOver(event) || isAhead(event); }),
+                 events.end());
     for (const auto& event : Config<MetagameEventsConfig>(context).GetAllEvents()) OpenIfDue(context, event);
 }
 

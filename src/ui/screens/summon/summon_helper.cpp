@@ -65,7 +65,7 @@ Task<> SummonHelper::ShowEnoughCurrency(metagame::Currency cost) {
 
 Task<std::optional<metagame::SummonResult>> SummonHelper::Summon(std::string summonType, int summonAmount) {
     const Reply<metagame::SummonResult> reply;
-    Provider().HeroClient().SimpleSummon(summonType, summonAmount, reply.Success(), ExplainSummonFailure(reply));
+    Provider().HeroClient().SimpleSummon(summonType, summonAmount, reply.Success(), Guard(ExplainSummonFailure(reply)));
     const auto answer = TryCall(reply.Task());
     metagame::Result<metagame::SummonResult> result = co_await answer;
     if (!result) co_return std::nullopt;

@@ -75,7 +75,7 @@ Task<> ItemConsumeShardViewController::Consume(std::string, std::int64_t uses) {
     }
     const Reply<metagame::SummonResult> reply;
     Provider().HeroClient().SimpleSummon(summonType_, static_cast<std::int32_t>(uses), reply.Success(),
-                                         ExplainSummonFailure(reply));
+                                         Guard(ExplainSummonFailure(reply)));
     const Task<metagame::SummonResult> answer = Call(reply.Task());
     const metagame::SummonResult result = co_await answer;
     const Task<> shown = ShowSummoned(result);
