@@ -1,7 +1,9 @@
 #include <algorithm>
 
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
+#include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/gear/metagame_gear_cache.h"
+#include "metagame/heroes/hero/hero.h"
 #include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
@@ -28,7 +30,13 @@ void HeroesListViewController::HandleOnboardingStep(OnboardingStep step, const G
         PointAtHero(guide, named("hero_ice_frostnova"),
                     {.Dark = Dark::Block, .Say = "onboarding_first_level_up_hero_info"});
     } else if (step == OnboardingStep::MatchDefeatLevelUp) {
-        PointAtHero(guide, named("hero_fir_flamesphere"), {});
+        // Only those who fight win the next battle by it.
+        metagame::HeroList team = Provider().DeckCache().GetDeckHeroes(battle::MatchType::Campaign, 0);
+        std::erase(team, nullptr);
+        const auto usual =
+            std::ranges::find(team, "hero_fir_flamesphere", [](const auto& hero) { return hero->Type(); });
+        const std::string id = team.empty() ? "" : usual == team.end() ? team.front()->Id() : (*usual)->Id();
+        PointAtHero(guide, [&](const metagame::IItem& hero) { return hero.Id() == id; }, {});
     } else if (IsGearEnhanceStep(step)) {
         const metagame::GearList& gears = Provider().GearCache().GetGears();
         const auto found = std::ranges::find_if(gears, [this](const metagame::GearPtr& gear) {
