@@ -50,7 +50,8 @@ TEST(Arena, ASeasonFreezesAndEndsOnTheOpenScreenAndPaysOnce) {
     const std::int64_t diamonds = test.Provider().CurrenciesCache().Hard();
 
     test.Play(SkipTo(test, season.UnixFreezeAt + 5) +
-              "advance 1; press beginButton; advance 1; expect-no PvPOpponentRow");
+              "expect RewardPopupView; advance 1; back; expect LeaderboardItem");  // of the days that have passed
+    test.Play("press beginButton; advance 1; expect-no PvPOpponentRow");
     test.Play(SkipTo(test, season.UnixFinishAt + 5) + "expect RewardPopupView; back; expect LeaderboardItem");
     EXPECT_NE(test.Provider().PvPArenaCache().Leaderboard()->Id, season.Id);
     const std::int64_t paid = test.Provider().CurrenciesCache().Hard();
