@@ -148,7 +148,12 @@ Task<bool> MatchSetupViewController::SetPvPMatchEnemy() {
     if (RefuseFrozenSeason(*this, mode)) co_return false;
     const std::string enemy = CurrentMatchInfo().StageConfig.EnemyPlayerId;
     const auto request = mode.Client(Provider()).SetMatchEnemy(enemy);
-    std::vector<StageConfig> stages = co_await CallOrClose(request);
+    const auto tried = TryCall(request);
+    metagame::Result<std::vector<StageConfig>> result = co_await tried;
+    // Whoever is gone stays gone: somebody else has to be chosen.
+    if (result.Error.Message == "pvp_opponent_gone") Close();
+    if (!result) co_return false;
+    std::vector<StageConfig> stages = std::move(result.Data);
     if (stages.empty()) {
         co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
         co_return false;
