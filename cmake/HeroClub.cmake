@@ -21,7 +21,7 @@ if(HC_CCACHE AND NOT CMAKE_CXX_COMPILER_LAUNCHER)
   # Paths relative to the tree let every checkout share one cache.
   set(CMAKE_CXX_COMPILER_LAUNCHER
       ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
-      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${HC_CCACHE})
+      CCACHE_SLOPPINESS=pch_defines,time_macros ${HC_CCACHE})
 endif()
 find_program(HC_MOLD mold)
 if(HC_MOLD)
