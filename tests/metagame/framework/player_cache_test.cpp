@@ -71,8 +71,8 @@ TEST(PlayerCache, OthersSeeThePlayersDeck) {
     });
     const auto other = game.LogIn("other");
     std::optional<metagame::PublicPlayerProfile> profile;
-    other->Provider().PlayerClient().GetPublicPlayerProfile(id, {"campaign"},
-                                                            [&](const auto& seen) { profile = seen; });
+    other->Provider().PlayerClient().GetPublicPlayerProfile(
+        id, {"campaign"}, metagame::Unguarded([&](const auto& seen) { profile = seen; }));
     ASSERT_TRUE(game.Until([&] { return profile.has_value(); }));
     EXPECT_EQ(profile->Username, "Ada");
     const metagame::Deck& deck = profile->Decks.at("campaign");

@@ -47,12 +47,12 @@ protected:
     }
     std::vector<std::string> Fetch() {
         std::optional<std::vector<std::string>> titles;
-        Provider().MailboxClient().GetAllValid(
-            [&](const std::vector<MailboxEntryPtr>& entries) {
-                titles.emplace();
-                for (const MailboxEntryPtr& entry : entries) titles->push_back(entry->GetTitle());
-            },
-            {});
+        Provider().MailboxClient().GetAllValid(metagame::Unguarded([&](const std::vector<MailboxEntryPtr>& entries) {
+                                                   titles.emplace();
+                                                   for (const MailboxEntryPtr& entry : entries)
+                                                       titles->push_back(entry->GetTitle());
+                                               }),
+                                               {});
         EXPECT_TRUE(game_.Until([&] { return titles.has_value(); }));
         return titles.value_or(std::vector<std::string>());
     }
@@ -77,7 +77,7 @@ TEST_F(Mailbox, MailIsAnnouncedFetchedAndClaimedOnce) {
 
     const std::int64_t before = Coins();
     bool done = false;
-    Provider().MailboxClient().ClaimAll([&] { done = true; }, {});
+    Provider().MailboxClient().ClaimAll(metagame::Unguarded([&] { done = true; }), {});
     EXPECT_EQ(Coins(), before + 130);
     EXPECT_TRUE(game_.Until([&] { return done; }));
     EXPECT_FALSE(Provider().MailboxClient().ClaimAll({}, {}).HasAny());
@@ -136,7 +136,7 @@ TEST_F(Mailbox, OnlyWhatThePlayerHasRoomForIsClaimed) {
     Cache().OptCreateEntry(MailboxEntry::ExcessCurrency(Reward("currency", "soft", 7), 7, 0));
     const std::int64_t before = Coins();
     bool done = false;
-    Provider().MailboxClient().ClaimAll([&] { done = true; }, {});
+    Provider().MailboxClient().ClaimAll(metagame::Unguarded([&] { done = true; }), {});
     EXPECT_TRUE(game_.Until([&] { return done; }));
     EXPECT_EQ(Coins(), before + 5);
     EXPECT_EQ(Provider().HeroCache().Count(), 500u);

@@ -194,17 +194,17 @@ ListedItems MetagameHeroClient::Retire(const std::vector<std::string>& heroIds, 
 }
 
 SuccessCallback MetagameHeroClient::Settling(const std::vector<std::string>& removed, SuccessCallback success) {
-    return [this, removed, success = std::move(success)] {
+    return Unguarded([this, removed, success = std::move(success)] {
         Provider().HeroCache().SettleRemovedHeroes(removed);
         if (success) success();
-    };
+    });
 }
 
 FailureCallback MetagameHeroClient::Settling(const std::vector<std::string>& removed, FailureCallback failure) {
-    return [this, removed, failure = std::move(failure)](const std::string& code) {
+    return Unguarded([this, removed, failure = std::move(failure)](const std::string& code) {
         Provider().HeroCache().SettleRemovedHeroes(removed);
         Fail(failure, code);
-    };
+    });
 }
 
 MetagameHeroClient::Leftovers MetagameHeroClient::Consume(const std::vector<std::string>& heroIds) {

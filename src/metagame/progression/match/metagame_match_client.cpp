@@ -124,8 +124,8 @@ engine::Task<Result<>> MetagameMatchClient::StartMatch(MatchType matchType, std:
                                                        engine::CancellationToken token) {
     const engine::CompletionSource<Result<>> source;
     StartMatch(
-        matchType, matchIndex, [source] { source.SetValue(Result<>()); },
-        [source](const std::string& code) { source.SetValue(Result<>(Error(code, Error::Unexplained))); });
+        matchType, matchIndex, Unguarded([source] { source.SetValue(Result<>()); }),
+        Unguarded([source](const std::string& code) { source.SetValue(Result<>(Error(code, Error::Unexplained))); }));
     return engine::WithToken(source.Task(), std::move(token));
 }
 

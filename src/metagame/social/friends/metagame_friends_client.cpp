@@ -39,10 +39,10 @@ FailureHandler Tell(MetagameFriendsClient::FailureCallback failure) {
 
 // A step of a quest can't be taken back, so gifts count once the server has taken them.
 SuccessCallback CountingGifts(MetagameProvider& provider, std::int32_t sent, SuccessCallback success) {
-    return [&provider, sent, success = std::move(success)] {
+    return Unguarded([&provider, sent, success = std::move(success)] {
         if (sent > 0) provider.QuestCache().OptNotifyStep(GiftStep, sent);
         if (success) success();
-    };
+    });
 }
 
 }  // namespace
@@ -67,8 +67,7 @@ void MetagameFriendsClient::PendingAction(std::int32_t source) {
     if (source == SendGiftSource) cache.UpdatePendingCache(cache.ReceiveLimitNotReached());
 }
 
-void MetagameFriendsClient::GetFriends(std::function<void(const std::shared_ptr<Friends>& friends)> success,
-                                       FailureCallback failure) {
+void MetagameFriendsClient::GetFriends(Callback<const std::shared_ptr<Friends>&> success, FailureCallback failure) {
     Refresh<routes::GetFriends>(
         protos::DefaultArgs(),
         [this, success = std::move(success)](const protos::GetFriendsResponse& answer) {

@@ -66,8 +66,8 @@ Task<> GameplayViewController::OnMatchEndAsync(battle::OnMatchEndEvent end) {
         metagame::MatchReport::FromBattle(*setup_.Match, matchController_->Simulation(), end);
     if (Is(MatchType::Replay) || !HasContext()) {
         PlaySound(foundation::EVENTS::PLAY_SFX_MATCH_END);
-        co_await PresentResultsViewController({report.MatchType, report.MatchIndex, report.Score, {}},
-                                              end.HomeStatistics);
+        const metagame::MatchResult result(report.MatchType, report.MatchIndex, report.Score, {});
+        co_await PresentResultsViewController(result, end.HomeStatistics);
         co_return;
     }
     if (Is(MatchType::Gauntlet)) {
