@@ -28,7 +28,7 @@ ELEMENT(BountyTeam, Widget, bountyHeroSlotsHolder, requirementsHolder)
 ELEMENT(BountyLevelCard, Widget, levelHeaderText, rarities)
 
 void BountyHeading::Setup(const BountySlot& slot, int stars, UIContext& context) {
-    bountyNameLabel->SetText(slot.MissionName);
+    bountyNameLabel->SetKey(slot.MissionName);
     namePlate->SetColor(Colors::Tier::GetColorByRarityName(slot.BountyRarity));
     for (int index = 0; const Ref<Node>& star : starsList) star->SetActive(index++ < stars);
     rewardsList->Show(std::vector(slot.Rewards.rbegin(), slot.Rewards.rend()), context);

@@ -25,8 +25,8 @@ DoubleRewardsPopupViewController::DoubleRewardsPopupViewController(DoubleRewards
 void DoubleRewardsPopupViewController::Setup(metagame::PlayerEvent playerEvent) {
     playerEvent_ = std::move(playerEvent);
     const EventLook& look = LookOfEvent(playerEvent_.Kind());
-    view_->eventTitle->SetText(playerEvent_.GetNameLocalizationKey());
-    view_->eventDescription->SetText(playerEvent_.GetDescriptionLocalizationKey());
+    view_->eventTitle->SetKey(playerEvent_.GetNameLocalizationKey());
+    view_->eventDescription->SetKey(playerEvent_.GetDescriptionLocalizationKey());
     view_->banner->SetSpriteKey(look.Banner);
     view_->eventTitle->Owner().GetInParents<Picture>()->SetSpriteKey(look.Ribbon);
 }

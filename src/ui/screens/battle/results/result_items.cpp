@@ -72,7 +72,7 @@ void GameplayResultMatchInfo::Setup(int matchNumber, bool isHomeWinner, std::str
                                     std::string_view visitorTeamName, const metagame::HeroList& homeHeroes,
                                     const metagame::HeroList& visitorHeroes) {
     matchText->SetLocalizationKey("battle_n", matchNumber);
-    scoreText->SetText(isHomeWinner ? "results_victory" : "results_defeat");
+    scoreText->SetKey(isHomeWinner ? "results_victory" : "results_defeat");
     scoreText->SetColor(ThemeColor(isHomeWinner ? "good" : "bad"));
     homeTeamInfo->Setup(isHomeWinner, homeTeamName, homeHeroes);
     visitorTeamInfo->Setup(!isHomeWinner, visitorTeamName, visitorHeroes);

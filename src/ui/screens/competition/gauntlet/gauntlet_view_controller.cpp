@@ -105,7 +105,8 @@ void GauntletViewController::DrawStage(UIGauntletStage& panel, int stage) const 
     using Wave = UIGauntletWave::State;
     const auto& run = Provider().GauntletCache();
     const bool isWon = run.HasFinished(), isLost = run.CurrentState() == metagame::Gauntlet::State::LostStage;
-    panel.Setup(stage < run.CalculateNumberOfStages() ? foundation::Localize("stage_n", stage) : "final_stage",
+    panel.Setup(stage < run.CalculateNumberOfStages() ? foundation::Localize("stage_n", stage)
+                                                      : foundation::Localize("final_stage"),
                 stage == run.CurrentStage() && !isWon ? Stage::Current
                 : stage > run.CurrentStage()          ? Stage::Upcoming
                                                       : Stage::Previous);

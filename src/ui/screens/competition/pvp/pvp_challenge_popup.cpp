@@ -28,7 +28,7 @@ PvPChallengePopupViewController::PvPChallengePopupViewController(PvPArenaChallen
       mode_(mode),
       challenge_(
           AddComponent<PvPChallenge>(mode, PvPChallenge::Rules{mode.IsArena(), mode.NoTicketTip, OpponentsError})) {
-    view.titleText->SetText(metagame::Leaderboards::GetTitleLocalizationKey(mode.Key));
+    view.titleText->SetKey(metagame::Leaderboards::GetTitleLocalizationKey(mode.Key));
     view.scene->SetSpriteKey(mode.Scene);
     view.ticketIcon->SetSpriteKey(mode.TicketIcon);
     OnClick(view.currencyInfoButton, &PvPChallengePopupViewController::BuyTickets);

@@ -49,7 +49,7 @@ void SkillChangeView::Setup(const std::optional<metagame::MetagameSkill>& skill,
     SetVisible(skill.has_value());
     if (!skill) return;
     const bool isNew = skill->Level == 1;
-    skillHeaderText->SetText(isNew ? "unlock_skill" : "level_up_skill");
+    skillHeaderText->SetKey(isNew ? "unlock_skill" : "level_up_skill");
     ShowChangedSkill(*skillButton2, *skill, isNew, tips);
     skillButton1->SetVisible(!isNew);
     skillArrow->SetActive(!isNew);

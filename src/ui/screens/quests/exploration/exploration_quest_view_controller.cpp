@@ -60,7 +60,7 @@ const metagame::Quest::GroupMission* ExplorationQuestViewController::GroupAt(std
 
 ExplorationQuestViewController::Heading ExplorationQuestViewController::FinalHeading() const {
     const auto& groups = selectedQuest_->GroupMissions();
-    return {"event_exploration_final_mission_title", "event_exploration_final_mission_description",
+    return {Localize("event_exploration_final_mission_title"), Localize("event_exploration_final_mission_description"),
             std::ranges::count(groups, MissionState::Collected, &GroupMission::GetState), std::ssize(groups)};
 }
 

@@ -38,7 +38,7 @@ void NonIapStoreItemView::Setup(const metagame::StoreProduct& product, bool hasN
     priceContainer->SetActive(available);
     currencyImage->SetVisible(!price.empty());
     if (!price.empty()) currencyImage->SetSprite(metagame::GetUIAssetKey(price[0]));
-    priceText->SetText(price.empty() ? metagame::GetPriceIap(product)
+    priceText->SetText(price.empty() ? foundation::Localize(metagame::GetPriceIap(product))
                                      : foundation::ToLongNumber(price[0].Amount(), true));
     priceText->SetColor(canPay ? Color{1, 1, 1, 1} : ThemeColor("badLight"));
 }

@@ -18,7 +18,7 @@ void MonthlyCardBanner::Setup(const metagame::MonthlyCard& card, const modules::
     const bool isActive = card.RemainingDays > 0;
     const bool isDue = card.HasDailyRewardToCollect(context.Provider().SafeClock().Now());
     const bool isCollected = isActive && !isDue;
-    nameText->SetText(card.GetNameLocalizationKey());
+    nameText->SetKey(card.GetNameLocalizationKey());
     buyButton->SetVisible(product != nullptr);
     buyButton->SetType(isActive ? ButtonType::Secondary : ButtonType::Primary);
     if (product) ShowPrice(*buyButton, *product, context.Provider());

@@ -37,7 +37,7 @@ public:
     }
 
     void Setup(const StoreProduct& product) final {
-        view_->titleText->SetText(metagame::GetSectionName(product.SectionId));
+        view_->titleText->SetKey(metagame::GetSectionName(product.SectionId));
         ShowPrice(*view_->confirmButton, product, Provider());
         if (view_->availableText)
             view_->availableText->SetText(
@@ -61,7 +61,7 @@ private:
     void Show(const StoreProduct& product) override {
         const metagame::ListedItems items = metagame::ProductRewardsToItems(Provider(), product);
         view_->itemList->Show(items, Tips());
-        if (product.SectionId.starts_with("packoffer")) view_->titleText->SetText("limited_offers");
+        if (product.SectionId.starts_with("packoffer")) view_->titleText->SetKey("limited_offers");
         view_->descriptionText->SetText("");
         if (product.SectionId != "diamond_shop_double" || items.empty()) return;
         const PackAmounts amounts = SplitBonus(items[0]->Amount(), product.DiscountRatio);
