@@ -166,7 +166,7 @@ TEST_F(MeshTest, SmartTextsHideWithoutText) {
     EXPECT_TRUE(node.ActiveSelf());
     label.SetParams(8);
     EXPECT_EQ(label.Text(), "{0} <b>");
-    label.SetLocalizationKey("");
+    label.SetKey("");
     EXPECT_FALSE(node.ActiveSelf());
 }
 
@@ -175,7 +175,7 @@ TEST_F(MeshTest, OnlyKeysAreLookedUp) {
     const engine::Task<> texts = LocalizationManager::Initialize();
     while (!texts.IsDone()) loop.RunFrame();
     auto& label = node.Add<SmartText>();
-    label.SetLocalizationKey("stage_n", 7);
+    label.SetKey("stage_n", 7);
     EXPECT_EQ(label.Text(), "Stage 7");
     // What a player wrote may be in it: a word that is a key too, or braces.
     label.SetText("stage_n");

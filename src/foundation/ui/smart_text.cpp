@@ -1,5 +1,7 @@
 #include "foundation/ui/smart_text.h"
 
+#include <utility>
+
 #include "engine/ui/strings.h"
 #include "foundation/localization/localization_manager.h"
 #include "foundation/localization/localize_into.h"
@@ -7,8 +9,7 @@
 namespace foundation {
 
 void SmartText::SetPreprocess(LocalizationPreprocess preprocess) {
-    preprocess_ = preprocess;
-    Render();
+    if (std::exchange(preprocess_, preprocess) != preprocess) Render();
 }
 
 void SmartText::SetText(std::string_view text) {

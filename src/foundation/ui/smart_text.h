@@ -17,28 +17,28 @@ public:
     void SetPreprocess(LocalizationPreprocess preprocess);
 
     void SetText(std::string_view text) override;
-    void SetKey(const engine::TextKey& key) override { SetLocalizationKey(key.name); }
+    void SetKey(const engine::TextKey& key) override { ShowKey(key.name); }
+    // With the arguments of its text: SetKey("stage_n", stage).
+    template <class First, class... Rest>
+    void SetKey(std::string_view key, const First& first, const Rest&... rest) {
+        ShowKey(key, first, rest...);
+    }
     void SetPlayerText(std::string_view text) override;
     template <class... Args>
     void SetParams(const Args&... args) {
         parameters_ = {FormatArg(args)...};
         Render();
     }
-    template <class... Args>
-    void SetLocalizationKey(std::string_view key, const Args&... args) {
-        if (key.empty()) return SetText(key);
-        key_ = key;
-        SetParams(args...);
-    }
-    template <class... Args>
-    void SetLocalizationKey(std::string_view key, LocalizationPreprocess preprocess, const Args&... args) {
-        preprocess_ = preprocess;
-        SetLocalizationKey(key, args...);
-    }
 
     void OnStart() override { Render(); }
 
 private:
+    template <class... Args>
+    void ShowKey(std::string_view key, const Args&... args) {
+        if (key.empty()) return SetText(key);
+        key_ = key;
+        SetParams(args...);
+    }
     void Render();
 
     std::string key_;

@@ -65,7 +65,7 @@ void BountyTeam::Show(const BountySlot& slot, const metagame::HeroList& seated) 
 }
 
 void BountyLevelCard::Show(int level, const metagame::MetagameProvider& provider) {
-    levelHeaderText->SetLocalizationKey("level_indicator", level + 1);
+    levelHeaderText->SetKey("level_indicator", level + 1);
     for (const Ref<Node>& marker : rarities) marker->SetActive(false);
     const auto& perLevel = provider.ConfigCache().BountyConfig().BountyRarityPerLevel;
     if (level >= std::ssize(perLevel)) return;

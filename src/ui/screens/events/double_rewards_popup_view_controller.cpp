@@ -45,8 +45,8 @@ void DoubleRewardsPopupViewController::DismissImplementation() {
 
 void DoubleRewardsPopupViewController::ShowDuration() {
     const std::int64_t left = playerEvent_.EventEnd - Provider().SafeClock().Now();
-    if (left < 0) return view_->eventDuration->SetLocalizationKey("event_finished");
-    view_->eventDuration->SetLocalizationKey("event_duration_n", foundation::ToTimer(left));
+    if (left < 0) return view_->eventDuration->SetKey("event_finished");
+    view_->eventDuration->SetKey("event_duration_n", foundation::ToTimer(left));
 }
 
 Task<> DoubleRewardsPopupViewController::Go() {

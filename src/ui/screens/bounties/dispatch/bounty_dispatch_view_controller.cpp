@@ -75,7 +75,7 @@ void BountyDispatchViewController::PresentImplementation() {
     view_->factionFilterView->Setup();
     view_->bountyMissionName->SetKey(slot_.MissionName);
     view_->bountyMissionDescription->SetText(foundation::ToLocalizedDesc(slot_.MissionName));
-    view_->bountyDuration->SetLocalizationKey("bounty_duration", foundation::ToTimer(slot_.Duration));
+    view_->bountyDuration->SetKey("bounty_duration", foundation::ToTimer(slot_.Duration));
     view_->requirementsText->SetText(DescribeRequirements(slot_));
     view_->bountyRewardsList->Show(slot_.Rewards, Context());
     view_->team->Show(slot_, selectedHeroes_);

@@ -90,7 +90,7 @@ void GauntletViewController::UpdateView() {
     view_->clubPanel->Owner().SetActive(!isWon);
     view_->clubBadge->Setup(Provider().PlayerCache().ClubBadgeMask());
     view_->progressBarView->Fill(isWon ? panels : current - 1, panels);
-    view_->phaseText->SetLocalizationKey("gauntlet_phase_n", run.CurrentPhase());
+    view_->phaseText->SetKey("gauntlet_phase_n", run.CurrentPhase());
     view_->prizeImage->SetSpriteKey(isWon ? "roadChest3Open" : "roadChest3");
     view_->playButton->SetText({foundation::Localize("wave_n", current * 5 - 4)});
     view_->timerTextTop->SetText({isWon ? "next_gauntlet_in" : "ends_in"});

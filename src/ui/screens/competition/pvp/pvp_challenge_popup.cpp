@@ -35,7 +35,7 @@ PvPChallengePopupViewController::PvPChallengePopupViewController(PvPArenaChallen
     Listen(challenge_.Returned, &PvPChallengePopupViewController::OnReturned);
     AddCacheObserverCallback(Provider().CurrenciesCache(), &PvPChallengePopupViewController::UpdateTickets);
     AddCacheObserverCallback(mode.Cache(Provider()), [this] {
-        view_->freeTicketsText->SetLocalizationKey("pvp_free_battles_n", mode_.Cache(Provider()).FreeTickets());
+        view_->freeTicketsText->SetKey("pvp_free_battles_n", mode_.Cache(Provider()).FreeTickets());
         UpdateTickets();
     });
 }

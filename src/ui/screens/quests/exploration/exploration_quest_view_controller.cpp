@@ -96,7 +96,7 @@ void ExplorationQuestViewController::ShowHero() {
     const auto* hero = dynamic_cast<const metagame::Hero*>(prize.get());
     if (!hero) return;
     view_->heroImage->Set3dAsset(ToHeroUIAssetName(*hero));
-    view_->heroName->SetLocalizationKey("exploration_win_hero", foundation::ToLocalizedHeroName(hero->HeroKey()));
+    view_->heroName->SetKey("exploration_win_hero", foundation::ToLocalizedHeroName(hero->HeroKey()));
 }
 
 void ExplorationQuestViewController::SetQuestBannerItem(std::size_t index) {

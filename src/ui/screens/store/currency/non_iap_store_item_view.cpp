@@ -31,7 +31,7 @@ void NonIapStoreItemView::Setup(const metagame::StoreProduct& product, bool hasN
     soldOutContainer->SetActive(!available);
     notificationImage->SetActive(available && hasNotification);
     discountContainer->SetActive(available && product.DiscountRatio > 0 && product.SectionId != "disband_store");
-    discountText->SetLocalizationKey("store_discount", std::lround(product.DiscountRatio * 100));
+    discountText->SetKey("store_discount", std::lround(product.DiscountRatio * 100));
 
     const std::vector<metagame::Currency> price = metagame::GetPriceCurrencies(product);
     const bool canPay = provider.CurrenciesCache().HasEnoughCurrencies(price);

@@ -23,12 +23,12 @@ void MonthlyCardBanner::Setup(const metagame::MonthlyCard& card, const modules::
     buyButton->SetType(isActive ? ButtonType::Secondary : ButtonType::Primary);
     if (product) ShowPrice(*buyButton, *product, context.Provider());
 
-    offerText->SetLocalizationKey("monthly_card_lasts", card.Days());
+    offerText->SetKey("monthly_card_lasts", card.Days());
     offerText->SetVisible(!isActive);
     expirationBar->SetVisible(isActive);
     expirationBar->Fill(card.RemainingDays, std::max(card.Days(), 1));
-    expirationBar->progressText->SetLocalizationKey(card.RemainingDays == 1 ? "day_unabbreviated_singular" : "n_days",
-                                                    card.RemainingDays);
+    expirationBar->progressText->SetKey(card.RemainingDays == 1 ? "day_unabbreviated_singular" : "n_days",
+                                        card.RemainingDays);
 
     purchaseRewards->Show(card.PurchaseRewards(), context);
     dailyRewards->Show(card.DailyRewards(), context,
