@@ -122,7 +122,11 @@ std::string LocalizeWith(std::string_view key, LocalizationPreprocess preprocess
 
 void LocalizeInto(std::string& text, std::string_view key, LocalizationPreprocess preprocess, FormatArgs args) {
     Fill(text, key, args);
-    if (preprocess == LocalizationPreprocess::None) return;
+    if (preprocess != LocalizationPreprocess::None) text = ChangeCase(text, preprocess);
+}
+
+std::string ChangeCase(std::string_view text, LocalizationPreprocess preprocess) {
+    if (preprocess == LocalizationPreprocess::None) return std::string(text);
     const LocalizationLanguage* language = LocalizationManager::SelectedLocalizationLanguage();
     const std::string culture = language ? language->CultureInfo : "";
 
@@ -138,7 +142,7 @@ void LocalizeInto(std::string& text, std::string_view key, LocalizationPreproces
         }
         rest.remove_prefix(std::min(length, rest.size()));
     }
-    text = out;
+    return out;
 }
 
 void SetLocalizationFills(LocalizationFills fills) {

@@ -38,6 +38,9 @@ std::string Localize(std::string_view key, LocalizationPreprocess preprocess, co
     }
 }
 
+// A finished text in another letter case, tags left alone.
+std::string ChangeCase(std::string_view text, LocalizationPreprocess preprocess);
+
 // The texts for named fills: the configuration "localization_fills", renewed at each log-in.
 struct LocalizationFills {
     std::map<std::string, std::string, std::less<>> Keys;

@@ -15,7 +15,7 @@ void BountyMissionItem::Setup(const BountySlot& slot, UIContext& context) {
     // The heroes may have been sent from another device.
     startTime_ = foundation::LocalPersistencePlayer::GetBountyStartTime(slot.SlotID, slot.FinishTime - slot.Duration);
     heading->Setup(slot, BountyRules::StarsOnBoard(slot.BountyRank), context);
-    bountyDuration->SetLocalizationKey("bounty_duration", foundation::ToTimer(slot.Duration));
+    bountyDuration->SetKey("bounty_duration", foundation::ToTimer(slot.Duration));
     UpdateState(context.Provider().SafeClock().Now());
 }
 

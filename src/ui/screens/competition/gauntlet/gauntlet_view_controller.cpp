@@ -90,7 +90,7 @@ void GauntletViewController::UpdateView() {
     view_->clubPanel->Owner().SetActive(!isWon);
     view_->clubBadge->Setup(Provider().PlayerCache().ClubBadgeMask());
     view_->progressBarView->Fill(isWon ? panels : current - 1, panels);
-    view_->phaseText->SetLocalizationKey("gauntlet_phase_n", run.CurrentPhase());
+    view_->phaseText->SetKey("gauntlet_phase_n", run.CurrentPhase());
     view_->prizeImage->SetSpriteKey(isWon ? "roadChest3Open" : "roadChest3");
     view_->playButton->SetText({foundation::Localize("wave_n", current * 5 - 4)});
     view_->timerTextTop->SetText({isWon ? "next_gauntlet_in" : "ends_in"});
@@ -105,7 +105,8 @@ void GauntletViewController::DrawStage(UIGauntletStage& panel, int stage) const 
     using Wave = UIGauntletWave::State;
     const auto& run = Provider().GauntletCache();
     const bool isWon = run.HasFinished(), isLost = run.CurrentState() == metagame::Gauntlet::State::LostStage;
-    panel.Setup(stage < run.CalculateNumberOfStages() ? foundation::Localize("stage_n", stage) : "final_stage",
+    panel.Setup(stage < run.CalculateNumberOfStages() ? foundation::Localize("stage_n", stage)
+                                                      : foundation::Localize("final_stage"),
                 stage == run.CurrentStage() && !isWon ? Stage::Current
                 : stage > run.CurrentStage()          ? Stage::Upcoming
                                                       : Stage::Previous);

@@ -31,7 +31,7 @@ public:
           list_(AddComponent<LeaderboardPartialViewController>(
               *view.leaderboardPartialView, *view.podium,
               LeaderboardPartialViewController::Options{key_, std::string(metagame::GetDeckKey(deck))})) {
-        view.titleText->SetText(metagame::Leaderboards::GetTitleLocalizationKey(key_));
+        view.titleText->SetKey(metagame::Leaderboards::GetTitleLocalizationKey(key_));
         view.rewardsButton->SetVisible(Provider().ConfigCache().LeaderboardGoalConfig().GetLeaderboardGoal(key_));
         view.rewardsButton->SetNotificationBadgeType(metagame::BadgeType::HasLeaderboardGoalToCollect, key_);
         OnClick(view.rewardsButton, &LeaderboardViewController::OnRewardsClicked);

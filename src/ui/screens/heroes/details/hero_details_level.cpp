@@ -45,15 +45,16 @@ std::string HeroDetailsViewController::LevelCapMessage() const {
 }
 
 void HeroDetailsViewController::UpdateLevelButton() {
+    using foundation::Localize;
     switch (State()) {
         case LevelUpState::Resonated:
-            return view_->SetupLevelButton("btn_level_up", "level_up_warn_resonating", ButtonType::Disabled);
+            return view_->SetupLevelButton("btn_level_up", Localize("level_up_warn_resonating"), ButtonType::Disabled);
         case LevelUpState::Finished:
-            return view_->SetupLevelButton("btn_level_up", "level_up_warn_max_level", ButtonType::Disabled);
+            return view_->SetupLevelButton("btn_level_up", Localize("level_up_warn_max_level"), ButtonType::Disabled);
         case LevelUpState::NeedsAscension:
-            return view_->SetupLevelButton("btn_ascend",
-                                           hero_->CanAscend() ? "level_up_warn_max_level" : "level_up_warn_max_ascend",
-                                           ButtonType::Primary);
+            return view_->SetupLevelButton(
+                "btn_ascend", Localize(hero_->CanAscend() ? "level_up_warn_max_level" : "level_up_warn_max_ascend"),
+                ButtonType::Primary);
         case LevelUpState::Capped:
             return view_->SetupLevelButton("btn_level_up", LevelCapMessage(), ButtonType::Disabled);
         case LevelUpState::Open:

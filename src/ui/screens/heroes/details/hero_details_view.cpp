@@ -67,7 +67,7 @@ void HeroDetailsView::SetupHero(const metagame::HeroPtr& hero, const metagame::G
     const Color tierColor = Colors::Tier::GetColorByTierNumber(hero->TierNum());
     heroGlowImage->SetColor(tierColor.WithAlpha(hero->Tier() <= metagame::TierType::C ? 0.4f : 0.7f));
     hero3d->HeroUI()->SetLevelUpVFXColor(tierColor);
-    levelLabel->SetLocalizationKey("level_short_indicator", hero->Level());
+    levelLabel->SetKey("level_short_indicator", hero->Level());
     levelLabel->SetColor(GetLevelColor(*hero));
     tips.AddMessageTip("power_description_details", *powerBgImage, TipPosition::Top, 20);
 

@@ -60,7 +60,7 @@ const metagame::Quest::GroupMission* ExplorationQuestViewController::GroupAt(std
 
 ExplorationQuestViewController::Heading ExplorationQuestViewController::FinalHeading() const {
     const auto& groups = selectedQuest_->GroupMissions();
-    return {"event_exploration_final_mission_title", "event_exploration_final_mission_description",
+    return {Localize("event_exploration_final_mission_title"), Localize("event_exploration_final_mission_description"),
             std::ranges::count(groups, MissionState::Collected, &GroupMission::GetState), std::ssize(groups)};
 }
 
@@ -96,7 +96,7 @@ void ExplorationQuestViewController::ShowHero() {
     const auto* hero = dynamic_cast<const metagame::Hero*>(prize.get());
     if (!hero) return;
     view_->heroImage->Set3dAsset(ToHeroUIAssetName(*hero));
-    view_->heroName->SetLocalizationKey("exploration_win_hero", foundation::ToLocalizedHeroName(hero->HeroKey()));
+    view_->heroName->SetKey("exploration_win_hero", foundation::ToLocalizedHeroName(hero->HeroKey()));
 }
 
 void ExplorationQuestViewController::SetQuestBannerItem(std::size_t index) {

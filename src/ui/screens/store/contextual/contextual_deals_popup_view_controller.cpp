@@ -62,7 +62,7 @@ void ContextualDealsPopupViewController::ShowOffer(const std::string& productId)
     view_->dealName->Owner().SetName(productId);
 
     const DealReason reason = DealReason::Of(deal_.Metadata.Reason, deal_.Metadata.ReasonData, Provider());
-    view_->dealName->SetLocalizationKey("deal_extra_title", product->DiscountRatio * 100);
+    view_->dealName->SetKey("deal_extra_title", product->DiscountRatio * 100);
     view_->dealHeader->SetText(reason.Header());
     view_->dealDescription->SetText(reason.Description());
     view_->dealEndsIn->SetVisible(product->IsTimeLimited);

@@ -34,8 +34,7 @@ void ShopCard::Setup(const metagame::StoreProduct& product, UIContext& context, 
     soldOutContainer->SetActive(!hasSupplies);
     hotContainer->SetActive(metagame::IsHot(product));
     discountContainer->SetActive(product.DiscountRatio > 0);
-    if (product.DiscountRatio > 0)
-        discountText->SetLocalizationKey("shop_card_value", std::lround(100 / product.DiscountRatio));
+    if (product.DiscountRatio > 0) discountText->SetKey("shop_card_value", std::lround(100 / product.DiscountRatio));
     if (limitText) ShowLimit(*limitText, product);
     notificationBadge->SetNotificationBadgeType(metagame::BadgeType::IsFreeStoreProduct, product.Id);
 
@@ -44,7 +43,7 @@ void ShopCard::Setup(const metagame::StoreProduct& product, UIContext& context, 
     const auto vipPoints = metagame::FindItem(items, "profile", "vip_exp");
     std::erase(items, vipPoints);
     vipContainer->SetActive(vipPoints != nullptr);
-    if (vipPoints) vipText->SetLocalizationKey("shop_card_vip_points", vipPoints->Amount());
+    if (vipPoints) vipText->SetKey("shop_card_vip_points", vipPoints->Amount());
     if (itemList)
         SetupMultipleItems(items, !hasSupplies, context);
     else

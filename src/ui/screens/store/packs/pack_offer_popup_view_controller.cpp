@@ -93,12 +93,12 @@ private:
     void ShowHeader() {
         try {
             const auto& pack = Provider().ConfigCache().PackOfferConfig().GetPackItemFromSeasonKind(seasonKind_);
-            view_->titleText->SetText(pack.TitleKey);
+            view_->titleText->SetKey(pack.TitleKey);
             view_->descriptionText->SetText(
                 ReasonForPack(seasonKind_, pack.RequirementValue, Provider()).Description());
         } catch (const std::invalid_argument& unknown) {
             LogError("{}", unknown.what());
-            view_->titleText->SetText("limited_offers");
+            view_->titleText->SetKey("limited_offers");
             view_->descriptionText->SetText("");
         }
     }

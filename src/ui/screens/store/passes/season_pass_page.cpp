@@ -44,7 +44,7 @@ void SeasonPassPage::Draw() {
     view_->track->SetActive(season != nullptr);
     view_->timeLeft->SetVisible(season != nullptr);
     view_->unlockButton->SetVisible(season && !season->Premium);
-    view_->score->SetLocalizationKey(pass_.ScoreKey, foundation::ToMiddleNumber(season ? season->Score : 0));
+    view_->score->SetKey(pass_.ScoreKey, foundation::ToMiddleNumber(season ? season->Score : 0));
     ShowShield(season && season->Premium);
     if (!season) return;
     ShowTrack(season);

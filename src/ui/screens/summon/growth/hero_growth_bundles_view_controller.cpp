@@ -73,7 +73,7 @@ void HeroGrowthBundlesViewController::PresentImplementation() {
     view_->heroNameText->SetText(Name());
     if (hero_) view_->hero3d->Set3dAsset(ToHeroUIAssetName(*hero_));
     view_->endTimer->Run(Provider().SafeClock(), playerEvent_.EventEnd, Guard([this] {
-                             view_->endTimer->label->SetText("event_finished");
+                             view_->endTimer->label->SetKey("event_finished");
                              Close();
                          }));
     UpdateView(true).Forget();
