@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "metagame/economy/items/categories.h"
+
 namespace metagame::UIAssets {
 
 namespace {
@@ -192,7 +194,7 @@ std::string GetTierBackground(const ItemLook& item) {
         if (const std::string* background = Find(BackgroundsByCategory, item.Category)) return *background;
         tier = item.Tier;
     }
-    if (item.Category == "gear" || (item.Category == "chest" && item.IsGearChest)) {
+    if (item.Category == Categories::Gear || (item.Category == Categories::Chest && item.IsGearChest)) {
         return "bgFrameGear" + base::ToText(*tier);
     }
     return "bgFrameItem" + base::ToText(ToInitialTier(*tier));

@@ -66,7 +66,8 @@ std::int64_t AmountOf(const std::vector<Currency>& currencies, std::string_view 
 }
 
 Reward MakeGrowthReward(const Hero& hero) {
-    return {"seasonmax", SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(hero.HeroKey()), hero.TierNum()};
+    return {Categories::SeasonMax, SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(hero.HeroKey()),
+            hero.TierNum()};
 }
 
 void AddCurrencies(ListedItems& items, const std::vector<Currency>& currencies) {
@@ -289,7 +290,7 @@ void MetagameHeroClient::PurchaseHeroSlots(SuccessCallback success, FailureCallb
     const auto& slots = Provider().ConfigCache().HeroConfig().HeroSlots;
     MetagameCurrenciesCache& currencies = Provider().CurrenciesCache();
     currencies.SpendCurrency(slots.GetCost(currencies.TotalExtraSlotsUpgrades()), "PurchaseHeroSlots");
-    currencies.EarnCurrency({std::string(Currencies::ExtraHeroSlots), slots.SlotsIncrement}, "PurchaseHeroSlots");
+    currencies.EarnCurrency({Currencies::ExtraHeroSlots, slots.SlotsIncrement}, "PurchaseHeroSlots");
     Request<routes::PurchaseHeroSlots>(protos::DefaultArgs(), std::move(success), std::move(failure));
 }
 

@@ -53,7 +53,7 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectFastRewards(engi
     AnalyticsWrapper::CollectFastRewards(Provider().TimerCache().FastRewardUses(),
                                          GetCampaignPlace(Provider()).StageCode);
 
-    const AnsweredBalances balances(Provider(), {std::string(Currencies::Hard), price});
+    const AnsweredBalances balances(Provider(), {Currencies::Hard, price});
     auto request = engine::WithToken(RequestTask<routes::TimerCollectFastRewards>(args), token);
     const Result<protos::CollectRewardsResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
@@ -92,7 +92,7 @@ RewardsOutput MetagameTimerClient::TakeOver(const protos::CollectRewardsResponse
     balances.Take(ToCurrencies(answer.pockets()), {}, balancesOrigin);
     Provider().TimerCache().UpdateCache(answer.datatimer());
     for (const Reward& reward : rewards) {
-        if (reward.Category != "currency" || reward.Type != "soft") continue;
+        if (reward.Category != Categories::Currency || reward.Type != Currencies::Soft) continue;
         Provider().QuestCache().OptNotifyStep("accumulate_oxi_soft", reward.Amount);
     }
     return output;

@@ -216,7 +216,7 @@ RewardsOutput MetagameFriendsClient::Collect(std::int32_t gifts, const typename 
 // The server may refuse, or know of a gift that the list doesn't show yet.
 void MetagameFriendsClient::CorrectCoins(const std::vector<Reward>& shown, const std::vector<Reward>& granted) {
     const Reward& gift = Provider().ConfigCache().FriendsConfig().CollectReward;
-    if (gift.Category != "currency") return;
+    if (gift.Category != Categories::Currency) return;
     std::int64_t missing = 0;
     for (const Reward& reward : granted) missing += reward.Amount;
     for (const Reward& reward : shown) missing -= reward.Amount;

@@ -54,7 +54,7 @@ std::vector<Reward> SumCurrencies(const std::vector<std::vector<Reward>>& reward
     std::vector<Reward> sum;
     for (const std::vector<Reward>& rewards : rewardsPerMatch) {
         for (const Reward& reward : rewards) {
-            if (reward.Category != "currency") {
+            if (reward.Category != Categories::Currency) {
                 sum.push_back(reward);
                 continue;
             }

@@ -63,12 +63,12 @@ MailboxEntry MailboxEntry::ExcessCurrency(const Reward& reward, std::int64_t amo
 }
 
 MailboxEntry MailboxEntry::ExcessHero(const std::string& heroKey, std::int64_t now) {
-    return Excess(Reward("hero", heroKey, 1), now, 7);
+    return Excess(Reward(Categories::Hero, heroKey, 1), now, 7);
 }
 
 bool MailboxEntry::HasAnyToClaim(const std::vector<Reward>& rewards, bool hasRoomForHeroes) {
     return std::ranges::any_of(rewards, [hasRoomForHeroes](const Reward& reward) {
-        return hasRoomForHeroes || (reward.Category != "hero" && reward.Category != "trialhero");
+        return hasRoomForHeroes || (reward.Category != Categories::Hero && reward.Category != Categories::TrialHero);
     });
 }
 

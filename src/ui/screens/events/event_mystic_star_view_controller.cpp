@@ -77,7 +77,7 @@ void EventMysticStarViewController::ShowHeader() {
     // It may have begun anew meanwhile.
     const metagame::PlayerEvent* event = Provider().PlayerEventsCache().TryGetPlayerEventByKey(playerEvent_.Key);
     if (event) playerEvent_ = *event;
-    view_->currencyInfo->Setup(Provider().CurrenciesCache().GetCurrencyByType("currency_mystic_star_coin"),
+    view_->currencyInfo->Setup(Provider().CurrenciesCache().GetCurrencyByType(metagame::Currencies::MysticStarCoin),
                                TipRegister(), TipPosition::Bottom);
     const std::int64_t now = Provider().SafeClock().Now();
     const auto show = [now](foundation::SmartText& label, std::int64_t end, const char* running, const char* over) {

@@ -48,7 +48,7 @@ void GuildGameplayResultsViewController::Setup(BattleResults results) {
     view_->rewardsContainer->SetActive(false);
     std::vector<metagame::Reward> gear, others;
     for (const metagame::Reward& reward : shown.MatchResult.Rewards)
-        (reward.Category == "gear" ? gear : others).push_back(reward);
+        (reward.Category == metagame::Categories::Gear ? gear : others).push_back(reward);
     const metagame::RewardEnricher enricher(Provider());
     gear_ = enricher.ToItems(gear);
     // Every chest has coins of its own.

@@ -40,7 +40,7 @@ void ShopCard::Setup(const metagame::StoreProduct& product, UIContext& context, 
 
     // VIP points come with whatever costs money: a line tells of them, and the tiles are for the goods.
     metagame::ListedItems items = metagame::ProductRewardsToItems(context.Provider(), product);
-    const auto vipPoints = metagame::FindItem(items, "profile", "vip_exp");
+    const auto vipPoints = metagame::FindItem(items, metagame::Categories::Profile, "vip_exp");
     std::erase(items, vipPoints);
     vipContainer->SetActive(vipPoints != nullptr);
     if (vipPoints) vipText->SetKey("shop_card_vip_points", vipPoints->Amount());
