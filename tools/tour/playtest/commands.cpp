@@ -206,8 +206,9 @@ void Playtest::AddAccountCommands() {
     }
     AddSetUp({"mail", "TITLE [THING AMOUNT]", [this](const Words& words) {
                   OnServer([&](RouteContext& context) {
-                      RouteContext player = context.For(IdOf(turn_));
-                      Mail(player, words[0], WordAt(words, 1), ParseValue<std::int64_t>(WordAt(words, 2, "1")));
+                      // A running game hears of it.
+                      context.LogInAs(IdOf(turn_));
+                      Mail(context, words[0], WordAt(words, 1), ParseValue<std::int64_t>(WordAt(words, 2, "1")));
                   });
               }});
     AddSetUp({"skip", "90|5m|2h|3d", [this](const Words& words) {
