@@ -142,7 +142,7 @@ TEST(HeroIntro, CannotBeLeftEarlyAndSharesAPicture) {
     test.Play("press event_name_trial_hero itemView; expect HeroIntroView; back; expect HeroIntroView");
     test.Play("wait-for shareButton 5; press shareButton btn_ok");
     EXPECT_TRUE(std::filesystem::exists(engine::Device::Current().Folders().temporary + "/hero.png"));
-    EXPECT_TRUE(foundation::LocalPersistencePlayer::GetSharedNewHeroWithFriend());
+    EXPECT_TRUE(test.Provider().LocalPersistence().GetSharedNewHeroWithFriend());
     test.Play("advance 1; back; expect TrialHeroPopupView");
 }
 

@@ -11,10 +11,23 @@ using metagame::BadgeType;
 using metagame::MetagameNotificationBadgeCache;
 using metagame::NotificationBadgeState;
 
+void BadgeSource::Set(Node& root, MetagameNotificationBadgeCache* badges) {
+    auto* source = root.Get<BadgeSource>();
+    if (!source) source = &root.Add<BadgeSource>();
+    source->badges_ = badges;
+}
+
+MetagameNotificationBadgeCache* BadgeSource::Find(const Node& node) {
+    const auto* source = node.GetInParents<BadgeSource>();
+    return source ? source->badges_ : nullptr;
+}
+
 void BadgeDot::UpdateBadge() {
     state_ = NotificationBadgeState::Disabled;
+    const MetagameNotificationBadgeCache* cache = badgePairs_.empty() ? nullptr : BadgeSource::Find(Owner());
     for (const BadgePair& pair : badgePairs_) {
-        const auto answer = MetagameNotificationBadgeCache::GetBadgeStatus(pair.BadgeType, pair.BadgeKey);
+        if (!cache) break;
+        const auto answer = cache->GetBadgeStatus(pair.BadgeType, pair.BadgeKey);
         if (answer != NotificationBadgeState::Disabled) state_ = answer;
         if (answer == NotificationBadgeState::ImportantNotification) break;
     }
@@ -23,7 +36,7 @@ void BadgeDot::UpdateBadge() {
 }
 
 void BadgeDot::OnEnabled() {
-    auto* cache = MetagameNotificationBadgeCache::Instance();
+    auto* cache = BadgeSource::Find(Owner());
     if (cache && !badgePairs_.empty()) observer_ = cache->AddCacheObserverCallback([this] { UpdateBadge(); });
     Watch();
 }

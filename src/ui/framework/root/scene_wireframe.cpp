@@ -6,6 +6,8 @@
 #include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/util/deep_link.h"
 #include "foundation/util/url.h"
+#include "metagame/framework/metagame_provider.h"
+#include "ui/components/badges/notification_badge.h"
 #include "ui/framework/factory/screen_roles.h"
 #include "ui/framework/factory/view_controller_factory.h"
 #include "ui/framework/popups/generic_popup.h"
@@ -49,7 +51,7 @@ Task<> SwitchToMenuAudio() {
 
 }  // namespace
 
-SceneWireframe::SceneWireframe(Node& root) : viewLoader_(root) {
+SceneWireframe::SceneWireframe(Node& root) : root_(&root), viewLoader_(root) {
     viewLoader_.EndWith(LifeToken());
     stackEvents_.push_back(presenter_.OnFocusIn.Subscribe([this](ViewController& top) { FollowTopMost(top); }));
 }
@@ -66,6 +68,7 @@ void SceneWireframe::ShowLoading(std::shared_ptr<ILoadProgress> progress) {
 template <class Role>
 std::shared_ptr<Role> SceneWireframe::ShowOverlay(ScreenPtr<> overlay) {
     overlays_.push_back(overlay);
+    BadgeSource::Set(*root_, &context.Provider().NotificationBadgeCache());
     overlay->PresentOffStack().Forget();
     return overlay.As<Role>();
 }
@@ -117,6 +120,7 @@ Task<> SceneWireframe::PresentMainHub(MainHubTab tab) {
     onItsWay.Dispose();
     mainHub_.As<IMainHub>()->ShowTab(tab);
 }
+    if (root_) BadgeSource::Set(*root_, nullptr);
 
 void SceneWireframe::Dispose() {
     if (LifeToken().IsCancelled()) return;

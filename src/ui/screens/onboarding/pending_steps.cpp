@@ -49,7 +49,6 @@ public:
     }
 
 private:
-    using Stored = foundation::LocalPersistencePlayer;
     using Session = foundation::LocalPersistenceVolatile;
 
     void Add(Step step, bool isDue) {
@@ -72,7 +71,7 @@ private:
         if (IsAt(1, 4)) return Step::FourthMatch;
         if (IsAt(1, 5)) return Step::FifthMatch;
         if (!IsAt(2, 1) || player_.PendingChapter()) return Step::None;
-        if (Stored::HeroSummoned()) return Step::FirstSummonFinished;
+        if (provider_.LocalPersistence().HeroSummoned()) return Step::FirstSummonFinished;
         return CanPayForSummon() ? Step::FirstSummon : Step::None;
     }
 
@@ -98,7 +97,7 @@ private:
         const auto& gauntlet = provider_.GauntletCache();
         Add(Step::GauntletFirstLost, gauntlet.HasGauntlet() &&
                                          gauntlet.CurrentState() == metagame::Gauntlet::State::LostStage &&
-                                         !Stored::GauntletFirstLostShowed());
+                                         !provider_.LocalPersistence().GauntletFirstLostShowed());
         Add(Step::SecondLeagueUnlocked, chapter_ == 2 && player_.PendingChapter());
     }
 
@@ -109,7 +108,8 @@ private:
         Add(Step::WorldTowerUnlocked, flags_.IsWorldTowerEnabled());
         Add(Step::GauntletUnlocked, flags_.IsGauntletEnabled());
         Add(Step::BountiesUnlocked, flags_.IsBountiesEnabled());
-        Add(Step::TimerRewardsUnlocked, flags_.IsTimerRewardsUnlocked() && !Stored::TimerRewardsUnlocked());
+        Add(Step::TimerRewardsUnlocked,
+            flags_.IsTimerRewardsUnlocked() && !provider_.LocalPersistence().TimerRewardsUnlocked());
         Add(Step::TrainingPitchUnlocked,
             flags_.CheckStage(metagame::FeatureFlag::ResonatingCrystal) && HasHeroToTrain());
         Add(Step::SpecialDealChangeHero, flags_.IsStoreSectionSpecialDealsEnabled() &&

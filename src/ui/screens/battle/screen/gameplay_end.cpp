@@ -28,7 +28,6 @@ namespace ui {
 using analytics::AnalyticsWrapper;
 using battle::MatchType;
 using battle::TimeManager;
-using foundation::LocalPersistencePlayer;
 using foundation::LocalPersistenceVolatile;
 
 namespace {
@@ -114,7 +113,7 @@ void GameplayViewController::SendMatchEnd(const battle::OnMatchEndEvent& end) {
     AnalyticsWrapper::MatchEnd(MatchTypeName(), MatchId(), stageCode, won, end.WaveIndex, end.BaseHPHome,
                                static_cast<float>(matchDuration_), view_->MatchTimer(), view_->StopFramerateMonitor(),
                                tries, end.TopMaxEnemyCount, match.HomePower, heroes, damages,
-                               LocalPersistencePlayer::StartGauntletCounter());
+                               Remembered().StartGauntletCounter());
     if (won && match.MatchType == MatchType::Campaign && setup_.StageConfig.Id == 3)
         AnalyticsWrapper::AttributionWinMatch3();
 

@@ -53,7 +53,7 @@ void TimerRewardsPopupViewController::HandleOnboardingStep(OnboardingStep step, 
                     .SayAt = Spot::Around(view_->itemBoxView, view_->collectButton),
                     .Report = "Collect"}});
     } else if (step == OnboardingStep::TimerRewardsUnlocked) {
-        const auto noteIt = [] { foundation::LocalPersistencePlayer::SetTimerRewardsCollectedOnce(true); };
+        const auto noteIt = [&player = Provider().LocalPersistence()] { player.SetTimerRewardsCollectedOnce(true); };
         guide.Run({{.Until = view_->collectButton}, {.Do = noteIt, .Complete = true, .Report = "Collected"}});
     }
 }

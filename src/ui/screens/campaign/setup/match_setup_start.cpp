@@ -203,7 +203,7 @@ void MatchSetupViewController::ReportMatchEntering(const battle::Match& match) {
         std::string(base::EnumName(matchType_)), match.MatchId.value_or(""), match.HomePower,
         HeroSlotsHelper::ToEngineOrder(first.PlayerHeroes), first.StageConfig.StageCode(),
         Provider().PlayerCache().GetNumberOfTriesPerMatchType(matchType_),
-        foundation::LocalPersistencePlayer::StartGauntletCounter(), &homeStats, &visitorStats);
+        Provider().LocalPersistence().StartGauntletCounter(), &homeStats, &visitorStats);
 }
 
 // Leaving the battle screen brings back the menu's clock and sound, and ends the tracking of quests.

@@ -24,7 +24,6 @@
 namespace ui {
 
 using foundation::LocalPersistenceDevice;
-using foundation::LocalPersistencePlayer;
 using foundation::LocalPersistenceVolatile;
 
 Task<> CampaignMenuViewController::ProcessPresentationStack() {
@@ -108,11 +107,11 @@ Task<> CampaignMenuViewController::CheckEventsPopups() {
         Provider().PlayerEventsCache().GetAvailableEvents(Provider().SafeClock().Now(), false);
     for (const metagame::PlayerEvent& event : events) {
         if (event.Kind() == Kind::TrialHero && LocalPersistenceVolatile::ShowTrialHero() && !event.CollectedRewards &&
-            LocalPersistencePlayer::GetShowEventCount(event.Key) < MostTrialHeroShowings) {
+            Provider().LocalPersistence().GetShowEventCount(event.Key) < MostTrialHeroShowings) {
             const ScreenPtr<> screen = co_await CreateTrialHeroPopupViewController(Factory(), dismissed);
             screen.As<ITrialHeroPopup>()->Setup(event.Id);
             co_await ShowUntilDismissed(screen);
-        } else if (event.Kind() == Kind::MysticStar && LocalPersistencePlayer::GetEventSeen(event.Id).IsZero()) {
+        } else if (event.Kind() == Kind::MysticStar && Provider().LocalPersistence().GetEventSeen(event.Id).IsZero()) {
             const ScreenPtr<> screen = co_await CreateEventMysticStarViewController(Factory(), dismissed);
             screen.As<IMysticStarPopup>()->Setup(event);
             co_await ShowUntilDismissed(screen);

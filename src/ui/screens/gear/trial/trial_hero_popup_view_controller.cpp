@@ -44,7 +44,7 @@ void TrialHeroPopupViewController::Setup(const std::string& eventId) {
 void TrialHeroPopupViewController::PresentImplementation() {
     analytics::AnalyticsWrapper::OpenView("TrialHeroPopupView");
     foundation::LocalPersistenceVolatile::SetShowTrialHero(false);
-    foundation::LocalPersistencePlayer::IncrementShowEventCount(event_.Key);
+    Provider().LocalPersistence().IncrementShowEventCount(event_.Key);
     Provider().NotificationBadgeCache().Custom().MarkOpenedEventView(event_.Key);
 }
 

@@ -1,6 +1,7 @@
 #include "ui/screens/store/contextual/contextual_deals_popup_view_controller.h"
 
 #include "foundation/audio/events.h"
+#include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/economy/store/metagame_store_cache.h"
@@ -58,7 +59,7 @@ void ContextualDealsPopupViewController::ShowOffer(const std::string& productId)
     deal_.Metadata = metagame::ReadMetadata<metagame::ContextualDealMetadata>(product->Metadata);
     deal_.Selection =
         DealSelection::Parse(LocalPersistenceVolatile::GetContextualDealSelection(productId), deal_.Metadata);
-    MarkDealSeen(productId);
+    Provider().LocalPersistence().SetDealSeen(productId, true);
     view_->dealName->Owner().SetName(productId);
 
     const DealReason reason = DealReason::Of(deal_.Metadata.Reason, deal_.Metadata.ReasonData, Provider());
