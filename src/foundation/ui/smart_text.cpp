@@ -2,7 +2,6 @@
 
 #include "engine/ui/strings.h"
 #include "foundation/localization/localization_manager.h"
-#include "foundation/localization/localize_into.h"
 #include "foundation/util/text_case.h"
 
 namespace foundation {

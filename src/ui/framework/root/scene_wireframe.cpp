@@ -28,13 +28,6 @@ constexpr const char* DearViews[] = {
     "BiweeklyDealsView", "AdvancementRewardView",   "MonthlyCardTabView", "GauntletPassView", "SeasonHeroExpPassView",
     "VIPView",           "DiamondDealsView",        "GauntletView"};
 
-Task<> CacheDearViews(ViewLoader* loader, CancellationToken token) {
-    for (const char* key : DearViews) {
-        co_await NextFrame(token);
-        loader->CacheView(key, 1);
-    }
-}
-
 // An overlay may have been made without being shown.
 void RemoveOverlay(ScreenPtr<>& field) {
     const ScreenPtr<> overlay = std::exchange(field, nullptr);
@@ -68,7 +61,6 @@ void SceneWireframe::ShowLoading(std::shared_ptr<ILoadProgress> progress) {
 template <class Role>
 std::shared_ptr<Role> SceneWireframe::ShowOverlay(ScreenPtr<> overlay) {
     overlays_.push_back(overlay);
-    BadgeSource::Set(*root_, &context.Provider().NotificationBadgeCache());
     overlay->PresentOffStack().Forget();
     return overlay.As<Role>();
 }
@@ -76,6 +68,7 @@ std::shared_ptr<Role> SceneWireframe::ShowOverlay(ScreenPtr<> overlay) {
 void SceneWireframe::Initialize(ViewControllerFactory& factory) {
     factory_ = &factory;
     UIContext& context = factory.UIContext();
+    BadgeSource::Set(*root_, &context.Provider().NotificationBadgeCache());
     popupShower_ = std::make_unique<ui::PopupShower>(context);
 
     connectionIndicator_ = ShowOverlay<IConnectionIndicator>(CreateConnectionOverlay(viewLoader_));
@@ -112,7 +105,7 @@ Task<> SceneWireframe::PresentMainHub(MainHubTab tab) {
         mainHub_ = co_await CreateMainHubViewController(*factory_, LifeToken());
         const Task<> pushed = presenter_.PushFullScreen(mainHub_);
         co_await pushed;
-        CacheDearViews(&viewLoader_, LifeToken()).Forget();
+        for (const char* key : DearViews) viewLoader_.CacheLater(key);
     }
     RemoveOverlay(messagePopup_);
     RemoveOverlay(loading_);
@@ -120,7 +113,6 @@ Task<> SceneWireframe::PresentMainHub(MainHubTab tab) {
     onItsWay.Dispose();
     mainHub_.As<IMainHub>()->ShowTab(tab);
 }
-    if (root_) BadgeSource::Set(*root_, nullptr);
 
 void SceneWireframe::Dispose() {
     if (LifeToken().IsCancelled()) return;
@@ -128,6 +120,7 @@ void SceneWireframe::Dispose() {
     stackEvents_.clear();
     containerEvents_.clear();
     presenter_.Dispose();
+    if (root_) BadgeSource::Set(*root_, nullptr);
     viewLoader_.ClearCache();
     mainHub_ = nullptr;
     pendingReplayMatchId_.clear();
