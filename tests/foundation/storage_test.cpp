@@ -92,7 +92,6 @@ TEST_F(StorageTest, WritesAreAnnounced) {
     EXPECT_EQ(marks, 4);
     LocalPersistenceVolatile::SetWaitingForVideo(true);
     EXPECT_TRUE(LocalPersistenceVolatile::PreventBackgroundDisconnect());
-    EXPECT_TRUE(LocalPersistenceVolatile::ShowTrialHero());
     EXPECT_EQ(flags, 1);
     LocalPersistenceVolatile::Clear();
 }

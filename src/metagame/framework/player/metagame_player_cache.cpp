@@ -4,7 +4,7 @@
 
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/economy/premium/metagame_premium_cache.h"
 #include "metagame/economy/store/metagame_advancement_rewards_config.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
@@ -192,7 +192,7 @@ void MetagamePlayerCache::OptSimpleSummon(const protos::SimpleSummonArgs& args) 
 
 void MetagamePlayerCache::OptSetAutoRetire(const protos::SetAutoRetireArgs& args) {
     player_.AutoRetire = args.autoretire();
-    foundation::LocalPersistenceVolatile::SetHasToggledAutoRetire(true);
+    Provider().ThisRun().HasToggledAutoRetire = true;
     NotifyObservers();
 }
 

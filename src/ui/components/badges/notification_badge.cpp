@@ -24,10 +24,9 @@ MetagameNotificationBadgeCache* BadgeSource::Find(const Node& node) {
 
 void BadgeDot::UpdateBadge() {
     state_ = NotificationBadgeState::Disabled;
-    const MetagameNotificationBadgeCache* cache = badgePairs_.empty() ? nullptr : BadgeSource::Find(Owner());
-    for (const BadgePair& pair : badgePairs_) {
-        if (!cache) break;
-        const auto answer = cache->GetBadgeStatus(pair.BadgeType, pair.BadgeKey);
+    const MetagameNotificationBadgeCache* cache = BadgeSource::Find(Owner());
+    for (auto pair = badgePairs_.begin(); cache && pair != badgePairs_.end(); ++pair) {
+        const auto answer = cache->GetBadgeStatus(pair->BadgeType, pair->BadgeKey);
         if (answer != NotificationBadgeState::Disabled) state_ = answer;
         if (answer == NotificationBadgeState::ImportantNotification) break;
     }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/storage/local_persistence_player.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/store/metagame_store_cache.h"
@@ -49,8 +49,6 @@ public:
     }
 
 private:
-    using Session = foundation::LocalPersistenceVolatile;
-
     void Add(Step step, bool isDue) {
         if (isDue) pending_ = pending_ | step;
     }
@@ -88,11 +86,11 @@ private:
     }
 
     void AddMatchOutcomes() {
-        Add(Step::MatchDrawOneTime, Session::MatchDrawOneTime());
-        if (chapter_ == 1 && stage_ >= 5 && !Session::MatchDefeatOnboardingShowed()) {
-            const bool collectFirst = Session::MatchDefeatCollectRewards() && stage_ >= 6;
+        Add(Step::MatchDrawOneTime, provider_.ThisRun().MatchDrawOneTime);
+        if (chapter_ == 1 && stage_ >= 5 && !provider_.ThisRun().MatchDefeatOnboardingShowed) {
+            const bool collectFirst = provider_.ThisRun().MatchDefeatCollectRewards && stage_ >= 6;
             Add(Step::MatchDefeatCollectRewards, collectFirst);
-            Add(Step::MatchDefeatLevelUp, !collectFirst && Session::MatchDefeatLevelUp());
+            Add(Step::MatchDefeatLevelUp, !collectFirst && provider_.ThisRun().MatchDefeatLevelUp);
         }
         const auto& gauntlet = provider_.GauntletCache();
         Add(Step::GauntletFirstLost, gauntlet.HasGauntlet() &&
@@ -146,7 +144,7 @@ private:
         Add(Step::AutoRetire, shouldRetire);
         DoneIf(Step::AutoRetire, player_.AutoRetire());
         if (!IsDone(Step::AutoRetire) || !isNearlyFull) return;
-        Add(Step::AutoRetire2, shouldRetire && !Session::HasToggledAutoRetire());
+        Add(Step::AutoRetire2, shouldRetire && !provider_.ThisRun().HasToggledAutoRetire);
         Add(Step::HeroSlotPurchase, true);
     }
 
@@ -158,9 +156,10 @@ private:
                    provider_.NotificationBadgeCache().GetBadgeStatusBinary(metagame::BadgeType::CanEnhanceGearOnSlot,
                                                                            gear->Id());
         };
-        if (Session::HasCompletedGearEnhance() || std::ranges::none_of(gears, isEnhanceable)) return;
+        if (provider_.ThisRun().HasCompletedGearEnhance || std::ranges::none_of(gears, isEnhanceable)) return;
         Add(Step::GearEnhance, chapter_ >= 2);
-        Add(Step::GearEnhanceAfterLoss, IsDone(Step::GearEnhance) && chapter_ >= 3 && Session::LostLastMatch());
+        Add(Step::GearEnhanceAfterLoss,
+            IsDone(Step::GearEnhance) && chapter_ >= 3 && provider_.ThisRun().LostLastMatch);
     }
 
     metagame::MetagameProvider& provider_;

@@ -1,6 +1,6 @@
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/storage/local_persistence_player.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
@@ -24,7 +24,6 @@
 namespace ui {
 
 using foundation::LocalPersistenceDevice;
-using foundation::LocalPersistenceVolatile;
 
 Task<> CampaignMenuViewController::ProcessPresentationStack() {
     constexpr std::int32_t FirstStageWithEvents = 5;
@@ -44,8 +43,8 @@ Task<> CampaignMenuViewController::ProcessPresentationStack() {
     const Task<> introduced = WithToken(Flow().Reward().TryShowNewHeroesIntro(), dismissed);
     co_await introduced;
     AnimateScroller().Forget();
-    if (LocalPersistenceVolatile::GotoNextMatch()) {
-        LocalPersistenceVolatile::SetGotoNextMatch(false);
+    if (Provider().ThisRun().GotoNextMatch) {
+        Provider().ThisRun().GotoNextMatch = false;
         BeginButtonClicked().Forget();
     }
     // The hub may be greeting with an offer of its own.
@@ -106,7 +105,7 @@ Task<> CampaignMenuViewController::CheckEventsPopups() {
     const std::vector<metagame::PlayerEvent> events =
         Provider().PlayerEventsCache().GetAvailableEvents(Provider().SafeClock().Now(), false);
     for (const metagame::PlayerEvent& event : events) {
-        if (event.Kind() == Kind::TrialHero && LocalPersistenceVolatile::ShowTrialHero() && !event.CollectedRewards &&
+        if (event.Kind() == Kind::TrialHero && Provider().ThisRun().ShowTrialHero && !event.CollectedRewards &&
             Provider().LocalPersistence().GetShowEventCount(event.Key) < MostTrialHeroShowings) {
             const ScreenPtr<> screen = co_await CreateTrialHeroPopupViewController(Factory(), dismissed);
             screen.As<ITrialHeroPopup>()->Setup(event.Id);
