@@ -4,9 +4,7 @@
 #include <vector>
 
 #include "foundation/localization/localization_manager.h"
-#include "foundation/localization/localize_into.h"
 #include "foundation/time/date_time.h"
-#include "foundation/util/append_format.h"
 #include "foundation/util/text_case.h"
 
 namespace foundation {

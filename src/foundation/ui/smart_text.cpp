@@ -4,7 +4,6 @@
 
 #include "engine/ui/strings.h"
 #include "foundation/localization/localization_manager.h"
-#include "foundation/localization/localize_into.h"
 
 namespace foundation {
 

@@ -37,14 +37,13 @@ TEST(PlayerCache, TheEndOfAChapterCallsForItsRewards) {
     testing::LocalGame game;
     const auto player = game.LogIn();
     metagame::MetagamePlayerCache& cache = player->Provider().PlayerCache();
-    using foundation::LocalPersistencePlayer;
+    foundation::LocalPersistencePlayer& remembered = player->Provider().LocalPersistence();
     const auto win = [&](std::int32_t stageId) {
-        LocalPersistencePlayer::SetOfferTabSeen("advancement_rewards", true);
-        LocalPersistencePlayer::SetViewSeen("ForestRunEnterPopupView", true);
+        remembered.SetOfferTabSeen("advancement_rewards", true);
+        remembered.SetForestRunSeen(true);
         cache.SetStageId(MatchType::Campaign, stageId);
         cache.OptAdvanceStage(MatchType::Campaign);
-        return std::pair(!LocalPersistencePlayer::GetOfferTabSeen("advancement_rewards"),
-                         !LocalPersistencePlayer::GetViewSeen("ForestRunEnterPopupView"));
+        return std::pair(!remembered.GetOfferTabSeen("advancement_rewards"), !remembered.ForestRunSeen());
     };
     EXPECT_EQ(win(9), std::pair(false, false));
     EXPECT_EQ(win(10), std::pair(true, false));

@@ -56,9 +56,7 @@ protected:
         EXPECT_TRUE(game_.Until([&] { return titles.has_value(); }));
         return titles.value_or(std::vector<std::string>());
     }
-    static bool IsLit() {
-        return metagame::MetagameNotificationBadgeCache::Instance()->GetBadgeStatusBinary(metagame::BadgeType::Mailbox);
-    }
+    bool IsLit() { return Provider().NotificationBadgeCache().GetBadgeStatusBinary(metagame::BadgeType::Mailbox); }
 
     testing::LocalGame game_;
     std::unique_ptr<metagame::HeadlessPlayer> player_ = game_.LogIn();
@@ -82,7 +80,7 @@ TEST_F(Mailbox, MailIsAnnouncedFetchedAndClaimedOnce) {
     EXPECT_TRUE(game_.Until([&] { return done; }));
     EXPECT_FALSE(Provider().MailboxClient().ClaimAll({}, {}).HasAny());
     EXPECT_TRUE(IsLit());  // words are still to be read
-    foundation::LocalPersistencePlayer::MarkMailRead(Cache().GetValidEntries().back()->Id);
+    Provider().LocalPersistence().MarkMailRead(Cache().GetValidEntries().back()->Id);
 
     player_.reset();
     player_ = game_.LogIn();
@@ -172,7 +170,7 @@ TEST_F(Mailbox, EveryKindOfMailHasAText) {
     }
     protos::DataMailbox broken;
     broken.mutable_metadata()->set_kind("{\"Title\": ");
-    EXPECT_EQ(MailboxEntry(broken).GetAnalyticsKey(), "None");
+    EXPECT_EQ(MailboxEntry(broken, Provider().LocalPersistence()).GetAnalyticsKey(), "None");
 }
 
 }  // namespace

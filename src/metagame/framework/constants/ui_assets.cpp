@@ -160,7 +160,8 @@ Table<DynamicItem>& DynamicItems() {
 
 }  // namespace
 
-void SetDynamicItems(std::map<std::string, DynamicItem, std::less<>> items) {
+void AddDynamicItems(std::map<std::string, DynamicItem, std::less<>> items) {
+    items.merge(DynamicItems());
     DynamicItems() = std::move(items);
 }
 const DynamicItem* FindDynamicItem(std::string_view itemType) {

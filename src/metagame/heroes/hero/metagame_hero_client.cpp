@@ -327,7 +327,7 @@ Currency MetagameHeroClient::GetSummonPrice(const std::string& summonType, std::
 void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::int64_t now,
                                           const AnsweredBalances& balances, const protos::DataSummonResult& answer,
                                           const SummonCallback& success) {
-    if (summonType == "basic") foundation::LocalPersistencePlayer::SetHeroSummoned(true);
+    if (summonType == "basic") Provider().LocalPersistence().SetHeroSummoned(true);
     const SummonResult result(answer);
     const PlayerHeroEnricher enricher(Provider());
     const AscensionPool pool(Provider().HeroCache().GetAllHeroes(), Provider().ConfigCache().HeroConfig());

@@ -22,7 +22,6 @@
 namespace metagame {
 
 using analytics::AnalyticsWrapper;
-using foundation::LocalPersistencePlayer;
 
 engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectRewards(engine::CancellationToken token) {
     const std::int64_t now = Provider().SafeClock().Now();
@@ -30,8 +29,8 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectRewards(engine::
     args.set_unixclientnow(now);
     args.set_currencyhash(Provider().CurrenciesCache().GetHash());
     Provider().QuestCache().OptNotifyStep("collect_time_rewards", 1);
-    const std::int32_t count = LocalPersistencePlayer::OxiRewardsCollectCounter() + 1;
-    LocalPersistencePlayer::SetOxiRewardsCollectCounter(count);
+    const std::int32_t count = Provider().LocalPersistence().OxiRewardsCollectCounter() + 1;
+    Provider().LocalPersistence().SetOxiRewardsCollectCounter(count);
     const MetagameTimerCache& timer = Provider().TimerCache();
     AnalyticsWrapper::CollectOXIRewards(count, timer.GetRewardsTime(), now - timer.LastCollect(),
                                         GetCampaignPlace(Provider()).StageCode);

@@ -31,10 +31,9 @@ MailboxEntry Excess(Reward reward, std::int64_t now, std::int64_t days) {
 
 // Whether a deletion has taken a letter depends on which came first for the player, so this device's time counts: the
 // server knows nothing of reading, and may hear of a claim late.
-std::int64_t GetClaimTime(const protos::DataMailbox& message) {
-    using Device = foundation::LocalPersistencePlayer;
-    const std::int64_t claimed = Device::GetMailRead(message.id()) ? 1 : message.claimedat();
-    const std::int64_t done = Device::GetMailDoneTime(message.id());
+std::int64_t GetClaimTime(const protos::DataMailbox& message, const foundation::LocalPersistencePlayer& player) {
+    const std::int64_t claimed = player.GetMailRead(message.id()) ? 1 : message.claimedat();
+    const std::int64_t done = player.GetMailDoneTime(message.id());
     return claimed > 0 && done > 0 ? done : claimed;
 }
 
@@ -44,13 +43,13 @@ std::string Highlight(const std::string& text) {
 
 }  // namespace
 
-MailboxEntry::MailboxEntry(const protos::DataMailbox& message)
+MailboxEntry::MailboxEntry(const protos::DataMailbox& message, const foundation::LocalPersistencePlayer& player)
     : Id(message.id()),
       Type(static_cast<MailboxMessageType>(message.kind())),
       Rewards(ToRewards(message.rewards())),
       UnixCreatedAt(message.createdat()),
       UnixExpiresAt(message.expiresat()),
-      UnixClaimedAt(GetClaimTime(message)) {
+      UnixClaimedAt(GetClaimTime(message, player)) {
     const auto metadata = nlohmann::json::parse(message.metadata().kind(), nullptr, false);
     if (!metadata.is_object()) return;
     for (const auto& [name, text] : metadata.items()) {

@@ -80,8 +80,8 @@ void EventKingsRoadViewController::PresentImplementation() {
     seasonKind_ = event->Key;
     analytics::AnalyticsWrapper::OpenView("EventKingsRoadView");
     MarkEventVisited(Provider(), *event);
-    foundation::LocalPersistencePlayer::SetUnixSeen(
-        metagame::SeasonKinds::GetUnixSeenKey(metagame::SeasonKinds::KingsRoad), Provider().SafeClock().Now());
+    Provider().LocalPersistence().SetUnixSeen(metagame::SeasonKinds::GetUnixSeenKey(metagame::SeasonKinds::KingsRoad),
+                                              Provider().SafeClock().Now());
     view_->state->ShowLoading();
     UpdateView().Forget();
 }

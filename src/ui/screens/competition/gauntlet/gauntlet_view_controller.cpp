@@ -24,8 +24,6 @@
 
 namespace ui {
 
-using Remembered = foundation::LocalPersistencePlayer;
-
 SCREEN(GauntletViewController, "GauntletView")
 
 GauntletViewController::GauntletViewController(GauntletView& view, UIContext& context)
@@ -41,7 +39,7 @@ GauntletViewController::GauntletViewController(GauntletView& view, UIContext& co
 }
 
 void GauntletViewController::PresentImplementation() {
-    Remembered::SetUnixSeen("GauntletView", Provider().SafeClock().Now());
+    Provider().LocalPersistence().SetUnixSeen("GauntletView", Provider().SafeClock().Now());
 }
 
 Task<> GauntletViewController::Setup() {
@@ -121,21 +119,22 @@ void GauntletViewController::DrawStage(UIGauntletStage& panel, int stage) const 
 
 void GauntletViewController::ReportVisit() const {
     const auto& run = Provider().GauntletCache();
+    foundation::LocalPersistencePlayer& remembered = Provider().LocalPersistence();
     const std::int64_t now = Provider().SafeClock().Now();
-    analytics::AnalyticsWrapper::OpenGauntletView(Remembered::StartGauntletCounter(), run.CurrentPhase(),
+    analytics::AnalyticsWrapper::OpenGauntletView(remembered.StartGauntletCounter(), run.CurrentPhase(),
                                                   run.CurrentStage(), run.CurrentWave(),
                                                   std::string(metagame::Gauntlet::GetStateName(run.CurrentState())),
-                                                  run.UnixFinishAt(), now, Remembered::GauntletRetryCounter());
+                                                  run.UnixFinishAt(), now, remembered.GauntletRetryCounter());
 
     // A run is counted once, at its first wave.
     if (run.CurrentPhase() != 1 || run.CurrentWave() != 1 ||
-        Remembered::LastGauntletUnixFinishAt() >= run.UnixFinishAt())
+        remembered.LastGauntletUnixFinishAt() >= run.UnixFinishAt())
         return;
-    Remembered::SetStartGauntletCounter(Remembered::StartGauntletCounter() + 1);
-    Remembered::SetLastGauntletUnixFinishAt(run.UnixFinishAt());
-    Remembered::SetGauntletFirstLostShowed(false);
-    Remembered::SetGauntletRetryCounter(0);
-    analytics::AnalyticsWrapper::GauntletStart(Remembered::StartGauntletCounter(), run.CampaignStageId(),
+    remembered.SetStartGauntletCounter(remembered.StartGauntletCounter() + 1);
+    remembered.SetLastGauntletUnixFinishAt(run.UnixFinishAt());
+    remembered.SetGauntletFirstLostShowed(false);
+    remembered.SetGauntletRetryCounter(0);
+    analytics::AnalyticsWrapper::GauntletStart(remembered.StartGauntletCounter(), run.CampaignStageId(),
                                                run.UnixFinishAt(), now);
 }
 
@@ -145,7 +144,7 @@ void GauntletViewController::OnPrizeClicked() {
     Tips().ShowItemIconsTip(metagame::RewardEnricher(Provider()).ToItems(run.GetCurrentPhaseRewards()),
                             run.HasFinished(), TipPosition::Top, &view_->prizeButton->Box(), 20);
     analytics::AnalyticsWrapper::GauntletPrizeClicked(
-        Remembered::StartGauntletCounter(), run.CurrentPhase(), run.CurrentStage(), run.CurrentWave(),
+        Provider().LocalPersistence().StartGauntletCounter(), run.CurrentPhase(), run.CurrentStage(), run.CurrentWave(),
         std::string(metagame::Gauntlet::GetStateName(run.CurrentState())));
 }
 

@@ -23,9 +23,9 @@ ELEMENT(LeaderboardGoalPopupItem, Widget, card, goalBackground, emptyClubBadgeIm
 ELEMENT(LeaderboardGoalPopupView, CanvasView, headerText, subHeaderText, factionIcon, goals)
 SCREEN(LeaderboardGoalPopupViewController, "LeaderboardGoalPopupView")
 
-bool HasGoalToCollect(std::string_view leaderboardKey) {
-    return metagame::MetagameNotificationBadgeCache::GetBadgeStatus(metagame::BadgeType::HasLeaderboardGoalToCollect,
-                                                                    leaderboardKey) !=
+bool HasGoalToCollect(const metagame::MetagameProvider& provider, std::string_view leaderboardKey) {
+    return provider.NotificationBadgeCache().GetBadgeStatus(metagame::BadgeType::HasLeaderboardGoalToCollect,
+                                                            leaderboardKey) !=
            metagame::NotificationBadgeState::Disabled;
 }
 
@@ -76,12 +76,12 @@ void LeaderboardGoalPopupViewController::Setup(std::string leaderboardKey) {
 }
 
 void LeaderboardGoalPopupViewController::PresentImplementation() {
-    analytics::AnalyticsWrapper::OpenLeaderboardGoalPopupView(key_, HasGoalToCollect(key_));
+    analytics::AnalyticsWrapper::OpenLeaderboardGoalPopupView(key_, HasGoalToCollect(Provider(), key_));
     Refresh().Forget();
 }
 
 void LeaderboardGoalPopupViewController::DismissImplementation() {
-    analytics::AnalyticsWrapper::CloseLeaderboardGoalPopupView(key_, HasGoalToCollect(key_));
+    analytics::AnalyticsWrapper::CloseLeaderboardGoalPopupView(key_, HasGoalToCollect(Provider(), key_));
 }
 
 Task<> LeaderboardGoalPopupViewController::Refresh() {
@@ -113,7 +113,7 @@ void LeaderboardGoalPopupViewController::Fill(LeaderboardGoalPopupItem& item, in
 void LeaderboardGoalPopupViewController::Collect(int index) {
     Rewards().Play(Provider().LeaderboardClient().CollectLeaderboardGoal(key_, index, playerGoal_, {}, {}));
     UpdateNotificationBadgeCache();
-    analytics::AnalyticsWrapper::CollectLeaderboardReward(key_, index, HasGoalToCollect(key_));
+    analytics::AnalyticsWrapper::CollectLeaderboardReward(key_, index, HasGoalToCollect(Provider(), key_));
     view_->goals->rows->RecalculateData();
 }
 

@@ -40,11 +40,11 @@ public:
 private:
     void PresentImplementation() override {
         list_.RefreshLeaderboard().Forget();
-        analytics::AnalyticsWrapper::OpenLeaderboardView(key_, HasGoalToCollect(key_));
+        analytics::AnalyticsWrapper::OpenLeaderboardView(key_, HasGoalToCollect(Provider(), key_));
     }
 
     void DismissImplementation() override {
-        analytics::AnalyticsWrapper::CloseLeaderboardView(key_, HasGoalToCollect(key_));
+        analytics::AnalyticsWrapper::CloseLeaderboardView(key_, HasGoalToCollect(Provider(), key_));
     }
 
     Task<> OnRewardsClicked() {

@@ -2,7 +2,7 @@
 
 #include "engine/core/frame_loop.h"
 #include "foundation/localization/game_localization_extensions.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
@@ -89,9 +89,9 @@ Task<> HeroDetailsViewController::HandleLevelUpFlow() {
                                return cost.Type() == metagame::Currencies::Dust && cost.Amount() > 0;
                            });
     if (canLevelUp && !takesDust) {
-        using Session = foundation::LocalPersistenceVolatile;
-        if (Session::MatchDefeatLevelUp()) Session::SetMatchDefeatOnboardingShowed(true);
-        Session::SetMatchDefeatLevelUp(false);
+        foundation::PlayerRun& run = Provider().ThisRun();
+        if (run.MatchDefeatLevelUp) run.MatchDefeatOnboardingShowed = true;
+        run.MatchDefeatLevelUp = false;
         co_return LevelUp();
     }
 

@@ -38,7 +38,7 @@ AssemblyPopup::QuestAssemblyOfHeroesPopupViewController(QuestAssemblyOfHeroesPop
 }
 
 void AssemblyPopup::PresentImplementation() {
-    foundation::LocalPersistencePlayer::SetViewSeen(AssemblyOfHeroes, true);
+    Provider().LocalPersistence().SetViewSeen(AssemblyOfHeroes, true);
 }
 
 void AssemblyPopup::UpdateView() {

@@ -87,7 +87,7 @@ private:
 
     void PresentImplementation() override {
         analytics::AnalyticsWrapper::OpenView(ViewName);
-        foundation::LocalPersistencePlayer::SetUnixSeen(ViewName, Provider().SafeClock().Now());
+        Provider().LocalPersistence().SetUnixSeen(ViewName, Provider().SafeClock().Now());
         listing_.Update();
     }
 

@@ -64,7 +64,7 @@ public:
         // The carousel looks again at every change of the store; a step that is being taken shows its own outcome.
         const bool isAnother = std::exchange(seasonKind_, seasonKind) != seasonKind;
         if (!isAnother && taking_.IsLocked()) return;
-        foundation::LocalPersistencePlayer::SetViewSeen(seasonKind, true);
+        Provider().LocalPersistence().SetViewSeen(seasonKind, true);
         const metagame::SeasonRef season = Season();
         if (!season) return Finished.Raise();
         ShowHeader();

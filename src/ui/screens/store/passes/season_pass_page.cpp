@@ -33,8 +33,8 @@ void SeasonPassPage::PresentImplementation() {
     Draw();
     const metagame::SeasonRef season = pass_.FindSeason(Provider());
     const std::string kind = season ? season->Kind : pass_.SeasonKind;
-    foundation::LocalPersistencePlayer::SetUnixSeen(metagame::SeasonKinds::GetUnixSeenKey(kind),
-                                                    Provider().SafeClock().Now());
+    Provider().LocalPersistence().SetUnixSeen(metagame::SeasonKinds::GetUnixSeenKey(kind),
+                                              Provider().SafeClock().Now());
     CheckExpiredRewards(kind).Forget();
 }
 

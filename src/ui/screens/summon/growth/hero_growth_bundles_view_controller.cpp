@@ -68,8 +68,8 @@ std::string HeroGrowthBundlesViewController::Icon() const {
 void HeroGrowthBundlesViewController::PresentImplementation() {
     analytics::AnalyticsWrapper::OpenView("HeroGrowthBundlesView");
     MarkEventVisited(Provider(), playerEvent_);
-    foundation::LocalPersistencePlayer::SetUnixSeen(metagame::SeasonKinds::GetUnixSeenKey(SeasonKind()),
-                                                    Provider().SafeClock().Now());
+    Provider().LocalPersistence().SetUnixSeen(metagame::SeasonKinds::GetUnixSeenKey(SeasonKind()),
+                                              Provider().SafeClock().Now());
     view_->heroNameText->SetText(Name());
     if (hero_) view_->hero3d->Set3dAsset(ToHeroUIAssetName(*hero_));
     view_->endTimer->Run(Provider().SafeClock(), playerEvent_.EventEnd, Guard([this] {
