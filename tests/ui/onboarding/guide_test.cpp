@@ -87,6 +87,20 @@ TEST_F(Guides, OnlyTheHoleTakesTouchesAndAHoleThatIsGoneBlocksNothing) {
     EXPECT_TRUE(reaches({0, 150}));
 }
 
+TEST_F(Guides, ALessonHoldsThePlayerOnlyOnce) {
+    const std::vector<GuideRow> rows = {{.Say = "onboarding_guild_1", .TapAfter = 0.f},
+                                        {.Dark = Dark::Block, .Say = "onboarding_guild_2"}};
+    Teach(rows);
+    test.Play("follow-hand; expect onboarding_guild_2");
+    const std::size_t held = test.Player().Pressable().size();
+    pupil->Close();
+    test.Play("advance 1");
+
+    Teach(rows);
+    test.Play("expect onboarding_guild_2");
+    EXPECT_THAT(test.Player().Pressable(), testing::SizeIs(testing::Gt(held)));
+}
+
 TEST_F(Guides, ARestartEndsWhatWaits) {
     Teach({{.Say = "onboarding_guild_1", .TapAfter = 0.f}});
     pupil = nullptr;
