@@ -41,7 +41,10 @@ std::string MarkOf(const ViewController& screen, OnboardingStep step) {
 
 void LetGo(std::vector<GuideRow>& rows) {
     std::erase_if(rows, [](const GuideRow& row) { return row.TapAfter.has_value(); });
-    for (GuideRow& row : rows) row.Dark = Dark::None;
+    for (GuideRow& row : rows) {
+        row.Dark = Dark::None;
+        if (row.Hand != Hand::None) row.Say.clear();
+    }
 }
 
 // The overlay outlasts a screen by a frame, and must not ask what is gone where its elements are.
