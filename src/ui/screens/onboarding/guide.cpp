@@ -71,7 +71,7 @@ Task<> Guide::PlayRows(Guide guide, std::vector<GuideRow> rows, std::function<vo
     // The press that a row waits for may close the screen, and the next row still has to report it.
     const Lifetime::Hold hold = guide.screen_->KeepAlive();
     const DisposableAction giveBack(guide.screen_->LifeToken(), std::move(atEnd));
-    if (foundation::LocalPersistencePlayer::GetViewSeen(MarkOf(*guide.screen_, guide.step_))) LetGo(rows);
+    if (guide.screen_->Provider().LocalPersistence().GetViewSeen(MarkOf(*guide.screen_, guide.step_))) LetGo(rows);
     for (GuideRow& row : rows) {
         guide.turn_.ThrowIfCancelled();
         if (row.If && !row.If()) continue;
@@ -123,9 +123,9 @@ void Guide::Show(const GuideRow& row) const {
     auto& overlay = static_cast<OnboardingView&>(*overlay_);
     const Spot lit = row.To ? Spot::Around(row.At, row.To) : row.At;
     if (step_ >= FirstOptionalStep) {
+        auto& memory = screen_->Provider().LocalPersistence();
         const std::string mark = MarkOf(*screen_, step_);
-        if (!foundation::LocalPersistencePlayer::GetViewSeen(mark))
-            foundation::LocalPersistencePlayer::SetViewSeen(mark, true);
+        if (!memory.GetViewSeen(mark)) memory.SetViewSeen(mark, true);
     }
     overlay.HideAll();
     if (row.Dark != Dark::None) overlay.ShowDarkOverlay(lit, row.Dark == Dark::Dim);
