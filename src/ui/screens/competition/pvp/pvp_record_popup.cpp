@@ -54,7 +54,9 @@ private:
                                                   7 * foundation::SecondsPerDay);
         item.row->Show({.Name = record.OpponentUsername,
                         .BadgeMask = record.OpponentBadgeMask,
-                        .Detail = foundation::Localize("friends_last_online", foundation::ToTimerShort(age))});
+                        .Detail = age < 60
+                                      ? foundation::Localize("friends_last_online_now")
+                                      : foundation::Localize("friends_last_online", foundation::ToTimerShort(age))});
         item.Owner().Get<PvPOutcome>()->Show(*item.row, record.HasWon);
         item.pvpScoreText->SetText((record.PlayerScoreDelta > 0 ? "<color=#BCFFAE>+" : "<color=#FFAEAE>") +
                                    foundation::ToLongNumber(record.PlayerScoreDelta, true) + "</color>");
