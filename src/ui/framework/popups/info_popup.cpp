@@ -8,8 +8,8 @@ ELEMENT(InfoPopupView, CanvasView, headerText, messageText)
 SCREEN(InfoPopupViewController, "InfoPopupView")
 
 void InfoPopupViewController::AddTabInfo(std::string_view tabTitle, std::string_view tabMessage) {
-    view_->headerText->SetText(tabTitle);
-    view_->messageText->SetText(tabMessage);
+    view_->headerText->SetKey(tabTitle);
+    view_->messageText->SetKey(tabMessage);
 }
 
 }  // namespace ui
