@@ -62,7 +62,6 @@ Task<> PvPChallengePopupViewController::Refresh() {
 }
 
 void PvPChallengePopupViewController::OnReturned() {
-    hasPlayedMatch_ = true;
     if (challenge_.HasSeasonFinished()) return Close();
     Refresh().Forget();
 }
