@@ -80,6 +80,15 @@ TEST(Start, KeepsTheLanguageThatWasChosen) {
     }
 }
 
+TEST(Start, SpeaksTheChosenLanguageFromTheFirstPictureOn) {
+    RunningGame game({.Language = "de"});
+    game.Start();  // which fetches the texts
+    game.Play("ignore authenticate; launch; expect LoadingView");
+    const std::string tip = engine::Driver(game.Host()).TextOf("loadingMessageLabel");
+    const std::string english = game.Host().Device().Folders().package + "/strings/en.json";
+    EXPECT_THAT(engine::ReadFile(english).value(), testing::Not(HasSubstr(tip))) << tip;
+}
+
 TEST(Errors, AnExceptionStopsTheGameAndSaysWhereTheLogIs) {
     RunningGame device;
     const app::Game game(device.Host(), {.Port = device.Server().Port()});

@@ -51,6 +51,7 @@ Task<> PvPChallenge::Challenge(std::string opponentId) {
     setup->Setup(mode_.MatchType, teams);
     co_await PresentStackFullScreen(setup);
     co_await setup->WaitDismiss(DismissCancellationToken());
+    hasPlayedMatch_ = true;
     Returned.Raise();
 }
 

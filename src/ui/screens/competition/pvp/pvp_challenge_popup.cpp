@@ -65,7 +65,6 @@ Task<> PvPChallengePopupViewController::Refresh() {
 }
 
 void PvPChallengePopupViewController::OnReturned() {
-    hasPlayedMatch_ = true;
     if (challenge_.HasSeasonFinished()) return Close();
     Refresh().Forget();
 }

@@ -63,7 +63,8 @@ void GuildGameplayResultsViewController::Celebrate() {
     // After a quick battle the missions that are tracked are those of the last real one.
     view_->Setup({.Quests = quickTrials_ == 0}, won, GetHomeTeam(won),
                  ListMissions(Provider().QuestCache().QuestTracker().GetTrackInfos("match")));
-    if (!Results().MatchResult.Won) view_->resultsLabel->SetKey("guild_hunt_over");
+    // A quick battle always counts as won.
+    if (quickTrials_ > 0 || !Results().MatchResult.Won) view_->resultsLabel->SetKey("guild_hunt_over");
 }
 
 void GuildGameplayResultsViewController::PresentImplementation() {
