@@ -20,6 +20,7 @@
 #include "server/handlers/store/catalogue.h"
 #include "server/handlers/store/play_money.h"
 #include "server/handlers/store/player_store.h"
+#include "server/moments.h"
 #include "server/records/store.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -161,7 +162,13 @@ bool UpdateSeasons(RouteContext& context) {
     bool hasChanged = false;
     auto& seasons = *GetSeasons(context).mutable_seasons();
     for (int i = seasons.size(); --i >= 0;) {
-        if (context.Now() <= seasons[i].endsat()) continue;
+        const auto [start, end] = BegunBy(context.Now(), seasons[i].startsat(), seasons[i].endsat());
+        seasons[i].set_startsat(start);
+        seasons[i].set_endsat(end);
+        // One whose event was opened by a clock that ran ahead goes with it.
+        const std::string event = GetEventKey(context, seasons[i].kind());
+        const bool isThere = event.empty() || FindPlayerEvent(context, event);
+        if (context.Now() <= end && isThere) continue;
         hasChanged = true;
         DeliverToSeason(context, seasons[i].kind());
         if (PlayerSeason(seasons[i]).HasPrizeToCollect(VipLevel(context))) {

@@ -110,9 +110,16 @@ void GuildGameplayResultsViewController::ShowEnd() {
 
 void GuildGameplayResultsViewController::OnTapToContinueClicked() {
     if (!animating_.IsLocked()) return GameplayResultsViewController::OnTapToContinueClicked();
+    SkipToEnd().Forget();
+}
+
+Task<> GuildGameplayResultsViewController::SkipToEnd() {
+    // The rest of a double tap would leave before the player has seen anything.
+    const InputBlock block;
     guildChestAnimation_.Cancel();
     ShowEnd();
     itemBox_.ResetScrollPosition();
+    co_await RealDelay(0.4, DismissCancellationToken());
 }
 
 }  // namespace ui
