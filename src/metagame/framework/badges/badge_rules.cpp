@@ -94,7 +94,7 @@ bool BadgeRules::Calls(BadgeType type, std::string_view key) const {
         case Bag:                               return economy.HasBagNotification();
         case InventoryAll:                      return EconomyBadges::HasImportantStuffInBag(provider_);
         case ItemButton:                        return economy.GetItemBadgeStatus(key);
-        case PendingOffer:                      return Any({MerchantShip, VisitingMerchants, NobleSociety, AdvancedShips, HasAnyMonthlyCardDailyRewards, DiamondDeals, HasLimitedOffersNotification}) || Holds(HasFreeStoreProductOnSection, "vip_shop");
+        case PendingOffer:                      return Any({MerchantShip, VisitingMerchants, NobleSociety, AdvancedShips, HasAnyMonthlyCardDailyRewards, DiamondDeals, HasLimitedOffersNotification}) || HasFreeProductOnAnyOf({"vip_shop", "kickoff_set", "kings_road"});
         case SideBarLeft:                       return Holds(CanClaimPurchaseGift, "default") || Any({PendingOffer, PendingBootcampQuest, PendingFirstDailyLoginQuest});
         case MerchantShip:                      return HasFreeProductOnAnyOf({"daily_deals", "biweekly_deals", "special_deals"}) || economy.HasOtherGiftToClaim();
         case CanClaimPurchaseGift:              return economy.CanClaimPurchaseGift(key);
