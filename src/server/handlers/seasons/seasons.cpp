@@ -136,6 +136,25 @@ std::vector<metagame::Reward> Collect(RouteContext& context, protos::PlayerSeaso
     return rewards;
 }
 
+// What was opened while the clock ran ahead would only begin when that day comes.
+bool BeginFutureSeasons(RouteContext& context) {
+    auto& seasons = *GetSeasons(context).mutable_seasons();
+    bool hasChanged = false;
+    for (int i = seasons.size(); --i >= 0;) {
+        protos::PlayerSeason& season = seasons[i];
+        const std::int64_t early = season.startsat() - context.Now();
+        if (early <= 0) continue;
+        hasChanged = true;
+        if (GetEventKey(context, season.kind()).empty()) {
+            season.set_startsat(context.Now());
+            season.set_endsat(season.endsat() - early);
+        } else {
+            seasons.DeleteSubrange(i, 1);  // comes when the event does
+        }
+    }
+    return hasChanged;
+}
+
 // What was bought for a season ends with it.
 void OfferPassAgain(RouteContext& context, const std::string& kind) {
     for (const StoreCatalogue::Section& section : GetCatalogue(context).Sections) {
@@ -158,7 +177,7 @@ protos::DataSeasons& GetEndedSeasons(RouteContext& context) {
 bool UpdateSeasons(RouteContext& context) {
     auto& memory = context.Own<records::SeasonMemory>();
     memory.set_told_of_news(false);
-    bool hasChanged = false;
+    bool hasChanged = BeginFutureSeasons(context);
     auto& seasons = *GetSeasons(context).mutable_seasons();
     for (int i = seasons.size(); --i >= 0;) {
         if (context.Now() <= seasons[i].endsat()) continue;

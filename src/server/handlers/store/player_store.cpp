@@ -141,12 +141,15 @@ void RenewDueSections(RouteContext& context) {
     for (const auto& section : GetCatalogue(context).Sections) {
         if (section.RefreshDays <= 0) continue;
         const auto known = std::ranges::find(offers, section.Id, &protos::DataStoreOffer::offerid);
-        if (known != offers.end() && context.Now() < known->unixrefreshat()) continue;
+        const std::int64_t next =
+            foundation::SafeClock::Midnight(context.Now()) + section.RefreshDays * foundation::SecondsPerDay;
+        // A refresh that is further away was planned while the clock ran ahead.
+        const bool isFresh = known != offers.end() && context.Now() < known->unixrefreshat();
+        if (isFresh && known->unixrefreshat() <= next) continue;
         protos::DataStoreOffer& offer = known == offers.end() ? *offers.Add() : *known;
         offer.set_offerid(section.Id);
         offer.set_resetcount(0);
-        offer.set_unixrefreshat(foundation::SafeClock::Midnight(context.Now()) +
-                                section.RefreshDays * foundation::SecondsPerDay);
+        offer.set_unixrefreshat(next);
         RenewSection(context, section.Id);
     }
 }
