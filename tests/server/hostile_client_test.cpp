@@ -11,13 +11,16 @@
 #include "protocol/configuration/get_configs.pb.h"
 #include "protocol/data_chat_rooms.pb.h"
 #include "protocol/data_friends.pb.h"
+#include "protocol/data_season.pb.h"
 #include "protocol/get_guild_bosses.pb.h"
 #include "protocol/get_pvp_arena_possible_opponents.pb.h"
+#include "protocol/get_store_offers.pb.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
 #include "protocol/routes/bounty.h"
 #include "protocol/routes/chat.h"
 #include "protocol/routes/configuration.h"
+#include "protocol/routes/custom_store.h"
 #include "protocol/routes/deck.h"
 #include "protocol/routes/friends.h"
 #include "protocol/routes/guild.h"
@@ -28,6 +31,7 @@
 #include "protocol/routes/player_profile.h"
 #include "protocol/routes/pvp_arena.h"
 #include "protocol/routes/quest.h"
+#include "protocol/routes/seasons.h"
 #include "protocol/routes/timer.h"
 #include "protocol/routes/wallet.h"
 #include "server/bounds.h"
@@ -61,7 +65,7 @@ protected:
     }
 
     std::atomic<std::int64_t> now_ = 1'900'000'000;
-    testing::LocalSession local_{{.Tls = false, .UtcMilliseconds = [this] { return now_ * 1000; }}};
+    testing::LocalSession local_{{.Tls = false, .UtcMilliseconds = [this] { return now_ * 1000; }, .PlayMoney = true}};
     WireClient client_{Port()};
     json key_ = client_.SignUp();
 };
@@ -222,10 +226,10 @@ TEST_F(HostileClient, LoggedInConnectionsOfOneAddressLeaveRoomForOthers) {
     EXPECT_EQ(guest.Ask<routes::GetFriends>().Code, "200");
 }
 
-TEST_F(HostileClient, OnlySoManyAccountsAreMadeInAMinute) {
-    for (int made = 1; made < Bounds::NewAccountsPerMinute; ++made) client_.SignUp();
+TEST_F(HostileClient, OnlySoManyAccountsAreMadeInAnHour) {
+    for (int made = 1; made < Bounds::NewAccountsPerHour; ++made) client_.SignUp();
     EXPECT_EQ(WireClient(Port()).Ask<routes::CreateAccount>().Code, "429");
-    now_ += 60;
+    now_ += 60 * 60;
     EXPECT_EQ(WireClient(Port()).Ask<routes::CreateAccount>().Code, "200");
 }
 
@@ -263,6 +267,19 @@ TEST_F(HostileClient, WhatAFullClubCantTakeDoesNotPileUpWithoutEnd) {
     EXPECT_EQ(mails[0].rewards(0).amount(), 5000u);
 }
 
+TEST_F(HostileClient, PaidGoodsDoNotPileUpInTheMailbox) {
+    const json gems{{"productId", "gems_60"}, {"sku", "diamonds_60"}};
+    WireClient::Reply paid{"200", ""};
+    std::size_t payments = 0;
+    for (; paid.Code == "200" && payments < 1000; ++payments) {
+        paid = client_.Ask<routes::PayWithPlayMoney>(gems);
+        if (payments % 7 == 0) client_.Ask<routes::ClaimPendingOrders>();
+    }
+    EXPECT_EQ(paid.Body, "mailbox_is_full");
+    client_.Ask<routes::ClaimPendingOrders>();
+    EXPECT_EQ(static_cast<std::size_t>(LogIn().datamailbox_size()), Bounds::MostRewardLetters);
+}
+
 TEST_F(HostileClient, AFloodOfMailPushesOutOldLettersButNoReward) {
     local_.Server().As(key_["id"], [](server::RouteContext& context) {
         protos::DataMailbox& gift = *context.State().add_datamailbox();
@@ -273,6 +290,9 @@ TEST_F(HostileClient, AFloodOfMailPushesOutOldLettersButNoReward) {
     for (std::size_t i = 1; i <= Bounds::MostLetters + 20; ++i) {
         const json mail{{"mailTitle", "Letter " + std::to_string(i)}, {"mailMessage", "Hello"}};
         ASSERT_EQ(client_.Ask<routes::SendGuildCommunityMail>(mail).Code, "200");
+        if (i % Bounds::CommunityMailPerDay != 0) continue;
+        ASSERT_EQ(client_.Ask<routes::SendGuildCommunityMail>(mail).Body, "guild_mail_limit");
+        now_ += 24 * 60 * 60;
     }
     const auto mails = LogIn().datamailbox();
     ASSERT_EQ(static_cast<std::size_t>(mails.size()), Bounds::MostLetters + 1);
@@ -380,13 +400,18 @@ TEST_F(HostileClient, BossTriesOfTheDayAreTakenAlongToAnotherGuild) {
     EXPECT_EQ(tries().trials(), 0);
 }
 
-TEST_F(HostileClient, EventsOfAClockThatRanAheadAreNotOnYet) {
-    constexpr std::int64_t ahead = 40 * 24 * 60 * 60;
+TEST_F(HostileClient, AClockThatRanAheadStopsNothing) {
+    constexpr std::int64_t day = 24 * 60 * 60, ahead = 40 * day;
     now_ += ahead;
     EXPECT_GT(LogIn().dataplayerevents_size(), 0);
+    client_.Ask<routes::SeasonsRefresh>();
     now_ -= ahead;
     const protos::AuthenticatePayload state = LogIn();
     for (const protos::DataPlayerEvent& event : state.dataplayerevents()) EXPECT_LE(event.eventstart(), now_);
+    const auto seasons = client_.Ask<routes::SeasonsRefresh>().As<protos::RefreshSeasonsResponse>().dataseasons();
+    for (const protos::PlayerSeason& season : seasons.seasons()) EXPECT_LE(season.startsat(), now_) << season.kind();
+    const auto store = client_.Ask<routes::GetStoreOffers>().As<protos::GetStoreOffersResponse>().datastoreoffers();
+    EXPECT_LE(std::ranges::find(store, "daily_deals", &protos::DataStoreOffer::offerid)->unixrefreshat(), now_ + day);
 }
 
 TEST_F(HostileClient, OneAbsencePaysItsIdleRewardsOnce) {

@@ -132,6 +132,8 @@ const Serve<routes::PayWithPlayMoney> payWithPlayMoney([](RouteContext& context,
     const StoreCatalogue::SkuPrice* price = GetCatalogue(context).SkuPrices.Find(args.sku());
     Check(price && product.price().sku() == args.sku(), "error_store_product_id_not_found");
     Check(GetOrders(context).size() < Bounds::MostOpenOrders, "error_store_purchases_unavailable");
+    // What isn't delivered at once comes by mail.
+    CheckRoomForRewards(context, GetOrders(context).size() + 1);
     TakeOneOf(context, product);
 
     protos::Order& order = *GetOrders(context).Add();
