@@ -6,7 +6,6 @@
 #include <sstream>
 
 #include "allocations.h"
-#include "battle/components/components.h"
 #include "battle/components/enemies/enemy_component.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/data/enemy_data.h"
@@ -45,7 +44,7 @@ public:
         for (MatchEnemy& enemy : *match.Enemies) (*enemy.Stats)[2] = 100000000000;
         data_ = SimulationDataFactory::CreateSimulationData(match);
         for (const auto& hero : data_->HeroesData) hero->Team = Team::Home;
-        simulation_ = std::make_unique<GameSimulation>(data_, Components());
+        simulation_ = std::make_unique<GameSimulation>(data_);
     }
 
     /// Places enemies in rows over the whole field, on their way to the barrier.
@@ -103,7 +102,7 @@ void WholeBattle(benchmark::State& state) {
     const Match match = ReadSample("campaign");
     int64_t ticks = 0;
     for (auto _ : state) {
-        GameSimulation simulation(SimulationDataFactory::CreateSimulationData(match), Components());
+        GameSimulation simulation(SimulationDataFactory::CreateSimulationData(match));
         while (simulation.IsRunning()) simulation.Update();
         ticks += simulation.Tick();
     }

@@ -16,7 +16,6 @@
 #include "foundation/audio/audio_manager.h"
 #include "foundation/localization/localization_manager.h"
 #include "foundation/logging/logger.h"
-#include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/ui/smart_text.h"
 #include "services/quality/quality_data_config.h"
@@ -47,7 +46,6 @@ struct Game::Parts {
         services::QualityDataConfig::Forget();
         services::Vesko::Forget();
         foundation::LocalPersistenceVolatile::Clear();
-        foundation::LocalPersistencePlayer::SetPrefix({});
         foundation::LocalizationManager::Reset();
         engine::SetStringLookup(nullptr);
     }

@@ -125,7 +125,7 @@ TEST_F(Chat, PlayersHearEachOtherAndWhatWasReadStaysRead) {
     Say(*ann, "hello");
     EXPECT_THAT(Texts(*ann), ElementsAre("hello"));
     EXPECT_THAT(Texts(*bob), ElementsAre("hello"));
-    EXPECT_EQ(metagame::MetagameNotificationBadgeCache::GetBadgeStatus(metagame::BadgeType::UnreadChatMessage, ""),
+    EXPECT_EQ(bob->Provider().NotificationBadgeCache().GetBadgeStatus(metagame::BadgeType::UnreadChatMessage),
               metagame::NotificationBadgeState::SoftNotification);
 
     Room(*bob).MarkAsRead();

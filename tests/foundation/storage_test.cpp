@@ -22,12 +22,12 @@ using testing::Not;
 
 struct StorageTest : testing::Test {
     StorageTest() {
-        LocalPersistencePlayer::SetPrefix("");
         listening = engine::Logged().Subscribe([this](engine::LogLevel, std::string_view text) { log += text; });
     }
     std::string Path(const std::string& name) { return device->Folders().persistent + "/" + name; }
 
     engine::TemporaryDevice device;
+    LocalPersistencePlayer player;
     std::string log;
     engine::Subscription listening;
 };
@@ -39,10 +39,10 @@ TEST_F(StorageTest, SettingsAreOnDiskUnderTheirPrefixes) {
     LocalPersistenceDevice::SetMusic(false);
     LocalPersistenceDevice::SetFps(60);
     LocalPersistenceDevice::SetCachedPlayerId("0123456789");
-    LocalPersistencePlayer::SetHeroSummoned(true);
-    LocalPersistencePlayer::SetPrefix("account");
-    EXPECT_FALSE(LocalPersistencePlayer::HeroSummoned());
-    LocalPersistencePlayer::SetGuildSortOption(3);
+    player.SetHeroSummoned(true);
+    player.SetPrefix("account");
+    EXPECT_FALSE(player.HeroSummoned());
+    player.SetGuildSortOption(3);
 
     // What a killed app would find at its next start.
     EXPECT_TRUE(engine::WaitForWorkers(10));
@@ -59,22 +59,22 @@ TEST_F(StorageTest, SettingsAreOnDiskUnderTheirPrefixes) {
 
 TEST_F(StorageTest, TimesOutlive2038AndUnreadableDatesAreNever) {
     const std::int64_t late = (std::int64_t{1} << 32) + 5;
-    LocalPersistencePlayer::SetUnixSeen("x", late);
-    EXPECT_EQ(LocalPersistencePlayer::GetUnixSeen("x"), late);
+    player.SetUnixSeen("x", late);
+    EXPECT_EQ(player.GetUnixSeen("x"), late);
     device->Settings().SetInt("_unix_seen_old", 1'700'000'000);  // as older versions wrote it
-    EXPECT_EQ(LocalPersistencePlayer::GetUnixSeen("old"), 1'700'000'000);
+    EXPECT_EQ(player.GetUnixSeen("old"), 1'700'000'000);
 
-    EXPECT_TRUE(LocalPersistencePlayer::GetEventSeen("e").IsZero());
-    LocalPersistencePlayer::MarkEventSeen("e", DateTime(2040, 1, 2, 3, 4, 5));
-    EXPECT_EQ(LocalPersistencePlayer::GetEventSeen("e"), DateTime(2040, 1, 2, 3, 4, 5));
+    EXPECT_TRUE(player.GetEventSeen("e").IsZero());
+    player.MarkEventSeen("e", DateTime(2040, 1, 2, 3, 4, 5));
+    EXPECT_EQ(player.GetEventSeen("e"), DateTime(2040, 1, 2, 3, 4, 5));
     device->Settings().SetText("_event_seen_e", "yesterday");
-    EXPECT_TRUE(LocalPersistencePlayer::GetEventSeen("e").IsZero());
+    EXPECT_TRUE(player.GetEventSeen("e").IsZero());
 }
 
 TEST_F(StorageTest, ASkillIsNewOnce) {
-    const auto after = [](bool seen) {
-        LocalPersistencePlayer::MarkSkillUnlocked("hero", "skill", seen);
-        return LocalPersistencePlayer::GetSkillUnlocked("hero", "skill");
+    const auto after = [this](bool seen) {
+        player.MarkSkillUnlocked("hero", "skill", seen);
+        return player.GetSkillUnlocked("hero", "skill");
     };
     EXPECT_TRUE(after(false));
     EXPECT_TRUE(after(false));
@@ -83,16 +83,15 @@ TEST_F(StorageTest, ASkillIsNewOnce) {
 }
 
 TEST_F(StorageTest, WritesAreAnnounced) {
-    int player = 0, flags = 0;
-    const auto first = LocalPersistencePlayer::PropertyChanged().Subscribe([&] { ++player; });
+    int marks = 0, flags = 0;
+    const auto first = player.PropertyChanged().Subscribe([&] { ++marks; });
     const auto second = LocalPersistenceVolatile::PropertyChanged().Subscribe([&] { ++flags; });
-    LocalPersistencePlayer::IncrementShowEventCount("x");
-    LocalPersistencePlayer::IncrementShowEventCount("x");
-    EXPECT_EQ(LocalPersistencePlayer::GetShowEventCount("x"), 2);
-    EXPECT_EQ(player, 4);
+    player.IncrementShowEventCount("x");
+    player.IncrementShowEventCount("x");
+    EXPECT_EQ(player.GetShowEventCount("x"), 2);
+    EXPECT_EQ(marks, 4);
     LocalPersistenceVolatile::SetWaitingForVideo(true);
     EXPECT_TRUE(LocalPersistenceVolatile::PreventBackgroundDisconnect());
-    EXPECT_TRUE(LocalPersistenceVolatile::ShowTrialHero());
     EXPECT_EQ(flags, 1);
     LocalPersistenceVolatile::Clear();
 }

@@ -20,7 +20,7 @@ namespace {
 const std::string Root = HC_SOURCE_DIR;
 
 // Behind these a text in quotes is a key. Those of view files are checked when the view is loaded.
-constexpr const char* KeyCalls[] = {"Localize(", "SetKey(", "SetLocalizationKey("};
+constexpr const char* KeyCalls[] = {"Localize(", "SetKey("};
 // These also take finished texts: only words that are joined by underscores count.
 constexpr const char* KeyOrTextCalls[] = {
     "SetText(",    "ShowAlertMessageTip(", "ShowMessageTip(", "ShowErrorPopup(", "ShowInfoPopup(",

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/frame_loop.h"
+#include "engine/device/device.h"
 #include "engine/motion/particles.h"
 #include "engine/motion/timeline.h"
 #include "engine/render/draw_list.h"
@@ -15,6 +16,7 @@
 #include "foundation/art/lights.h"
 #include "foundation/art/material_controllers.h"
 #include "foundation/art/transform_group.h"
+#include "foundation/localization/localization_manager.h"
 #include "foundation/ui/mesh_effects.h"
 #include "foundation/ui/smart_text.h"
 #include "foundation/ui/ui_border.h"
@@ -152,7 +154,7 @@ TEST_F(MeshTest, EffectsMoveCornersAndColors) {
 
 TEST_F(MeshTest, SmartTextsHideWithoutText) {
     auto& label = node.Add<SmartText>();
-    label.SetText("no_such_key {0}");
+    label.SetKey("no_such_key {0}");
     EXPECT_EQ(label.Text(), "no_such_key {0}");
     label.SetParams(7);
     EXPECT_EQ(label.Text(), "no_such_key 7");
@@ -164,8 +166,24 @@ TEST_F(MeshTest, SmartTextsHideWithoutText) {
     EXPECT_TRUE(node.ActiveSelf());
     label.SetParams(8);
     EXPECT_EQ(label.Text(), "{0} <b>");
-    label.SetLocalizationKey("");
+    label.SetKey("");
     EXPECT_FALSE(node.ActiveSelf());
+}
+
+TEST_F(MeshTest, OnlyKeysAreLookedUp) {
+    engine::TemporaryDevice device;
+    const engine::Task<> texts = LocalizationManager::Initialize();
+    while (!texts.IsDone()) loop.RunFrame();
+    auto& label = node.Add<SmartText>();
+    label.SetKey("stage_n", 7);
+    EXPECT_EQ(label.Text(), "Stage 7");
+    // What a player wrote may be in it: a word that is a key too, or braces.
+    label.SetText("stage_n");
+    EXPECT_EQ(label.Text(), "stage_n");
+    label.SetText("{0}");
+    label.SetPreprocess(LocalizationPreprocess::AllUpperCase);
+    EXPECT_EQ(label.Text(), "{0}");
+    LocalizationManager::Reset();
 }
 
 TEST_F(MeshTest, RectanglesAreMeasuredInTheInterfacesSpace) {

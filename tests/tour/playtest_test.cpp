@@ -55,7 +55,8 @@ TEST(Playtest, AnswersComeWithinAFewFramesAndASecondPlayerIsHeard) {
     test.Start();
     const auto stranger = test.LogIn(test.Others().back());
     bool asked = false;
-    stranger->Provider().FriendsClient().RequestFriendship(test.PlayerId(), [&] { asked = true; }, {});
+    stranger->Provider().FriendsClient().RequestFriendship(test.PlayerId(), metagame::Unguarded([&] { asked = true; }),
+                                                           {});
     for (int frame = 0; frame < 3; ++frame) test.Host().RunFrame();
     EXPECT_TRUE(asked);
 

@@ -11,7 +11,6 @@
 #include <vector>
 
 #include "base/parse_number.h"
-#include "battle/components/components.h"
 #include "battle/components/heroes/hero_component.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/core/state_hash.h"
@@ -60,8 +59,8 @@ Match ReadMatch(const std::string& file) {
 class Battle {
 public:
     Battle(const Match& match, const std::multimap<int, int>& ultimates)
-        : simulation_(SimulationDataFactory::CreateSimulationData(match, SimulationDataFactory::UnknownEnemies::Refuse),
-                      Components()),
+        : simulation_(
+              SimulationDataFactory::CreateSimulationData(match, SimulationDataFactory::UnknownEnemies::Refuse)),
           ultimates_(ultimates) {}
 
     bool IsRunning() const { return simulation_.IsRunning(); }
@@ -70,7 +69,7 @@ public:
     void Update() {
         const auto [first, last] = ultimates_.equal_range(simulation_.Tick() + 1);
         for (auto input = first; input != last; ++input) {
-            const auto heroes = simulation_.Heroes();
+            const auto& heroes = simulation_.Heroes();
             const auto index = static_cast<std::size_t>(input->second);
             if (index < heroes.size()) simulation_.InputUltimate(heroes[index]->EntityId());
         }

@@ -14,6 +14,7 @@
 
 #include "battle/simulation/data/match_type.h"
 #include "engine/core/task.h"
+#include "metagame/framework/callback.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/result.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
@@ -67,7 +68,7 @@ public:
 
     // For clients that tell how a call ended; what fails is noted.
     metagame::FailureCallback Failure() {
-        return [this](const std::string& code) { Note("(refused: {})", code); };
+        return metagame::Unguarded([this](const std::string& code) { Note("(refused: {})", code); });
     }
     // The same for those that are awaited. The step lasts until they are done.
     template <class T>

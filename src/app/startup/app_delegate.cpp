@@ -20,7 +20,6 @@
 #include "engine/views/views.h"
 #include "foundation/localization/localization_manager.h"
 #include "foundation/storage/local_persistence_device.h"
-#include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/util/deep_link.h"
 #include "services/network/site.h"
@@ -86,8 +85,6 @@ void AppDelegate::StartServices() {
     analytics::FirebaseWrapper::Initialize();
     AnalyticsWrapper::Init();
     webServices_.emplace(options_.WebAddress);
-    const std::string& playerId = foundation::LocalPersistencePlayer::Raw().Prefix();
-    if (!playerId.empty()) analytics::AttributionWrapper::SetPlayerId(playerId);
     analytics::AttributionWrapper::StartSDK();
     analytics::ObservabilityWrapper::CreateAnalyticsLogger();
     AnalyticsWrapper::AnalyticsInitialized();

@@ -122,8 +122,7 @@ bool GameInitializer::WantsIntroMotion() const {
     const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
     const metagame::MetagameFeatureFlagConfig& flags = Provider().ConfigCache().FeatureFlagConfig();
     return flags.GetABTestGroup(player.PublicId(), metagame::AbTestFeature::IntroMotion) != 0 &&
-           !foundation::LocalPersistencePlayer::IsIntroMotionViewed() && player.CampaignStageId() < 2 &&
-           !wantsToRecover_;
+           !Provider().LocalPersistence().IsIntroMotionViewed() && player.CampaignStageId() < 2 && !wantsToRecover_;
 }
 
 engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token) {
@@ -131,7 +130,7 @@ engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token
     const engine::Task<> hub = engine::WithToken(start_->Wireframe.PresentMainHub(ui::MainHubTab::None), token);
     co_await hub;
     start_->IsAtHub = true;
-    foundation::LocalPersistencePlayer::SetIsIntroMotionViewed(true);
+    Provider().LocalPersistence().SetIsIntroMotionViewed(true);
     SendPostLoadAnalytics();
     if (!std::exchange(wantsToRecover_, false)) co_return;
     const ui::ScreenPtr<> account = co_await ui::CreateAccountSettingsViewController(*start_->Factory, token);

@@ -1,7 +1,5 @@
 #include "engine/device/device_info.h"
 
-#include <dirent.h>
-#include <fcntl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <sys/socket.h>
@@ -9,8 +7,10 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <string_view>
+#include <system_error>
 #include <thread>
 
 #include "engine/device/system_file.h"
@@ -51,14 +51,13 @@ void ReadTimeZone(DeviceInfo& info) {
     }
 }
 
-// A source of power, by its open folder. Its level is negative unless it is this machine's battery.
-Battery ReadBattery(int source) {
-    const auto capacity = SystemFile(source, "capacity").Number();
+// A source of power, by its folder. Its level is negative unless it is this machine's battery.
+Battery ReadBattery(const std::filesystem::path& source) {
+    const auto read = [&](const char* name) { return SystemFile((source / name).c_str()); };
+    const auto capacity = read("capacity").Number();
     // Wireless mice have batteries too.
-    if (!capacity || SystemFile(source, "type").FirstLine() != "Battery" ||
-        SystemFile(source, "scope").FirstLine() == "Device")
-        return {};
-    const SystemFile file(source, "status");
+    if (!capacity || read("type").FirstLine() != "Battery" || read("scope").FirstLine() == "Device") return {};
+    const SystemFile file = read("status");
     const std::string_view status = file.FirstLine();
     const PowerState state = status == "Charging"       ? PowerState::Charging
                              : status == "Discharging"  ? PowerState::Discharging
@@ -91,22 +90,13 @@ DeviceInfo DetectDeviceInfo() {
 }
 
 Battery DetectBattery(const char* folder) {
-    Battery battery;
-    const int sources = ::open(folder, O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (sources < 0) return battery;
-    // Listed by hand: the usual ways take their buffer from the heap, and telemetry asks every few seconds.
-    alignas(dirent64) char entries[4096];
-    const ssize_t size = ::getdents64(sources, entries, sizeof entries);
-    for (ssize_t at = 0; at < size && battery.level < 0;) {
-        const auto* entry = reinterpret_cast<const dirent64*>(entries + at);
-        at += entry->d_reclen;
-        const int source = ::openat(sources, entry->d_name, O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-        if (source < 0) continue;
-        battery = ReadBattery(source);
-        ::close(source);
+    std::error_code error;
+    std::filesystem::directory_iterator source(folder, error);
+    for (; source != std::filesystem::directory_iterator(); source.increment(error)) {
+        const Battery battery = ReadBattery(source->path());
+        if (battery.level >= 0) return battery;
     }
-    ::close(sources);
-    return battery;
+    return {};
 }
 
 Reachability DetectReachability() {

@@ -8,10 +8,8 @@
 
 namespace engine {
 
-SystemFile::SystemFile(const char* path) : SystemFile(AT_FDCWD, path) {}
-
-SystemFile::SystemFile(int folder, const char* name) {
-    const int file = ::openat(folder, name, O_RDONLY | O_CLOEXEC);
+SystemFile::SystemFile(const char* path) {
+    const int file = ::open(path, O_RDONLY | O_CLOEXEC);
     if (file < 0) return;
     size_ = static_cast<std::size_t>(std::max<ssize_t>(::read(file, bytes_.data(), bytes_.size()), 0));
     ::close(file);

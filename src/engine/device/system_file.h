@@ -12,8 +12,6 @@ namespace engine {
 class SystemFile {
 public:
     explicit SystemFile(const char* path);
-    // A file of a folder that is open.
-    SystemFile(int folder, const char* name);
 
     std::string_view Text() const { return {bytes_.data(), size_}; }
     std::string_view FirstLine() const { return Text().substr(0, Text().find('\n')); }

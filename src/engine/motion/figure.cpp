@@ -1,15 +1,12 @@
 #include "engine/motion/figure.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace engine {
 
 namespace {
 // The height of a hero with his hat, in figure units.
 constexpr float HeroHeight = 1.75f;
-// As its first frame: the picture is still packed, and nobody has asked for it.
-constexpr std::uint64_t NotAskedFor = std::numeric_limits<std::uint64_t>::max();
 }  // namespace
 
 void Figure::SetKey(const std::string& key) {
@@ -20,17 +17,19 @@ void Figure::SetModel(std::shared_ptr<const FigureModel> model) {
     if (model.get() == player_.Model()) return;
     player_.SetModel(std::move(model));
     if (!clip_.empty()) player_.Play(clip_, 0);
-    if (ActiveAndEnabled()) Prepare();
+    if (ActiveAndEnabled()) AwaitPicture();
     MarkMesh();
 }
 
 // The picture is asked for in Move: a view that is made and hidden at once, as a tab is, needs none.
-void Figure::Prepare() {
-    firstFrame_ = !player_.Model() || player_.Model()->texture.IsReady() ? 0 : NotAskedFor;
+void Figure::AwaitPicture() {
+    needsPicture_ = player_.Model() && !player_.Model()->texture.IsReady();
+    firstFrame_ = 0;
 }
 
 bool Figure::CanBeDrawn() const {
-    return player_.Model() && player_.Model()->texture.IsReady() && FrameLoop::Current().Frame() >= firstFrame_;
+    return player_.Model() && !needsPicture_ && player_.Model()->texture.IsReady() &&
+           FrameLoop::Current().Frame() >= firstFrame_;
 }
 
 void Figure::SetClip(const std::string& clip) {
@@ -51,7 +50,7 @@ void Figure::SetMirrored(bool mirrored) {
 
 void Figure::OnEnabled() {
     Graphic::OnEnabled();
-    Prepare();
+    AwaitPicture();
     motion_ = FrameLoop::Current().On(Phase::Motion).Subscribe([this] { Move(); });
 }
 
@@ -60,8 +59,8 @@ void Figure::OnDisabled() {
 }
 
 void Figure::Move() {
-    if (firstFrame_ == NotAskedFor) {
-        player_.Model()->texture.Prepare();
+    if (std::exchange(needsPicture_, false)) {
+        player_.Model()->texture.Prepare().Forget();
         // However quick the worker is: headless runs are the same each time.
         firstFrame_ = FrameLoop::Current().Frame() + 1;
     }

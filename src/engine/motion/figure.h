@@ -43,12 +43,13 @@ protected:
 
 private:
     void Move();
-    void Prepare();
+    void AwaitPicture();
     bool CanBeDrawn() const;
 
     FigurePlayer player_;
     std::string clip_;
-    std::uint64_t firstFrame_ = 0;  // in which it may be drawn
+    bool needsPicture_ = false;     // it is still packed, and this figure hasn't asked for it
+    std::uint64_t firstFrame_ = 0;  // in which it may be drawn, once it has
     FigureFit fit_ = FigureFit::Height;
     TimeKind clock_ = TimeKind::Game;
     bool mirrored_ = false;

@@ -65,8 +65,10 @@ const TextureRef& FigureTexture::Get() const {
     return texture_;
 }
 
-void FigureTexture::Prepare() const {
-    if (!IsReady()) OnWorker([pixels = pixels_] { pixels->Unpack(); }).Forget();
+Task<> FigureTexture::Prepare() const {
+    // The worker gets the pixels alone: with the texture it might be the last to hold it, and that has to end on the
+    // main thread.
+    return IsReady() ? DoneTask() : OnWorker([pixels = pixels_] { pixels->Unpack(); });
 }
 
 bool FigureTexture::IsReady() const {

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/task.h"
 #include "engine/render/texture.h"
 
 namespace engine {
@@ -23,8 +24,8 @@ public:
 
     // Unpacks it if need be. For any thread.
     const TextureRef& Get() const;
-    // Has a worker unpack it. For the main thread.
-    void Prepare() const;
+    // Has a worker unpack it, and ends when Get() takes no time. For the main thread.
+    Task<> Prepare() const;
     // Whether Get() takes no time.
     bool IsReady() const;
 

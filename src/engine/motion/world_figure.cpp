@@ -12,7 +12,7 @@ void WorldFigure::SetKey(const std::string& key) {
 
 void WorldFigure::SetModel(std::shared_ptr<const FigureModel> model) {
     if (model.get() == player_.Model()) return;
-    if (model) model->texture.Prepare();
+    if (model) model->texture.Prepare().Forget();
     player_.SetModel(std::move(model));
 }
 

@@ -107,7 +107,9 @@ namespace detail {
 
 template <class Type>
 constexpr ElementType::Factory FactoryOf() {
-    if constexpr (std::is_default_constructible_v<Type>) {
+    constexpr bool isComponent = std::is_base_of_v<Component, Type>;
+    static_assert(isComponent, "View files are made of components: derive the class from Component or Widget");
+    if constexpr (isComponent && std::is_default_constructible_v<Type>) {
         return [](Node& node) -> Component& { return node.Add<Type>(); };
     } else {
         return nullptr;

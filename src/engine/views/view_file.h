@@ -19,8 +19,6 @@ public:
     // Whether the file on disk is another one by now.
     bool HasChanged() const;
     const std::filesystem::path& Path() const { return path_; }
-    // Read ahead, and not asked for since: nobody looks at the disk for it meanwhile.
-    mutable bool isSpare = false;
 
     int LineOf(pugi::xml_node element) const;
     // Throws a ViewError that names the line of an element, or of one of its attributes.

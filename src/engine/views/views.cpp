@@ -99,14 +99,7 @@ std::vector<std::string> Views::Names() const {
 
 std::shared_ptr<const ViewFile> Views::Find(const std::string& name) {
     const auto known = files_.find(name);
-    if (known != files_.end()) {
-        std::shared_ptr<const ViewFile>& file = known->second;
-        if (file && file->isSpare) {
-            if (file->HasChanged()) file = std::make_shared<const ViewFile>(file->Path());
-            file->isSpare = false;
-        }
-        return file;
-    }
+    if (known != files_.end()) return known->second;
     const AssetLocation* location = Assets::Current().Find(Folder, name);
     auto file = location ? std::make_shared<const ViewFile>(location->file) : nullptr;
     return files_.emplace(name, std::move(file)).first->second;
@@ -119,10 +112,7 @@ Task<> Views::ReadAhead() {
     }
     auto reading = Compute([paths] { return ReadIntactFiles(paths); });
     const auto files = co_await reading;
-    for (const auto& file : files) {
-        file->isSpare = true;
-        files_.try_emplace(file->Name(), file);
-    }
+    for (const auto& file : files) files_.try_emplace(file->Name(), file);
 }
 
 Node& Views::Create(std::string_view name, Node& parent) {
@@ -143,7 +133,7 @@ Node& Views::Copy(const Node& node, Node* parent) {
 void Views::ReloadChanged() {
     std::set<std::string> changed;
     for (auto& [name, file] : files_) {
-        if (!file || file->isSpare || !file->HasChanged()) continue;
+        if (!file || !file->HasChanged()) continue;
         try {
             file = std::make_shared<const ViewFile>(file->Path());
             changed.insert(name);

@@ -4,9 +4,7 @@
 #include <vector>
 
 #include "foundation/localization/localization_manager.h"
-#include "foundation/localization/localize_into.h"
 #include "foundation/time/date_time.h"
-#include "foundation/util/append_format.h"
 #include "foundation/util/text_case.h"
 
 namespace foundation {
@@ -122,7 +120,11 @@ std::string LocalizeWith(std::string_view key, LocalizationPreprocess preprocess
 
 void LocalizeInto(std::string& text, std::string_view key, LocalizationPreprocess preprocess, FormatArgs args) {
     Fill(text, key, args);
-    if (preprocess == LocalizationPreprocess::None) return;
+    if (preprocess != LocalizationPreprocess::None) text = ChangeCase(text, preprocess);
+}
+
+std::string ChangeCase(std::string_view text, LocalizationPreprocess preprocess) {
+    if (preprocess == LocalizationPreprocess::None) return std::string(text);
     const LocalizationLanguage* language = LocalizationManager::SelectedLocalizationLanguage();
     const std::string culture = language ? language->CultureInfo : "";
 
@@ -138,7 +140,7 @@ void LocalizeInto(std::string& text, std::string_view key, LocalizationPreproces
         }
         rest.remove_prefix(std::min(length, rest.size()));
     }
-    text = out;
+    return out;
 }
 
 void SetLocalizationFills(LocalizationFills fills) {

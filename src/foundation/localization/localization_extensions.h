@@ -18,6 +18,9 @@ enum class NumberType : std::int32_t { Short, Middle, Long, LongWithComma };
 std::string LocalizeWith(std::string_view key, FormatArgs args);
 // The same in another letter case, tags left alone; named fills stay.
 std::string LocalizeWith(std::string_view key, LocalizationPreprocess preprocess, FormatArgs args);
+// For what is written again and again, like a clock: it replaces `text` and uses the room that this has. Neither the
+// key nor an argument may lie in `text`.
+void LocalizeInto(std::string& text, std::string_view key, LocalizationPreprocess preprocess, FormatArgs args);
 
 template <class... Args>
 std::string Localize(std::string_view key, const Args&... args) {
@@ -37,6 +40,9 @@ std::string Localize(std::string_view key, LocalizationPreprocess preprocess, co
         return LocalizeWith(key, preprocess, list);
     }
 }
+
+// A finished text in another letter case, tags left alone.
+std::string ChangeCase(std::string_view text, LocalizationPreprocess preprocess);
 
 // The texts for named fills: the configuration "localization_fills", renewed at each log-in.
 struct LocalizationFills {

@@ -9,22 +9,17 @@ std::string SkillKey(std::string_view heroId, std::string_view skillId) {
 
 }  // namespace
 
-PreferencesWrapper& LocalPersistencePlayer::Raw() {
-    static PreferencesWrapper settings;
-    return settings;
-}
-
 void LocalPersistencePlayer::MarkSkillUnlocked(std::string_view heroId, std::string_view skillId, bool seen) {
     const std::string key = SkillKey(heroId, skillId);
     if (seen) {
-        Raw().SetBool(key, false);
-    } else if (!Raw().HasKey(key)) {
-        Raw().SetBool(key, true);
+        settings_.SetBool(key, false);
+    } else if (!settings_.HasKey(key)) {
+        settings_.SetBool(key, true);
     }
 }
 
-bool LocalPersistencePlayer::GetSkillUnlocked(std::string_view heroId, std::string_view skillId) {
-    return Raw().GetBool(SkillKey(heroId, skillId));
+bool LocalPersistencePlayer::GetSkillUnlocked(std::string_view heroId, std::string_view skillId) const {
+    return settings_.GetBool(SkillKey(heroId, skillId));
 }
 
 }  // namespace foundation

@@ -8,17 +8,16 @@
 namespace foundation {
 
 // What belongs to the logged-in player: what was seen, chosen and counted. Its keys begin with the account's id, which
-// each log-in sets; the first one of a run finds them without.
+// each log-in sets; the first one finds them without.
 class LocalPersistencePlayer {
 public:
-    static PreferencesWrapper& Raw();
-    static void SetPrefix(std::string prefix) { Raw().SetPrefix(std::move(prefix)); }
-    static engine::Event<>& PropertyChanged() { return Raw().PropertyChanged(); }
+    void SetPrefix(std::string prefix) { settings_.SetPrefix(std::move(prefix)); }
+    engine::Event<>& PropertyChanged() { return settings_.PropertyChanged(); }
 
 // clang-format off
 #define HC_SETTING(Type, Kind, Name, key)                                  \
-    static Type Name() { return Raw().Get##Kind(key); }                    \
-    static void Set##Name(const Type& value) { Raw().Set##Kind(key, value); }
+    Type Name() const { return settings_.Get##Kind(key); }                 \
+    void Set##Name(const Type& value) { settings_.Set##Kind(key, value); }
 
     HC_SETTING(bool,         Bool, TimerRewardsUnlocked,      "timer_rewards_unlocked")
     HC_SETTING(bool,         Bool, TimerRewardsCollectedOnce, "timer_rewards_collected_once")
@@ -36,23 +35,25 @@ public:
     HC_SETTING(std::int64_t, Long, LastGauntletUnixFinishAt,  "last_gauntlet_unix_finishat")
     HC_SETTING(std::int32_t, Int,  GauntletRetryCounter,      "gauntlet_retry_counter")
     HC_SETTING(bool,         Bool, GauntletAutoSelectOn,      "gauntlet_auto_select_on")
+    HC_SETTING(bool,         Bool, ForestRunSeen,             "view_seen_ForestRunEnterPopupView")
 #undef HC_SETTING
 
 // Settings with one value for each id.
 #define HC_SETTING(Type, Kind, Getter, Setter, key)                                             \
-    static Type Getter(std::string_view id) { return Raw().Get##Kind(Join(key, id)); }          \
-    static void Setter(std::string_view id, const Type& value) { Raw().Set##Kind(Join(key, id), value); }
+    Type Getter(std::string_view id) const { return settings_.Get##Kind(Join(key, id)); }       \
+    void Setter(std::string_view id, const Type& value) { settings_.Set##Kind(Join(key, id), value); }
 
     HC_SETTING(bool,         Bool, GetOfferTabSeen, SetOfferTabSeen, "offers_tab_seen_")
     HC_SETTING(DateTime,     Date, GetEventSeen,    MarkEventSeen,   "event_seen_")  // the zero date: never
     HC_SETTING(bool,         Bool, GetViewSeen,     SetViewSeen,     "view_seen_")
+    HC_SETTING(bool,         Bool, GetDealSeen,     SetDealSeen,     "deal_")  // or its announcement
     HC_SETTING(std::int64_t, Long, GetUnixSeen,     SetUnixSeen,     "unix_seen_")
 #undef HC_SETTING
 
 // Marks that are only ever set.
 #define HC_MARK(Name, key)                                                 \
-    static void Mark##Name() { Raw().SetBool(key, true); }                 \
-    static bool Get##Name() { return Raw().GetBool(key); }
+    void Mark##Name() { settings_.SetBool(key, true); }                    \
+    bool Get##Name() const { return settings_.GetBool(key); }
 
     HC_MARK(SharedGameWithFriend,    "shared_game_with_friend")
     HC_MARK(SharedReplayWithFriend,  "shared_replay_with_friend")
@@ -60,49 +61,51 @@ public:
 #undef HC_MARK
     // clang-format on
 
-    static void MarkMailRead(std::string_view mailId) {
-        Raw().SetBool(Join("mail_", mailId), true);
+    void MarkMailRead(std::string_view mailId) {
+        settings_.SetBool(Join("mail_", mailId), true);
     }
-    static bool GetMailRead(std::string_view mailId) {
-        return Raw().GetBool(Join("mail_", mailId));
+    bool GetMailRead(std::string_view mailId) const {
+        return settings_.GetBool(Join("mail_", mailId));
     }
     // When it was read or claimed on this device.
-    static void SetMailDoneTime(std::string_view mailId, std::int64_t time) {
-        Raw().SetLong(Join("mail_done_", mailId), time);
+    void SetMailDoneTime(std::string_view mailId, std::int64_t time) {
+        settings_.SetLong(Join("mail_done_", mailId), time);
     }
-    static std::int64_t GetMailDoneTime(std::string_view mailId) {
-        return Raw().GetLong(Join("mail_done_", mailId));
+    std::int64_t GetMailDoneTime(std::string_view mailId) const {
+        return settings_.GetLong(Join("mail_done_", mailId));
     }
-    static void MarkBountyLastSeen(const DateTime& date) {
-        Raw().SetDate("bounty_last_seen", date);
+    void MarkBountyLastSeen(const DateTime& date) {
+        settings_.SetDate("bounty_last_seen", date);
     }
-    static DateTime GetBountyLastSeen() {
-        return Raw().GetDate("bounty_last_seen");
+    DateTime GetBountyLastSeen() const {
+        return settings_.GetDate("bounty_last_seen");
     }
-    static void SetBountyStartTime(std::string_view slotId, std::int64_t time) {
-        Raw().SetLong(Join("bounty_start_time_", slotId), time);
+    void SetBountyStartTime(std::string_view slotId, std::int64_t time) {
+        settings_.SetLong(Join("bounty_start_time_", slotId), time);
     }
-    static std::int64_t GetBountyStartTime(std::string_view slotId, std::int64_t fallback) {
-        return Raw().GetLong(Join("bounty_start_time_", slotId), fallback);
+    std::int64_t GetBountyStartTime(std::string_view slotId, std::int64_t fallback) const {
+        return settings_.GetLong(Join("bounty_start_time_", slotId), fallback);
     }
-    static void ForgetBounty(std::string_view slotId) {
-        Raw().Delete(Join("bounty_start_time_", slotId));
+    void ForgetBounty(std::string_view slotId) {
+        settings_.Delete(Join("bounty_start_time_", slotId));
     }
-    static std::int32_t GetShowEventCount(std::string_view eventKey) {
-        return Raw().GetInt(Join("show_event_count", eventKey));
+    std::int32_t GetShowEventCount(std::string_view eventKey) const {
+        return settings_.GetInt(Join("show_event_count", eventKey));
     }
-    static void IncrementShowEventCount(std::string_view eventKey) {
-        Raw().IncrementIntValue(Join("show_event_count", eventKey), 1);
+    void IncrementShowEventCount(std::string_view eventKey) {
+        settings_.IncrementIntValue(Join("show_event_count", eventKey), 1);
     }
 
     // A skill is marked as newly unlocked once; when the player has seen it the mark goes, and never comes back.
-    static void MarkSkillUnlocked(std::string_view heroId, std::string_view skillId, bool seen);
-    static bool GetSkillUnlocked(std::string_view heroId, std::string_view skillId);
+    void MarkSkillUnlocked(std::string_view heroId, std::string_view skillId, bool seen);
+    bool GetSkillUnlocked(std::string_view heroId, std::string_view skillId) const;
 
 private:
     static std::string Join(std::string_view key, std::string_view id) {
         return std::string(key).append(id);
     }
+
+    PreferencesWrapper settings_;
 };
 
 }  // namespace foundation

@@ -11,7 +11,6 @@ using Values = std::map<std::string, T, std::less<>>;
 struct Store {
     Values<std::int32_t> ints;
     Values<bool> bools;
-    Values<std::string> texts;
     engine::Event<> changed;
 };
 
@@ -32,10 +31,6 @@ void Write(Values<T>& values, std::string_view key, T value) {
     TheStore().changed.Raise();
 }
 
-std::string DealKey(std::string_view id) {
-    return std::string("ContextualDealSelection").append(id);
-}
-
 }  // namespace
 
 std::int32_t LocalPersistenceVolatile::GetInt(std::string_view key, std::int32_t fallback) {
@@ -54,17 +49,9 @@ engine::Event<>& LocalPersistenceVolatile::PropertyChanged() {
     return TheStore().changed;
 }
 
-std::string LocalPersistenceVolatile::GetContextualDealSelection(std::string_view id) {
-    return Find(TheStore().texts, DealKey(id), std::string());
-}
-void LocalPersistenceVolatile::SetContextualDealSelection(std::string_view id, std::string value) {
-    Write(TheStore().texts, DealKey(id), std::move(value));
-}
-
 void LocalPersistenceVolatile::Clear() {
     TheStore().ints.clear();
     TheStore().bools.clear();
-    TheStore().texts.clear();
 }
 
 }  // namespace foundation

@@ -8,7 +8,8 @@
 
 namespace foundation {
 
-// Flags that live while the app runs and are never written down. They survive a restart of the game within the app.
+// The app's own flags, which live while it runs and are never written down. What belongs to a player stands in
+// PlayerRun.
 class LocalPersistenceVolatile {
 public:
     static std::int32_t GetInt(std::string_view key, std::int32_t fallback = 0);
@@ -31,16 +32,6 @@ public:
     HC_FLAG(WaitingForAccountSync,       false)
     HC_FLAG(BackRequested,               false)
     HC_FLAG(InGameplay,                  false)
-    HC_FLAG(WonLastMatch,                false)
-    HC_FLAG(LostLastMatch,               false)
-    HC_FLAG(MatchDrawOneTime,            false)
-    HC_FLAG(MatchDefeatOnboardingShowed, false)
-    HC_FLAG(MatchDefeatCollectRewards,   false)
-    HC_FLAG(MatchDefeatLevelUp,          false)
-    HC_FLAG(GotoNextMatch,               false)
-    HC_FLAG(ShowTrialHero,               true)
-    HC_FLAG(HasToggledAutoRetire,        true)
-    HC_FLAG(HasCompletedGearEnhance,     true)
 #undef HC_FLAG
     // clang-format on
 
@@ -48,9 +39,6 @@ public:
     static bool PreventBackgroundDisconnect() {
         return WaitingForPurchase() || WaitingForVideo() || WaitingForAccountSync();
     }
-
-    static std::string GetContextualDealSelection(std::string_view id);
-    static void SetContextualDealSelection(std::string_view id, std::string value);
 
     // As if the app had been started anew, for tests.
     static void Clear();

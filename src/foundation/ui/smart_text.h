@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,41 +10,39 @@
 
 namespace foundation {
 
-// A label that shows the text of a key in the player's language. Whatever text it is given is taken for a key, and a
-// text that is none shows as it stands; what a player wrote goes through SetPlayerText. Without any text its node
+// A label whose keys take arguments, and whose texts may be shown in another letter case. Without any text its node
 // hides.
 class SmartText : public engine::Label {
 public:
-    const std::string& LocalizationKey() const { return key_; }
-    LocalizationPreprocess Preprocess() const { return preprocess_; }
     void SetPreprocess(LocalizationPreprocess preprocess);
 
     void SetText(std::string_view text) override;
-    void SetKey(const engine::TextKey& key) override { SetText(key.name); }
+    void SetKey(const engine::TextKey& key) override { ShowKey(key.name); }
+    // With the arguments of its text: SetKey("stage_n", stage).
+    template <class First, class... Rest>
+    void SetKey(std::string_view key, const First& first, const Rest&... rest) {
+        ShowKey(key, first, rest...);
+    }
     void SetPlayerText(std::string_view text) override;
     template <class... Args>
     void SetParams(const Args&... args) {
         parameters_ = {FormatArg(args)...};
         Render();
     }
-    template <class... Args>
-    void SetLocalizationKey(std::string_view key, const Args&... args) {
-        key_ = key;
-        if (key.empty()) Label::SetText(key);
-        SetParams(args...);
-    }
-    template <class... Args>
-    void SetLocalizationKey(std::string_view key, LocalizationPreprocess preprocess, const Args&... args) {
-        preprocess_ = preprocess;
-        SetLocalizationKey(key, args...);
-    }
 
     void OnStart() override { Render(); }
 
 private:
+    template <class... Args>
+    void ShowKey(std::string_view key, const Args&... args) {
+        if (key.empty()) return SetText(key);
+        key_ = key;
+        SetParams(args...);
+    }
     void Render();
 
     std::string key_;
+    std::optional<std::string> finished_;  // what SetText was given, in its own letter case
     LocalizationPreprocess preprocess_ = LocalizationPreprocess::None;
     std::vector<FormatArg> parameters_;
 };

@@ -5,7 +5,7 @@
 #include <cmath>
 #include <limits>
 
-#include "foundation/util/append_format.h"
+#include "engine/core/utf8.h"
 #include "foundation/util/number_signs.h"
 
 namespace foundation {
@@ -200,10 +200,6 @@ std::optional<std::string> FormatNumber(T value, std::string_view format) {
     }
 }
 
-std::size_t CodePoints(std::string_view text) {
-    return static_cast<std::size_t>(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
-}
-
 bool ReadInt(std::string_view& text, int& value) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (error != std::errc()) return false;
@@ -235,7 +231,7 @@ bool AppendPlaceholder(std::string& out, std::string_view body, FormatArgs args)
     }
     const auto text = args[static_cast<std::size_t>(index)].ToText(format);
     if (!text) return false;
-    const std::size_t length = CodePoints(*text);
+    const std::size_t length = engine::CharacterCount(*text);
     const auto wanted = static_cast<std::size_t>(std::abs(width));
     const std::size_t padding = wanted > length ? wanted - length : 0;
     out.append(width > 0 ? padding : 0, ' ').append(*text).append(width > 0 ? 0 : padding, ' ');

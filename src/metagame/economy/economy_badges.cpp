@@ -25,8 +25,6 @@
 
 namespace metagame {
 
-using foundation::LocalPersistencePlayer;
-
 namespace {
 
 constexpr std::int64_t ShardsForHero = 60;
@@ -45,7 +43,7 @@ bool IsFreeAndLeft(const modules::store::ProductRef& product) {
 }  // namespace
 
 bool EconomyBadges::WasSeenToday(std::string_view id) const {
-    return LocalPersistencePlayer::GetUnixSeen(id) > provider_.SafeClock().SameDayMidnight();
+    return provider_.LocalPersistence().GetUnixSeen(id) > provider_.SafeClock().SameDayMidnight();
 }
 
 bool EconomyBadges::GetItemBadgeStatus(std::string_view currency) const {
@@ -75,14 +73,14 @@ bool EconomyBadges::HasAnyFreeProduct(const std::string& sectionId) const {
 
 bool EconomyBadges::HasFreeStoreProductOnSection(const std::string& sectionId) const {
     return provider_.StoreCache().HasAnyProductOnSectionId(sectionId) &&
-           (!LocalPersistencePlayer::GetOfferTabSeen(sectionId) || HasAnyFreeProduct(sectionId));
+           (!provider_.LocalPersistence().GetOfferTabSeen(sectionId) || HasAnyFreeProduct(sectionId));
 }
 
 bool EconomyBadges::CanClaimPurchaseGift(std::string_view key) const {
     const PurchaseGift* gift = provider_.PurchaseGiftCache().FindPurchaseGift(key);
     if (!gift || key == "default") return gift && gift->CanClaim;
     return !gift->HasClaimed() &&
-           (gift->CanClaim || !LocalPersistencePlayer::GetViewSeen("PurchaseGiftTabView." + gift->Key));
+           (gift->CanClaim || !provider_.LocalPersistence().GetViewSeen("PurchaseGiftTabView." + gift->Key));
 }
 
 bool EconomyBadges::HasOtherGiftToClaim() const {
@@ -93,7 +91,7 @@ bool EconomyBadges::HasOtherGiftToClaim() const {
 
 bool EconomyBadges::HasAdvancementRewardsToCollect() const {
     constexpr std::string_view kind = "advancement_rewards";
-    if (!LocalPersistencePlayer::GetOfferTabSeen(kind)) return true;
+    if (!provider_.LocalPersistence().GetOfferTabSeen(kind)) return true;
     if (provider_.PremiumCache().GetPremiumAmount(kind) < 1) return false;
     const auto& rewards = provider_.ConfigCache().AdvancementRewardsConfig().Rewards;
     const std::int64_t next = provider_.PremiumCache().GetPremiumPrizeProgress(kind);
@@ -114,7 +112,7 @@ bool EconomyBadges::HasMonthlyCardDailyRewards(std::string_view cardKey) const {
 }
 
 bool EconomyBadges::HasAnyMonthlyCardDailyRewards() const {
-    return !LocalPersistencePlayer::GetOfferTabSeen("monthly_cards") ||
+    return !provider_.LocalPersistence().GetOfferTabSeen("monthly_cards") ||
            HasMonthlyCardDailyRewards(MonthlyCard::Standard) || HasMonthlyCardDailyRewards(MonthlyCard::Deluxe);
 }
 
@@ -134,12 +132,12 @@ bool EconomyBadges::HasSeasonPendingDot(const std::string& kind, std::int32_t la
 }
 
 bool EconomyBadges::HasGauntletPassPendingDot() const {
-    return !LocalPersistencePlayer::GetOfferTabSeen("gauntlet_pass") ||
+    return !provider_.LocalPersistence().GetOfferTabSeen("gauntlet_pass") ||
            HasSeasonPendingDot(std::string(SeasonKinds::GauntletPass), 7);
 }
 
 bool EconomyBadges::HasSeasonHeroExpPassPendingDot() const {
-    return !LocalPersistencePlayer::GetOfferTabSeen("season_heroexp_pass") ||
+    return !provider_.LocalPersistence().GetOfferTabSeen("season_heroexp_pass") ||
            HasSeasonPendingDot(std::string(SeasonKinds::HeroExpPass), 7);
 }
 

@@ -4,6 +4,8 @@
 #include <functional>
 #include <utility>
 
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/monthly_cards/metagame_monthly_card_cache.h"
 #include "metagame/economy/monthly_cards/metagame_monthly_card_client.h"
@@ -92,6 +94,8 @@ void RunInOrder(std::vector<Step> steps) {
 
 MetagameProvider::MetagameProvider(const Services& services)
     : services_(services),
+      localPersistence_(std::make_unique<foundation::LocalPersistencePlayer>()),
+      thisRun_(std::make_unique<foundation::PlayerRun>()),
       configCache_(std::make_unique<MetagameConfigCache>(services.Configurations)),
       dayWatch_(std::make_unique<DayWatch>(*this, [this] {
           for (const auto& client : clients_) client->OnNewDay();

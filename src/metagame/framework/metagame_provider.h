@@ -11,6 +11,8 @@
 namespace foundation {
 class AccountStore;
 class ConfigurationStore;
+class LocalPersistencePlayer;
+struct PlayerRun;
 class SafeClock;
 }  // namespace foundation
 namespace session {
@@ -62,6 +64,10 @@ public:
     foundation::SafeClock& SafeClock() const { return services_.SafeClock; }
     const foundation::AccountStore& Accounts() const { return services_.Accounts; }
     IMetagameFlowControl& FlowControl() const { return services_.FlowControl; }
+    // What this device keeps for the player: marks of what was seen, choices, counts.
+    foundation::LocalPersistencePlayer& LocalPersistence() const { return *localPersistence_; }
+    // The same for this run of the app alone.
+    foundation::PlayerRun& ThisRun() const { return *thisRun_; }
     MetagameConfigCache& ConfigCache() const { return *configCache_; }
 
     // The caches, and the clients, which are there from Setup() on.
@@ -98,6 +104,8 @@ private:
     void AnnounceNewDay();
 
     Services services_;
+    std::unique_ptr<foundation::LocalPersistencePlayer> localPersistence_;
+    std::unique_ptr<foundation::PlayerRun> thisRun_;
     std::unique_ptr<MetagameConfigCache> configCache_;
     std::vector<std::unique_ptr<MetagameCache>> caches_;
     std::vector<std::unique_ptr<MetagameClient>> clients_;

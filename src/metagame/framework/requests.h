@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/core/task.h"
+#include "metagame/framework/callback.h"
 #include "metagame/framework/result.h"
 #include "session/requests/imetagame_request_handler.h"
 
@@ -17,14 +18,10 @@ class AnswerHandler {
 public:
     AnswerHandler() = default;
     AnswerHandler(std::nullptr_t) {}
-    AnswerHandler(std::function<void()> handler) {
-        if (handler) handler_ = [handler = std::move(handler)](const Answer&) { handler(); };
-    }
     template <std::invocable<const Answer&> Function>
     AnswerHandler(Function handler) : handler_(std::move(handler)) {}
     template <std::invocable Function>
-    requires(!std::same_as<Function, std::function<void()>>) AnswerHandler(Function handler)
-        : handler_([handler = std::move(handler)](const Answer&) mutable { handler(); }) {}
+    AnswerHandler(Function handler) : handler_([handler = std::move(handler)](const Answer&) mutable { handler(); }) {}
 
     void operator()(const Answer& answer) const {
         if (handler_) handler_(answer);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -10,10 +9,6 @@
 namespace metagame {
 
 using session::MetagameError;
-
-// How the callback forms of feature clients report the end of a call. Callers may leave either empty.
-using SuccessCallback = std::function<void()>;
-using FailureCallback = std::function<void(const std::string& code)>;
 
 // Why a call failed: a code, and what the player is told of it, a text or its key.
 struct Error {

@@ -20,8 +20,6 @@
 
 namespace metagame {
 
-using foundation::LocalPersistencePlayer;
-
 bool HeroBadges::CanAscend(std::string_view heroId) const {
     const HeroPtr hero = provider_.HeroCache().GetHero(heroId);
     return hero && hero->CanAscend();
@@ -35,7 +33,7 @@ bool HeroBadges::HasAnyAscendableHero() const {
 bool HeroBadges::HasUnlockedSkill(std::string_view heroId) const {
     const HeroPtr hero = provider_.HeroCache().GetHero(heroId);
     return hero && std::ranges::any_of(hero->Attributes().Skills, [&](const MetagameSkill& skill) {
-               return LocalPersistencePlayer::GetSkillUnlocked(heroId, skill.Id);
+               return provider_.LocalPersistence().GetSkillUnlocked(heroId, skill.Id);
            });
 }
 
@@ -131,7 +129,7 @@ bool HeroBadges::HasResonatingCrystalSlotToUnlock() const {
 
 bool HeroBadges::HasSummonStargazingNotification() const {
     if (!provider_.PlayerSummonCache().IsStargazingUnlocked()) return false;
-    if (!LocalPersistencePlayer::GetViewSeen("stargazing")) return true;
+    if (!provider_.LocalPersistence().GetViewSeen("stargazing")) return true;
     return !custom_.HasSeenSummonStargazing() && HasEnoughToSummon(provider_, Currencies::ScrollStargazing);
 }
 

@@ -17,8 +17,6 @@
 
 namespace metagame {
 
-using foundation::LocalPersistencePlayer;
-
 bool ProgressionBadges::HasFastRewardsDot() const {
     return provider_.TimerCache().FastRewardUses() == 0;
 }
@@ -46,7 +44,7 @@ bool ProgressionBadges::HasPendingBootcampDayDot(std::int32_t day) const {
 }
 
 bool ProgressionBadges::HasSharedGameWithFriend() const {
-    if (LocalPersistencePlayer::GetSharedGameWithFriend()) return true;
+    if (provider_.LocalPersistence().GetSharedGameWithFriend()) return true;
     const QuestPtr quest = provider_.QuestCache().GetQuestById(Quests::Campaign);
     const Quest::Mission* mission = quest ? quest->TryGetMissionById("share_game") : nullptr;
     return mission && mission->State == Quest::MissionState::Collected;
@@ -58,7 +56,7 @@ bool ProgressionBadges::HasGameEventNotification(std::string_view eventKey,
     const auto events = provider_.PlayerEventsCache().GetAvailableEvents(now, false);
     const PlayerEvent* event = TryGetEventByKey(events, eventKey);
     if (!event) return false;
-    const foundation::DateTime seen = LocalPersistencePlayer::GetEventSeen(event->Id);
+    const foundation::DateTime seen = provider_.LocalPersistence().GetEventSeen(event->Id);
     if (frequency == EventNotificationFrequency::Once) return seen == foundation::DateTime();
     const bool isSeen = frequency == EventNotificationFrequency::EveryDay
                             ? seen >= provider_.SafeClock().SameDayMidnightDateTime()
@@ -86,7 +84,8 @@ bool ProgressionBadges::HasDoubleGauntletRewardsDot(std::string_view eventKey) c
 }
 
 bool ProgressionBadges::HasNewGauntlet() const {
-    if (LocalPersistencePlayer::GetUnixSeen("GauntletView") > provider_.SafeClock().SameDayMidnight()) return false;
+    if (provider_.LocalPersistence().GetUnixSeen("GauntletView") > provider_.SafeClock().SameDayMidnight())
+        return false;
     const MetagameGauntletCache& gauntlet = provider_.GauntletCache();
     return gauntlet.HasGauntlet() && gauntlet.CurrentState() == Gauntlet::State::Started &&
            gauntlet.CurrentPhase() == 1 && gauntlet.CurrentWave() == 1;
@@ -95,7 +94,7 @@ bool ProgressionBadges::HasNewGauntlet() const {
 bool ProgressionBadges::HasSponsorQuestToCollect() const {
     const MetagameBountyCache& bounties = provider_.BountyCache();
     if (bounties.HasQuestToCollect()) return true;
-    const std::int64_t lastSeen = foundation::ToEpoch(LocalPersistencePlayer::GetBountyLastSeen());
+    const std::int64_t lastSeen = foundation::ToEpoch(provider_.LocalPersistence().GetBountyLastSeen());
     return std::ranges::any_of(bounties.GetSoloSlots(),
                                [lastSeen](const Bounty::BountySlot& slot) { return slot.LastUpdateTime > lastSeen; }) ||
            bounties.ShouldRefresh();
@@ -106,7 +105,7 @@ bool ProgressionBadges::HasForestRunStarChestNotification() const {
 }
 
 bool ProgressionBadges::HasForestRunCompeteMenuButtonNotification() const {
-    return HasForestRunStarChestNotification() || !LocalPersistencePlayer::GetViewSeen("ForestRunEnterPopupView");
+    return HasForestRunStarChestNotification() || !provider_.LocalPersistence().ForestRunSeen();
 }
 
 }  // namespace metagame

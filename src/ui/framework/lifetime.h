@@ -48,6 +48,8 @@ protected:
 private:
     template <class F>
     struct Guarded {
+        using OutlivesItsMaker = void;
+
         CancellationToken life;
         F callback;
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "metagame/framework/callback.h"
 #include "metagame/framework/result.h"
 #include "ui/framework/forward.h"
 
@@ -18,17 +19,17 @@ template <class T = void>
 class Reply {
 public:
     auto Success() const {
-        return [source = source_]([[maybe_unused]] const auto&... data) {
+        return metagame::Unguarded([source = source_]([[maybe_unused]] const auto&... data) {
             if constexpr (std::is_void_v<T>)
                 source.SetValue();
             else
                 source.SetValue(T(data...));
-        };
+        });
     }
     // `message` is the key of what the player is told.
     metagame::FailureCallback Failure(std::string message = "error_generic_desc") const {
-        return
-            [source = source_, message](const std::string& code) { source.SetValue(metagame::Error(code, message)); };
+        return metagame::Unguarded(
+            [source = source_, message](const std::string& code) { source.SetValue(metagame::Error(code, message)); });
     }
     engine::Task<metagame::Result<T>> Task() const { return source_.Task(); }
 

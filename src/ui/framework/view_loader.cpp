@@ -23,7 +23,9 @@ View& ViewLoader::LoadView(std::string_view key, Node* root) {
     LogInfo("use from cache {}", key);
     View& view = **ready;
     viewPool_.erase(ready);
-    Replace(std::string(key)).Forget();
+    constexpr double LongestTransition = 0.5;
+    restsUntil_ = FrameLoop::Current().RealTime() + LongestTransition;
+    CacheLater(std::string(key));
     return view;
 }
 
@@ -35,16 +37,28 @@ void ViewLoader::CacheView(std::string_view key, int instances) {
     for (int i = 0; i < instances; ++i) viewPool_.emplace_back(&InstantiateView(key, nullptr));
 }
 
+void ViewLoader::CacheLater(std::string key) {
+    wanted_.push_back(std::move(key));
+    if (wanted_.size() == 1) MakeNext().Forget();
+}
+
 void ViewLoader::ClearCache() {
-    replacing_ = CancellationSource();
+    wanted_.clear();
     for (const auto& view : std::exchange(viewPool_, {})) {
         if (view) Unload(*view);
     }
 }
 
-Task<> ViewLoader::Replace(std::string key) {
-    // Not while the view that was taken is still coming in; and those that were taken together, one after the other.
-    co_await RealDelay(0.5 + 0.05 * static_cast<double>(viewPool_.size()), replacing_.Token());
+Task<> ViewLoader::MakeNext() {
+    do {
+        const Task<> turn = NextFrame(LifeToken());
+        co_await turn;
+    } while (FrameLoop::Current().RealTime() < restsUntil_);
+    if (wanted_.empty()) co_return;
+    const std::string key = std::move(wanted_.front());
+    wanted_.pop_front();
+    // The others have their turn even if this one can't be made.
+    if (!wanted_.empty()) MakeNext().Forget();
     CacheView(key, 1);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <string>
 #include <string_view>
 #include <typeinfo>
@@ -42,17 +43,20 @@ public:
     // Keeps views of that key ready. One that is handed out is replaced by a new one a little later: no screen finds
     // what another has left in its view.
     void CacheView(std::string_view key, int instances);
+    // The same for one view, when its turn comes: they are made one in a frame, and none while a screen comes in.
+    void CacheLater(std::string key);
     void ClearCache();
 
 private:
     [[noreturn]] static void ThrowWrongView(std::string_view key, const std::type_info& wanted);
     View& InstantiateView(std::string_view key, Node* root);
-    Task<> Replace(std::string key);
+    Task<> MakeNext();
 
     Ref<Node> root_;
     std::vector<Ref<View>> viewPool_;
+    std::deque<std::string> wanted_;  // in the pool, and not made yet
+    double restsUntil_ = 0;
     std::vector<Ref<Node>> made_;
-    CancellationSource replacing_;
 };
 
 }  // namespace ui

@@ -93,7 +93,7 @@ TEST(HeroAttackTest, SpreadsAndRepeatsItsProjectiles) {
         scene.AddHeroWithOneAttack(2, {block});
         scene.Send({0, 12}, Scene::Enemy(10000));
         scene.RunTo(20);
-        const auto projectiles = scene.Pool().ProjectileComponents();
+        const auto& projectiles = scene.Pool().ProjectileComponents();
         const auto count = static_cast<std::size_t>(cast.MultiCast);
         ASSERT_EQ(projectiles.size(), 2 * count);
         for (std::size_t i = 0; i < 2 * count; ++i) {

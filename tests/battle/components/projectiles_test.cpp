@@ -94,7 +94,7 @@ TEST(EnemyIndexTest, FindsEveryoneWhoReachesIntoAnArea) {
         data->Radius = rng.Gen(0, 2);
         scene.Send(place(), data);
     }
-    const auto enemies = scene.Pool().EnemyComponents();
+    const auto& enemies = scene.Pool().EnemyComponents();
     std::size_t looked = 0;
     for (int i = 0; i < 500; ++i) {
         const Vec2 low = place();
@@ -121,7 +121,7 @@ TEST(EnemyIndexTest, FindsEveryoneWhoReachesIntoAnArea) {
 /// Where the only projectile of a battle is after some ticks; it is cast in tick 11.
 Vec2 PositionAt(Scene& scene, int tick) {
     scene.RunTo(tick);
-    const auto projectiles = scene.Pool().ProjectileComponents();
+    const auto& projectiles = scene.Pool().ProjectileComponents();
     return projectiles.empty() ? Vec2{-100, -100} : projectiles[0]->Position();
 }
 

@@ -5,7 +5,6 @@
 #include <utility>
 #include <vector>
 
-#include "battle/components/components.h"
 #include "battle/components/enemies/enemy_component.h"
 #include "battle/components/enemies/enemy_portal_component.h"
 #include "battle/components/enemies/enemy_spawning.h"
@@ -112,7 +111,7 @@ public:
     }
 
     GameSimulation& Simulation() {
-        if (!simulation_) simulation_ = std::make_unique<GameSimulation>(Data, Components());
+        if (!simulation_) simulation_ = std::make_unique<GameSimulation>(Data);
         return *simulation_;
     }
     GameEntityPool& Pool() { return Simulation().EntityPool(); }
@@ -122,7 +121,7 @@ public:
     /// An enemy that can be hit at once. It stays in memory after its death.
     EnemyComponent& Send(Vec2 position, std::shared_ptr<EnemyData> data = Enemy()) {
         SpawnEnemy(Simulation(), 4160, Simulation().Tick(), position, std::move(data));
-        const auto enemies = Pool().EnemyComponents();
+        const auto& enemies = Pool().EnemyComponents();
         EnemyComponent& enemy = *enemies[enemies.size() - 1];
         enemy.SetIsInvincible(false);
         sent_.emplace_back(&enemy);

@@ -6,7 +6,6 @@
 #include <set>
 #include <sstream>
 
-#include "battle/components/components.h"
 #include "battle/components/heroes/hero_component.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/core/state_hash.h"
@@ -37,8 +36,7 @@ Match ReadSample(const std::string& name) {
 
 class Battle {
 public:
-    explicit Battle(const Match& match)
-        : simulation_(SimulationDataFactory::CreateSimulationData(match), Components()) {
+    explicit Battle(const Match& match) : simulation_(SimulationDataFactory::CreateSimulationData(match)) {
         simulation_.Events().Subscribe<OnMatchEndEvent>([this](const OnMatchEndEvent& end) { result_ = end; });
     }
 

@@ -6,7 +6,6 @@
 #include <random>
 #include <sstream>
 
-#include "battle/components/components.h"
 #include "battle/presentation/camera/camera_manager.h"
 #include "battle/presentation/feedback/vq_feedback_controller.h"
 #include "battle/presentation/match/match_controller.h"
@@ -131,7 +130,7 @@ TEST(MatchOnScreen, GoesAsItGoesWithoutAScreen) {
 
         Match recorded = match;
         RecordInputs(screen.match->Simulation(), recorded);
-        GameSimulation alone(SimulationDataFactory::CreateSimulationData(ParseMatch(ToJson(recorded))), Components());
+        GameSimulation alone(SimulationDataFactory::CreateSimulationData(ParseMatch(ToJson(recorded))));
         Log expected;
         while (alone.IsRunning() && alone.Tick() < tick) {
             alone.Update();

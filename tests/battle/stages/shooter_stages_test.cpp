@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/components/components.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/events/match_events.h"
 #include "battle/simulation/match/simulation_data_factory.h"
@@ -73,7 +72,7 @@ TEST(ShooterLayouts, AMirrorTurnsPairsAndDrawnRanges) {
 
 OnMatchEndEvent Play(const Match& match, bool steers) {
     OnMatchEndEvent result;
-    GameSimulation run(SimulationDataFactory::CreateSimulationData(match), Components());
+    GameSimulation run(SimulationDataFactory::CreateSimulationData(match));
     run.Events().Subscribe<OnMatchEndEvent>([&result](const OnMatchEndEvent& end) { result = end; });
     while (run.IsRunning()) {
         if (steers) Steer(run);

@@ -153,8 +153,8 @@ protected:
     void Try(const char* name, const Action& action) {
         SCOPED_TRACE(name);
         std::optional<std::string> outcome;
-        action(
-            Provider(), [&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
+        action(Provider(), metagame::Unguarded([&] { outcome = ""; }),
+               metagame::Unguarded([&](const std::string& code) { outcome = "failed: " + code; }));
         const std::multiset<std::string> shownAtOnce = Describe(Provider());
         ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
         EXPECT_EQ(*outcome, "");
@@ -237,7 +237,8 @@ TEST_F(Economy, WhatOnlyTheServerCanDrawComesWithItsAnswer) {
                                             EXPECT_EQ(bought.Mailed.size(), 1u);
                                         },
                                         {});
-    Provider().StoreClient().BuyProduct("surprise", [&](const RewardsOutput& bought) { output = bought; }, {});
+    Provider().StoreClient().BuyProduct("surprise",
+                                        metagame::Unguarded([&](const RewardsOutput& bought) { output = bought; }), {});
     EXPECT_FALSE(output);
     ASSERT_TRUE(game_.Until([&] { return output.has_value(); }));
     ASSERT_EQ(output->Delivered.size(), 1u);
@@ -261,7 +262,8 @@ TEST_F(Economy, ARefusedPurchaseEndsInTheServersState) {
     game_.Server().Inject("metagame.storeHandler.buyProduct",
                           {.Kind = server::FaultKind::Fail, .Times = 1, .Code = "OXI-600"});
     std::string failure;
-    Provider().StoreClient().BuyProduct("coins", {}, [&](const std::string& text) { failure = text; });
+    Provider().StoreClient().BuyProduct("coins", {},
+                                        metagame::Unguarded([&](const std::string& text) { failure = text; }));
     EXPECT_NE(Describe(Provider()), before);
     ASSERT_TRUE(game_.Until([&] { return !failure.empty(); }));
     EXPECT_TRUE(game_.Until([&] { return player_->IsLoggedIn() && Describe(Provider()) == before; }));
@@ -272,8 +274,8 @@ TEST_F(Economy, RefusesWhatCannotBeBought) {
     const auto buy = [&](const std::string& product) {
         std::string failure;
         bool success = false;
-        store.BuyProduct(
-            product, [&](const RewardsOutput&) { success = true; }, [&](const std::string& text) { failure = text; });
+        store.BuyProduct(product, metagame::Unguarded([&](const RewardsOutput&) { success = true; }),
+                         metagame::Unguarded([&](const std::string& text) { failure = text; }));
         EXPECT_FALSE(success);
         return failure;
     };

@@ -133,9 +133,11 @@ TEST_F(StoreNews, ADealCostsAndGivesWhatWasChosen) {
     const std::int64_t hard = Provider().CurrenciesCache().Hard();
     const std::int64_t soft = Provider().CurrenciesCache().Soft();
     std::string failure;
-    Provider().StoreClient().CustomizeBundle("deal", {1}, 1, {}, [&](const std::string& code) { failure = code; });
+    Provider().StoreClient().CustomizeBundle("deal", {1}, 1, {},
+                                             metagame::Unguarded([&](const std::string& code) { failure = code; }));
     EXPECT_TRUE(game_.Settle(*player_));
-    Provider().StoreClient().BuyProduct("deal", {}, [&](const std::string& text) { failure = text; });
+    Provider().StoreClient().BuyProduct("deal", {},
+                                        metagame::Unguarded([&](const std::string& text) { failure = text; }));
     EXPECT_EQ(Provider().CurrenciesCache().Hard(), hard + 2);
     EXPECT_EQ(Provider().CurrenciesCache().Soft(), soft - 7);
     EXPECT_TRUE(game_.Settle(*player_));

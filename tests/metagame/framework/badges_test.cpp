@@ -14,7 +14,6 @@
 namespace {
 
 using enum metagame::BadgeType;
-using foundation::LocalPersistencePlayer;
 using metagame::BadgeType;
 using metagame::NotificationBadgeState;
 using protos::AuthenticatePayload;
@@ -28,8 +27,8 @@ protected:
         change(payload);
         provider_.UpdateCaches({payload, {provider_.PlayerCache().PublicId(), ""}});
     }
-    static bool IsLit(BadgeType type, const std::string& key = {}) {
-        return metagame::MetagameNotificationBadgeCache::GetBadgeStatus(type, key) ==
+    bool IsLit(BadgeType type, const std::string& key = {}) {
+        return provider_.NotificationBadgeCache().GetBadgeStatus(type, key) ==
                NotificationBadgeState::ImportantNotification;
     }
     metagame::CustomFlagsHelper& Custom() { return provider_.NotificationBadgeCache().Custom(); }
@@ -161,10 +160,26 @@ TEST_F(Badges, NothingCallsToWhatIsNotOpenYet) {
     }
 }
 
+// Two clubs on one device, as in a program that plays both.
+TEST_F(Badges, EachPlayerHasTheirOwn) {
+    const auto isLitFor = [](metagame::HeadlessPlayer& player) {
+        return player.Provider().NotificationBadgeCache().GetBadgeStatusBinary(NotSharedNewHeroWithFriend);
+    };
+    const auto other = game_.LogIn("other");
+    int changes = 0, changesOfOther = 0;
+    const auto own = provider_.NotificationBadgeCache().AddCacheObserverCallback([&] { ++changes; });
+    const auto others = other->Provider().NotificationBadgeCache().AddCacheObserverCallback([&] { ++changesOfOther; });
+    provider_.LocalPersistence().MarkSharedNewHeroWithFriend();
+    EXPECT_EQ(changes, 1);
+    EXPECT_EQ(changesOfOther, 0);
+    EXPECT_FALSE(isLitFor(*player_));
+    EXPECT_TRUE(isLitFor(*other));
+    EXPECT_FALSE(isLitFor(*game_.LogIn()));
+}
+
 // Whatever the type and whatever the key: an answer, and none of them lit by mistake.
 TEST_F(Badges, KeysThatNobodyKnowsLightNothing) {
-    using metagame::MetagameNotificationBadgeCache;
-    EXPECT_EQ(MetagameNotificationBadgeCache::GetBadgeStatus(ForceEnabledSoft),
+    EXPECT_EQ(provider_.NotificationBadgeCache().GetBadgeStatus(ForceEnabledSoft),
               NotificationBadgeState::SoftNotification);
     for (const BadgeType type :
          {None, ForceDisabled, SideBarRight, VIP, GymHeroButton, HeroHasAnyUnlockedSkill, HasPortraitOrStoryNotSeen,

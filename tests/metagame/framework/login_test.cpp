@@ -42,7 +42,7 @@ TEST(Login, SecondLogInIsTheSamePlayerAndFetchesOnlyWhatChanged) {
         player->Provider().PlayerClient().ChangeName("Falcons");
         ASSERT_TRUE(game.Until([&] { return player->Provider().PlayerCache().IsServerNameSet(); }));
         bool saved = false;
-        player->Provider().PlayerClient().SetOnboardingState(5, [&] { saved = true; });
+        player->Provider().PlayerClient().SetOnboardingState(5, metagame::Unguarded([&] { saved = true; }));
         ASSERT_TRUE(game.Until([&] { return saved; }));
     }
     // Damaged since: fetched anew.
@@ -122,8 +122,8 @@ TEST(Login, RefusedNameGivesWayToTheOldOne) {
     metagame::MetagamePlayerClient& client = player->Provider().PlayerClient();
     std::vector<std::string> ends;
     const auto change = [&](const std::string& name) {
-        client.ChangeName(
-            name, [&ends, name] { ends.push_back(name); }, [&ends](const std::string& code) { ends.push_back(code); });
+        client.ChangeName(name, metagame::Unguarded([&ends, name] { ends.push_back(name); }),
+                          metagame::Unguarded([&ends](const std::string& code) { ends.push_back(code); }));
         EXPECT_EQ(cache.Name(), name);
     };
     change("Falcons");
@@ -192,8 +192,8 @@ TEST(Login, SurvivesHundredsOfRandomFaults) {
     int made = 0, ended = 0, inLine = 0, inLineEnded = 0;
     for (int step = 0; step < 400; ++step) {
         const std::string name = "club " + std::to_string(step);
-        const auto end = [&] { ++ended; };
-        const auto failed = [&](const std::string&) { ++ended; };
+        const auto end = metagame::Unguarded([&] { ++ended; });
+        const auto failed = metagame::Unguarded([&](const std::string&) { ++ended; });
         switch (one(9)) {
             case 0:
                 ++made;

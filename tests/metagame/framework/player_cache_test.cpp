@@ -37,14 +37,13 @@ TEST(PlayerCache, TheEndOfAChapterCallsForItsRewards) {
     testing::LocalGame game;
     const auto player = game.LogIn();
     metagame::MetagamePlayerCache& cache = player->Provider().PlayerCache();
-    using foundation::LocalPersistencePlayer;
+    foundation::LocalPersistencePlayer& remembered = player->Provider().LocalPersistence();
     const auto win = [&](std::int32_t stageId) {
-        LocalPersistencePlayer::SetOfferTabSeen("advancement_rewards", true);
-        LocalPersistencePlayer::SetViewSeen("ForestRunEnterPopupView", true);
+        remembered.SetOfferTabSeen("advancement_rewards", true);
+        remembered.SetForestRunSeen(true);
         cache.SetStageId(MatchType::Campaign, stageId);
         cache.OptAdvanceStage(MatchType::Campaign);
-        return std::pair(!LocalPersistencePlayer::GetOfferTabSeen("advancement_rewards"),
-                         !LocalPersistencePlayer::GetViewSeen("ForestRunEnterPopupView"));
+        return std::pair(!remembered.GetOfferTabSeen("advancement_rewards"), !remembered.ForestRunSeen());
     };
     EXPECT_EQ(win(9), std::pair(false, false));
     EXPECT_EQ(win(10), std::pair(true, false));
@@ -71,8 +70,8 @@ TEST(PlayerCache, OthersSeeThePlayersDeck) {
     });
     const auto other = game.LogIn("other");
     std::optional<metagame::PublicPlayerProfile> profile;
-    other->Provider().PlayerClient().GetPublicPlayerProfile(id, {"campaign"},
-                                                            [&](const auto& seen) { profile = seen; });
+    other->Provider().PlayerClient().GetPublicPlayerProfile(
+        id, {"campaign"}, metagame::Unguarded([&](const auto& seen) { profile = seen; }));
     ASSERT_TRUE(game.Until([&] { return profile.has_value(); }));
     EXPECT_EQ(profile->Username, "Ada");
     const metagame::Deck& deck = profile->Decks.at("campaign");

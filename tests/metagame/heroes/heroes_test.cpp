@@ -132,7 +132,8 @@ protected:
         SCOPED_TRACE(name);
         const auto before = Look(Provider());
         std::optional<std::string> outcome;
-        action([&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
+        action(metagame::Unguarded([&] { outcome = ""; }),
+               metagame::Unguarded([&](const std::string& code) { outcome = "failed: " + code; }));
         ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
         EXPECT_EQ(*outcome, "");
         EXPECT_NE(Look(Provider()), before);
@@ -220,23 +221,19 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
         [&](auto success, auto failure) { Provider().FactionSummonClient().UnlockFaction("fire", success, failure); });
     Try("retire at once", [&](auto success, auto failure) { heroes().SetAutoRetire(true, success, failure); });
     Try("summon", [&](auto success, auto failure) {
-        heroes().SimpleSummon(
-            "basic", 10,
-            [=](const metagame::SummonResult& result) {
-                EXPECT_EQ(result.SummonedHeroInfos.size(), 10u);
-                success();
-            },
-            failure);
+        heroes().SimpleSummon("basic", 10, metagame::Unguarded([=](const metagame::SummonResult& result) {
+                                  EXPECT_EQ(result.SummonedHeroInfos.size(), 10u);
+                                  success();
+                              }),
+                              failure);
     });
     // Not only heroes come from the stars.
     Try("stargaze", [&](auto success, auto failure) {
-        heroes().SimpleSummon(
-            "stargazing", 10,
-            [=](const metagame::SummonResult& result) {
-                EXPECT_EQ(result.SummonedHeroInfos.size() + result.TavernTokenRewards.size(), 10u);
-                success();
-            },
-            failure);
+        heroes().SimpleSummon("stargazing", 10, metagame::Unguarded([=](const metagame::SummonResult& result) {
+                                  EXPECT_EQ(result.SummonedHeroInfos.size() + result.TavernTokenRewards.size(), 10u);
+                                  success();
+                              }),
+                              failure);
     });
     const auto wish =
         game_.Wait(Provider().PlayerSummonClient().SetPlayerSummonSelectedHeroType("stargazing", "hero_fir_draco"));
@@ -308,7 +305,7 @@ TEST_F(Heroes, WhatIsDoneBeforeASummonIsAnsweredIsNotForgotten) {
         ASSERT_TRUE(game_.Settle(*player_));
         game_.Server().Inject("*", {.Kind = server::FaultKind::Delay, .Times = 1, .Milliseconds = 100});
         bool isAnswered = false;
-        Provider().HeroClient().SimpleSummon(type, 10, [&](const auto&) { isAnswered = true; });
+        Provider().HeroClient().SimpleSummon(type, 10, metagame::Unguarded([&](const auto&) { isAnswered = true; }));
         const std::int32_t level = Provider().HeroCache().GetHero("elite1")->BaseLevel();
         Provider().HeroClient().LevelUp("elite1", level, level + 1);
         ASSERT_TRUE(game_.Until([&] { return isAnswered; }));
@@ -320,7 +317,7 @@ TEST_F(Heroes, WhatIsDoneBeforeASummonIsAnsweredIsNotForgotten) {
 TEST_F(Heroes, WhatIsNotPossibleChangesNothing) {
     const auto before = Look(Provider());
     Strings codes;
-    const auto failure = [&](const std::string& code) { codes.push_back(code); };
+    const auto failure = metagame::Unguarded([&](const std::string& code) { codes.push_back(code); });
     Provider().HeroClient().Reset("rare1", {}, failure);
     Provider().HeroClient().Reset("trial", {}, failure);
     Provider().GearClient().EquipGear("rare1", "head", {}, failure);
@@ -344,8 +341,8 @@ TEST_F(Heroes, ARefusedRetirementBringsTheHeroBack) {
             heroes.end());
     });
     std::optional<std::string> outcome;
-    Provider().HeroClient().Retire(
-        {"common1", "common2"}, [&] { outcome = ""; }, [&](const std::string& code) { outcome = code; });
+    Provider().HeroClient().Retire({"common1", "common2"}, metagame::Unguarded([&] { outcome = ""; }),
+                                   metagame::Unguarded([&](const std::string& code) { outcome = code; }));
     EXPECT_EQ(Provider().HeroCache().GetHero("common2"), nullptr);
     ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
     EXPECT_NE(*outcome, "");

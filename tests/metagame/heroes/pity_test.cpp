@@ -32,7 +32,8 @@ TEST(Summons, BadLuckComesToAnEnd) {
     std::string rarities;
     for (int i = 0; i < 6; ++i) {
         std::optional<metagame::SummonResult> result;
-        provider.HeroClient().SimpleSummon("basic", 1, [&](const auto& summoned) { result = summoned; }, {});
+        provider.HeroClient().SimpleSummon("basic", 1,
+                                           metagame::Unguarded([&](const auto& summoned) { result = summoned; }), {});
         ASSERT_TRUE(game.Until([&] { return result.has_value(); }));
         rarities += std::to_string(result->SummonedHeroInfos.at(0).Hero->Rarity());
     }
@@ -54,7 +55,8 @@ TEST(Summons, AClubsFirstIsNeverADouble) {
             server::Earn(context, {"currency_scroll_hero_common", 1});
         });
         std::optional<metagame::SummonResult> result;
-        provider.HeroClient().SimpleSummon("basic", 1, [&](const auto& summoned) { result = summoned; }, {});
+        provider.HeroClient().SimpleSummon("basic", 1,
+                                           metagame::Unguarded([&](const auto& summoned) { result = summoned; }), {});
         ASSERT_TRUE(game.Until([&] { return result.has_value(); }));
         EXPECT_EQ(result->SummonedHeroInfos.at(0).Hero->HeroKey(), "hero_ice_frostnova");
     }

@@ -3,7 +3,6 @@
 #include <optional>
 #include <utility>
 
-#include "battle/components/components.h"
 #include "battle/components/heroes/hero_component.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/events/match_events.h"
@@ -16,7 +15,7 @@ namespace testing {
 // Plays a battle to its end as an eager player would: ultimates as soon as they are there, always the first buff.
 // What else the player does before each tick is up to the caller.
 inline metagame::MatchReport Play(battle::Match& match, void (*eachTick)(battle::GameSimulation&) = nullptr) {
-    battle::GameSimulation simulation(battle::SimulationDataFactory::CreateSimulationData(match), battle::Components());
+    battle::GameSimulation simulation(battle::SimulationDataFactory::CreateSimulationData(match));
     std::optional<battle::OnMatchEndEvent> end;
     simulation.Events().Subscribe<battle::OnMatchEndEvent>([&](const auto& event) { end = event; });
     std::optional<battle::BuffData> buff;

@@ -136,8 +136,8 @@ TEST_F(Months, TheLastPrizeOfABoardHasToBeEarned) {
     StayAway(3);
     ASSERT_TRUE(FindEvent("quest_exploration_1"));
     bool isRefused = false;
-    Provider().PlayerEventClient().CollectPlayerEventRewards(*FindEvent("quest_exploration_1"), {},
-                                                             [&](const std::string&) { isRefused = true; });
+    Provider().PlayerEventClient().CollectPlayerEventRewards(
+        *FindEvent("quest_exploration_1"), {}, metagame::Unguarded([&](const std::string&) { isRefused = true; }));
     EXPECT_TRUE(game_.Until([&] { return isRefused; }));
     BeginAnew();
     EXPECT_EQ(Provider().HeroCache().Count(), 2u);
@@ -146,7 +146,7 @@ TEST_F(Months, TheLastPrizeOfABoardHasToBeEarned) {
 TEST_F(Months, AClubOfTheHouseBecomesAFriendAndReturnsGifts) {
     auto& client = Provider().FriendsClient();
     metagame::FriendList found;
-    client.SearchPlayersByName("moonh", [&](const metagame::FriendList& all) { found = all; }, {});
+    client.SearchPlayersByName("moonh", metagame::Unguarded([&](const metagame::FriendList& all) { found = all; }), {});
     ASSERT_TRUE(game_.Until([&] { return !found.empty(); }));
     EXPECT_GT(found[0]->Power, 0);
     client.RequestFriendship(found[0]->PlayerId, {}, {});

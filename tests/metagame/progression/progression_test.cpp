@@ -441,7 +441,8 @@ TEST_F(Progression, WhatIsCollectedIsThereAtOnceAndOnTheServer) {
     const auto attempt = [&](const char* name, const auto& action) {
         SCOPED_TRACE(name);
         std::optional<std::string> outcome;
-        action([&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
+        action(metagame::Unguarded([&] { outcome = ""; }),
+               metagame::Unguarded([&](const std::string& code) { outcome = "failed: " + code; }));
         ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
         EXPECT_EQ(*outcome, "");
         ExpectServerKnows();
@@ -494,7 +495,8 @@ TEST_F(Progression, AnEventLendsAHero) {
     ASSERT_NE(event, nullptr);
     std::optional<std::string> outcome;
     const auto output = Provider().PlayerEventClient().CollectPlayerEventRewards(
-        *event, [&] { outcome = ""; }, [&](const std::string& code) { outcome = "failed: " + code; });
+        *event, metagame::Unguarded([&] { outcome = ""; }),
+        metagame::Unguarded([&](const std::string& code) { outcome = "failed: " + code; }));
     ASSERT_TRUE(output);
     EXPECT_EQ(output->Delivered.size(), 1u);
     EXPECT_FALSE(Provider().PlayerEventClient().CollectPlayerEventRewards(*event, {}, {}));
@@ -521,8 +523,9 @@ TEST_F(Progression, AShooterRunEarnsStars) {
     EXPECT_EQ(Provider().ShooterCache().TotalStars(), 3);
     EXPECT_EQ(Provider().PlayerCache().ShooterStageId(), 7);
     std::optional<std::string> outcome;
-    Provider().ShooterClient().CollectStarRewards([&] { outcome = ""; },
-                                                  [&](const std::string& code) { outcome = "failed: " + code; });
+    Provider().ShooterClient().CollectStarRewards(
+        metagame::Unguarded([&] { outcome = ""; }),
+        metagame::Unguarded([&](const std::string& code) { outcome = "failed: " + code; }));
     ASSERT_TRUE(game_.Until([&] { return outcome.has_value(); }));
     EXPECT_EQ(*outcome, "");
     ExpectServerKnows();

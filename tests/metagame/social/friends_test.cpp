@@ -32,14 +32,15 @@ protected:
     std::string Do(metagame::HeadlessPlayer& player, Operation operation, metagame::HeadlessPlayer& other) {
         std::optional<std::string> end;
         (player.Provider().FriendsClient().*operation)(
-            IdOf(other), [&] { end = ""; }, [&](const std::string&, const std::string& message) { end = message; });
+            IdOf(other), metagame::Unguarded([&] { end = ""; }),
+            metagame::Unguarded([&](const std::string&, const std::string& message) { end = message; }));
         EXPECT_TRUE(game_.Until([&] { return end.has_value(); }));
         Refresh(player);
         return end.value_or("nothing comes");
     }
     void Refresh(metagame::HeadlessPlayer& player) {
         bool done = false;
-        player.Provider().FriendsClient().GetFriends([&](const auto&) { done = true; }, {});
+        player.Provider().FriendsClient().GetFriends(metagame::Unguarded([&](const auto&) { done = true; }), {});
         EXPECT_TRUE(game_.Until([&] { return done; }));
     }
     FriendshipStatus StatusFor(metagame::HeadlessPlayer& player, metagame::HeadlessPlayer& other) {
@@ -107,7 +108,7 @@ TEST_F(FriendsTest, AGiftADayPassesInEachDirection) {
     Refresh(*bob_);
     EXPECT_TRUE(cache().HasPendingGift());
     bool done = false;
-    bob_->Provider().FriendsClient().CollectGift(IdOf(*ann_), [&] { done = true; }, {});
+    bob_->Provider().FriendsClient().CollectGift(IdOf(*ann_), metagame::Unguarded([&] { done = true; }), {});
     EXPECT_EQ(coins(), before + 1);
     EXPECT_TRUE(game_.Until([&] { return done; }));
     Refresh(*bob_);
@@ -121,7 +122,7 @@ TEST_F(FriendsTest, AGiftADayPassesInEachDirection) {
     Refresh(*bob_);
     EXPECT_EQ(cache().GetFriends()->ReceivedGifts, 0);
     done = false;
-    bob_->Provider().FriendsClient().SendAndCollectGift(1, 1, [&] { done = true; }, {});
+    bob_->Provider().FriendsClient().SendAndCollectGift(1, 1, metagame::Unguarded([&] { done = true; }), {});
     EXPECT_TRUE(game_.Until([&] { return done; }));
     BeginAnew(bob_, "bob");
     EXPECT_EQ(coins(), before + 2);
@@ -148,14 +149,13 @@ TEST(FriendsRules, AGiftDayIsTheDayBeforeTheNextRefresh) {
 
 TEST_F(FriendsTest, PlayersAreFoundByNameAndProgressIsAskedForOnce) {
     bool isNamed = false;
-    bob_->Provider().PlayerClient().ChangeName("Bobbin", [&] { isNamed = true; }, {});
+    bob_->Provider().PlayerClient().ChangeName("Bobbin", metagame::Unguarded([&] { isNamed = true; }), {});
     ASSERT_TRUE(game_.Until([&] { return isNamed; }));
     std::vector<std::string> found;
-    ann_->Provider().FriendsClient().SearchPlayersByName("#obBi",
-                                                         [&](const auto& friends) {
+    ann_->Provider().FriendsClient().SearchPlayersByName("#obBi", metagame::Unguarded([&](const auto& friends) {
                                                              for (const auto& each : friends)
                                                                  found.push_back(each->Username);
-                                                         },
+                                                         }),
                                                          {});
     EXPECT_TRUE(game_.Until([&] { return !found.empty(); }));
     EXPECT_THAT(found, ElementsAre("Bobbin"));
@@ -165,7 +165,7 @@ TEST_F(FriendsTest, PlayersAreFoundByNameAndProgressIsAskedForOnce) {
     int answers = 0;
     const auto ask = [&] {
         ann_->Provider().FriendsClient().GetFriendsProgress(
-            "campaign", [&](const auto& friends) { answers += friends.size() == 1; }, {});
+            "campaign", metagame::Unguarded([&](const auto& friends) { answers += friends.size() == 1; }), {});
     };
     ask();
     ask();

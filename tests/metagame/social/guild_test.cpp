@@ -58,7 +58,7 @@ protected:
     // What the refusal tells; nothing when it went well.
     std::string Do(const engine::Task<metagame::Result<>>& task) { return game_.Wait(task).Error.Message; }
     bool IsLit(metagame::BadgeType type) {
-        return metagame::MetagameNotificationBadgeCache::Instance()->GetBadgeStatusBinary(type);
+        return ann_->Provider().NotificationBadgeCache().GetBadgeStatusBinary(type);
     }
 
     static std::set<std::string> Members(HeadlessPlayer& player) {

@@ -50,8 +50,8 @@ TEST_F(LeaderboardTest, RanksWhoHasComeFarthest) {
     std::vector<Leaderboard> top;
     const auto ask = [&](HeadlessPlayer& player) {
         board.reset();
-        player.Provider().LeaderboardClient().GetLeaderboard("campaignstage", [&](const Leaderboard& b) { board = b; },
-                                                             {});
+        player.Provider().LeaderboardClient().GetLeaderboard(
+            "campaignstage", metagame::Unguarded([&](const Leaderboard& b) { board = b; }), {});
         return game_.Until([&] { return board.has_value(); });
     };
     ASSERT_TRUE(ask(*ann));
@@ -80,7 +80,8 @@ TEST_F(LeaderboardTest, AGoalThatOneHasReachedPaysEverybodyOnce) {
     const auto ask = [&] {
         goal.reset();
         ann->Provider().LeaderboardClient().GetLeaderboardGoal(
-            "campaignstage", [&](const auto& all, const auto& mine) { goal = all, own = mine; }, {});
+            "campaignstage", metagame::Unguarded([&](const auto& all, const auto& mine) { goal = all, own = mine; }),
+            {});
         return game_.Until([&] { return goal.has_value(); });
     };
     ASSERT_TRUE(ask());
@@ -92,7 +93,8 @@ TEST_F(LeaderboardTest, AGoalThatOneHasReachedPaysEverybodyOnce) {
     const std::int64_t before = diamonds();
     for (int i = 0; i < 2; ++i) {
         bool done = false;
-        ann->Provider().LeaderboardClient().CollectLeaderboardGoal("campaignstage", 0, own, [&] { done = true; }, {});
+        ann->Provider().LeaderboardClient().CollectLeaderboardGoal("campaignstage", 0, own,
+                                                                   metagame::Unguarded([&] { done = true; }), {});
         EXPECT_TRUE(game_.Until([&] { return done; }));
     }
     const std::int64_t after = diamonds();

@@ -47,18 +47,16 @@ protected:
     }
     std::vector<std::string> Fetch() {
         std::optional<std::vector<std::string>> titles;
-        Provider().MailboxClient().GetAllValid(
-            [&](const std::vector<MailboxEntryPtr>& entries) {
-                titles.emplace();
-                for (const MailboxEntryPtr& entry : entries) titles->push_back(entry->GetTitle());
-            },
-            {});
+        Provider().MailboxClient().GetAllValid(metagame::Unguarded([&](const std::vector<MailboxEntryPtr>& entries) {
+                                                   titles.emplace();
+                                                   for (const MailboxEntryPtr& entry : entries)
+                                                       titles->push_back(entry->GetTitle());
+                                               }),
+                                               {});
         EXPECT_TRUE(game_.Until([&] { return titles.has_value(); }));
         return titles.value_or(std::vector<std::string>());
     }
-    static bool IsLit() {
-        return metagame::MetagameNotificationBadgeCache::Instance()->GetBadgeStatusBinary(metagame::BadgeType::Mailbox);
-    }
+    bool IsLit() { return Provider().NotificationBadgeCache().GetBadgeStatusBinary(metagame::BadgeType::Mailbox); }
 
     testing::LocalGame game_;
     std::unique_ptr<metagame::HeadlessPlayer> player_ = game_.LogIn();
@@ -77,12 +75,12 @@ TEST_F(Mailbox, MailIsAnnouncedFetchedAndClaimedOnce) {
 
     const std::int64_t before = Coins();
     bool done = false;
-    Provider().MailboxClient().ClaimAll([&] { done = true; }, {});
+    Provider().MailboxClient().ClaimAll(metagame::Unguarded([&] { done = true; }), {});
     EXPECT_EQ(Coins(), before + 130);
     EXPECT_TRUE(game_.Until([&] { return done; }));
     EXPECT_FALSE(Provider().MailboxClient().ClaimAll({}, {}).HasAny());
     EXPECT_TRUE(IsLit());  // words are still to be read
-    foundation::LocalPersistencePlayer::MarkMailRead(Cache().GetValidEntries().back()->Id);
+    Provider().LocalPersistence().MarkMailRead(Cache().GetValidEntries().back()->Id);
 
     player_.reset();
     player_ = game_.LogIn();
@@ -136,7 +134,7 @@ TEST_F(Mailbox, OnlyWhatThePlayerHasRoomForIsClaimed) {
     Cache().OptCreateEntry(MailboxEntry::ExcessCurrency(Reward("currency", "soft", 7), 7, 0));
     const std::int64_t before = Coins();
     bool done = false;
-    Provider().MailboxClient().ClaimAll([&] { done = true; }, {});
+    Provider().MailboxClient().ClaimAll(metagame::Unguarded([&] { done = true; }), {});
     EXPECT_TRUE(game_.Until([&] { return done; }));
     EXPECT_EQ(Coins(), before + 5);
     EXPECT_EQ(Provider().HeroCache().Count(), 500u);
@@ -172,7 +170,7 @@ TEST_F(Mailbox, EveryKindOfMailHasAText) {
     }
     protos::DataMailbox broken;
     broken.mutable_metadata()->set_kind("{\"Title\": ");
-    EXPECT_EQ(MailboxEntry(broken).GetAnalyticsKey(), "None");
+    EXPECT_EQ(MailboxEntry(broken, Provider().LocalPersistence()).GetAnalyticsKey(), "None");
 }
 
 }  // namespace

@@ -64,7 +64,7 @@ protected:
 
     std::vector<LeaderboardPlayer> GetOpponents(MetagamePvPClient& client) {
         std::optional<std::vector<LeaderboardPlayer>> found;
-        client.GetPossibleOpponents([&](const auto& opponents) { found = opponents; }, {});
+        client.GetPossibleOpponents(metagame::Unguarded([&](const auto& opponents) { found = opponents; }), {});
         EXPECT_TRUE(game_.Until([&] { return found.has_value(); }));
         return found.value_or(std::vector<LeaderboardPlayer>());
     }
@@ -108,7 +108,8 @@ TEST_F(PvP, ALonePlayerFindsClubsToFightAndClimbs) {
     EXPECT_EQ(cache.FreeTickets(), 3);
     std::int32_t power = 0;
     player->Provider().PlayerClient().GetPublicPlayerProfile(
-        opponents.back().PlayerId, {"pvparena"}, [&](const auto& profile) { power = profile.GetPower("pvparena"); });
+        opponents.back().PlayerId, {"pvparena"},
+        metagame::Unguarded([&](const auto& profile) { power = profile.GetPower("pvparena"); }));
     EXPECT_TRUE(game_.Until([&] { return power != 0; }));
     EXPECT_EQ(power, opponents.back().Power);
 

@@ -19,7 +19,6 @@
 namespace ui {
 namespace {
 
-using foundation::LocalPersistencePlayer;
 using metagame::Currency;
 
 TEST(RewardPile, GrowsQuicklyAtFirst) {
@@ -72,8 +71,8 @@ protected:
 TEST_F(CampaignTab, TheBackKeyCollectsThePileOnceAndItGrowsAgain) {
     test.Play("have soft 0; press rewardPileButton; expect TimerRewardsPopupView; back; back; advance 2");
     EXPECT_GT(test.Provider().CurrenciesCache().Soft(), 0);
-    EXPECT_EQ(LocalPersistencePlayer::OxiRewardsCollectCounter(), 1);
-    EXPECT_EQ(LocalPersistencePlayer::RewardPileLastLevel(), 1);
+    EXPECT_EQ(test.Provider().LocalPersistence().OxiRewardsCollectCounter(), 1);
+    EXPECT_EQ(test.Provider().LocalPersistence().RewardPileLastLevel(), 1);
     test.ExpectInSync();
 }
 
@@ -81,7 +80,7 @@ TEST_F(CampaignTab, ARefusedCollectIsToldAndThePileGoesOnGrowing) {
     test.Play("have soft 0; fail timerHandler.collectRewards; press rewardPileButton collectButton");
     test.Play("press error_generic_button; expect-no TimerRewardsPopupView; well; skip 13h; advance 3");
     EXPECT_EQ(test.Provider().CurrenciesCache().Soft(), 0);
-    EXPECT_EQ(LocalPersistencePlayer::RewardPileLastLevel(), 5);
+    EXPECT_EQ(test.Provider().LocalPersistence().RewardPileLastLevel(), 5);
 }
 
 TEST_F(CampaignTab, TheLastFastRewardClosesItsPopupButShowsTheRewards) {
@@ -114,7 +113,7 @@ TEST_F(CampaignTab, AWonStageIsCelebratedOnceAndTheRoadMovesOn) {
 
 TEST_F(CampaignTab, CollectingByTheButtonCompletesItsLesson) {
     test.Play("untaught TimerRewardsUnlocked; press rewardPileButton; advance 1; press collectButton; advance 2");
-    EXPECT_TRUE(LocalPersistencePlayer::TimerRewardsCollectedOnce());
+    EXPECT_TRUE(test.Provider().LocalPersistence().TimerRewardsCollectedOnce());
     test.ExpectInSync();
 }
 

@@ -15,18 +15,18 @@ TEST(SideBars, OnlyAnInvitationThatWasSentCounts) {
     auto& sheet = test.Host().Device().Platform();
     sheet.SetShareResult(engine::ShareResult::NotShared);
     test.Play("press btn_share_game");
-    EXPECT_FALSE(foundation::LocalPersistencePlayer::GetSharedGameWithFriend());
+    EXPECT_FALSE(test.Provider().LocalPersistence().GetSharedGameWithFriend());
 
     sheet.SetShareResult(engine::ShareResult::Shared);
     test.Play("press btn_share_game; expect-in-sync");
-    EXPECT_TRUE(foundation::LocalPersistencePlayer::GetSharedGameWithFriend());
+    EXPECT_TRUE(test.Provider().LocalPersistence().GetSharedGameWithFriend());
 }
 
 TEST(SideBars, WithoutAShareSheetTheInvitationIsCopied) {
     tour::Playtest test;
     test.Play("press rightSideBar/fold btn_share_game; expect share_copied");
     EXPECT_THAT(test.Host().Device().Platform().Clipboard(), testing::HasSubstr("Summon heroes"));
-    EXPECT_TRUE(foundation::LocalPersistencePlayer::GetSharedGameWithFriend());
+    EXPECT_TRUE(test.Provider().LocalPersistence().GetSharedGameWithFriend());
 }
 
 TEST(SideBars, AShortcutGoesWhenItsCountdownEndsAndTheFoldStays) {

@@ -5,7 +5,7 @@
 
 #include "engine/device/device.h"
 #include "foundation/storage/local_persistence_player.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/gear/metagame_gear_cache.h"
@@ -103,9 +103,9 @@ TEST(GearEnhancement, MythicGearIsAskedAboutAndKeptWhenThePurseEmptiedUnderTheQu
 TEST(GearEnhancement, IsTaughtFromTheListToTheForge) {
     tour::Playtest test({.Account = "late"});
     test.Play("untaught GearEnhance;" + ToTheBestHero + "; press equipGearButton");
-    foundation::LocalPersistenceVolatile::SetHasCompletedGearEnhance(false);
+    test.Provider().ThisRun().HasCompletedGearEnhance = false;
     test.Play("back; follow-hand 5; expect GearEnhancementView; expect-no hand; expect-in-sync");
-    EXPECT_TRUE(foundation::LocalPersistenceVolatile::HasCompletedGearEnhance());
+    EXPECT_TRUE(test.Provider().ThisRun().HasCompletedGearEnhance);
 }
 
 TEST(HeroList, APressOnTheTaughtSlotsButtonCountsAtOnce) {
@@ -142,7 +142,7 @@ TEST(HeroIntro, CannotBeLeftEarlyAndSharesAPicture) {
     test.Play("press event_name_trial_hero itemView; expect HeroIntroView; back; expect HeroIntroView");
     test.Play("wait-for shareButton 5; press shareButton btn_ok");
     EXPECT_TRUE(std::filesystem::exists(engine::Device::Current().Folders().temporary + "/hero.png"));
-    EXPECT_TRUE(foundation::LocalPersistencePlayer::GetSharedNewHeroWithFriend());
+    EXPECT_TRUE(test.Provider().LocalPersistence().GetSharedNewHeroWithFriend());
     test.Play("advance 1; back; expect TrialHeroPopupView");
 }
 

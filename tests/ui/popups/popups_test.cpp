@@ -82,11 +82,11 @@ TEST_F(Popups, OverlappingPlaysEachEndOnceAndLeaveNothingBehind) {
     std::string ended;
     // Guild coins are neither in the wallet nor in the bag.
     rewards.Play({Coins("soft", 1), Coins("soft", 2), Coins("currency_dust", 1), Coins("currency_guild_coin", 1)},
-                 false, [&] { ended += "first "; });
+                 false, metagame::Unguarded([&] { ended += "first "; }));
     test.Play("advance 0.6");
     EXPECT_EQ(Flights(), 3u);
-    rewards.Play({Coins("hard", 1)}, false, [&] { ended += "second "; });
-    rewards.Play(metagame::ListedItems(), true, [&] { ended += "empty "; });
+    rewards.Play({Coins("hard", 1)}, false, metagame::Unguarded([&] { ended += "second "; }));
+    rewards.Play(metagame::ListedItems(), true, metagame::Unguarded([&] { ended += "empty "; }));
     test.Play("advance 3; expect-no inventoryContainer");
     EXPECT_EQ(ended, "empty first second ");
     EXPECT_EQ(Flights(), 0u);

@@ -120,8 +120,8 @@ TEST_F(QuestScreens, TheExplorationIsPlayedToItsHero) {
 }
 
 TEST_F(QuestScreens, TheNextRoundOfAnExplorationBeginsInFogWithANewFinalReward) {
-    const auto seen = [] {
-        return foundation::LocalPersistencePlayer::GetViewSeen(
+    const auto seen = [this] {
+        return test.Provider().LocalPersistence().GetViewSeen(
             "ExplorationQuestViewController.quest_exploration_1.final_reward");
     };
     test.Play(

@@ -85,7 +85,7 @@ TEST(Settings, ServersAreListedByRangeOrAsRecommended) {
 TEST(Rating, IsAskedForOnceAtTheSecondChapter) {
     tour::Playtest test({.Account = "day"});
     test.Play("stage 11; start");
-    foundation::LocalPersistencePlayer::SetHeroSummoned(true);
+    test.Provider().LocalPersistence().SetHeroSummoned(true);
     test.Play("press TabBarButtonMainHub[3] TabBarButtonMainHub[2]; expect rating_popup_message; press btn_yes");
     EXPECT_THAT(DeviceCalls(), Contains(HasSubstr("market://")));
     test.Play("press TabBarButtonMainHub[3] TabBarButtonMainHub[2]; advance 2; expect-no rating_popup_message");

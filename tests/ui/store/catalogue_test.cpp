@@ -82,10 +82,10 @@ protected:
         std::map<std::string, std::int64_t> amounts = {{"hard", 0}, {"soft", 0}};
         for (const auto& price : metagame::GetPriceCurrencies(product)) amounts[price.Type()] -= price.Amount();
         std::vector<metagame::Reward> rewards = metagame::GetRewards(product);
-        if (rewards.at(0).Category == "monthlycard")
+        if (rewards.at(0).Category == metagame::Categories::MonthlyCard)
             rewards = test.Provider().MonthlyCardCache().GetMonthlyCard(rewards[0].Type).PurchaseRewards();
         for (const auto& reward : rewards) {
-            if (reward.Category == "currency") amounts[reward.Type] += reward.Amount;
+            if (reward.Category == metagame::Categories::Currency) amounts[reward.Type] += reward.Amount;
         }
         for (auto& [type, amount] : amounts) amount += test.Provider().CurrenciesCache().GetCurrencyAmount(type);
         return amounts;

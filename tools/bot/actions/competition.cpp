@@ -21,8 +21,9 @@ namespace {
 
 engine::Task<std::vector<LeaderboardPlayer>> GetOpponents(metagame::MetagamePvPClient& client) {
     const engine::CompletionSource<std::vector<LeaderboardPlayer>> source;
-    client.GetPossibleOpponents([source](const auto& opponents) { source.SetValue(opponents); },
-                                [source](const std::string&) { source.SetValue(std::vector<LeaderboardPlayer>()); });
+    client.GetPossibleOpponents(
+        metagame::Unguarded([source](const auto& opponents) { source.SetValue(opponents); }),
+        metagame::Unguarded([source](const std::string&) { source.SetValue(std::vector<LeaderboardPlayer>()); }));
     return source.Task();
 }
 
@@ -72,12 +73,12 @@ const Actions competition({
          if (!goals || !player->FeatureFlagCache().IsLeaderboardCampaignEnabled()) return false;
          player->LeaderboardClient().GetLeaderboardGoal(
              goals->LeaderboardKey,
-             [&player, key = goals->LeaderboardKey](const metagame::LeaderboardGoal& all,
-                                                    metagame::PlayerLeaderboardGoal own) {
+             metagame::Unguarded([&player, key = goals->LeaderboardKey](const metagame::LeaderboardGoal& all,
+                                                                        metagame::PlayerLeaderboardGoal own) {
                  for (std::int32_t i = 0; i < all.AchievedGoals; ++i) {
                      player->LeaderboardClient().CollectLeaderboardGoal(key, i, own, {}, player.Failure());
                  }
-             },
+             }),
              player.Failure());
          return true;
      }},

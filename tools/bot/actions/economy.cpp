@@ -43,23 +43,24 @@ bool Buy(Player& player, std::string_view category = {}) {
     });
     if (!player->FeatureFlagCache().IsStoreEnabled() || !product) return false;
     player.Note("{} of {}", (*product)->Id, (*product)->SectionId);
-    const auto refresh = [&player](const metagame::RewardsOutput&) {
-        player->MonthlyCardClient().RefreshMonthlyCards({}, {}).Forget();
-    };
-    const bool isCard = (*product)->SectionId == "monthly_cards";
-    player->StoreClient().BuyProduct(
-        (*product)->Id, isCard ? metagame::MetagameStoreClient::RewardsCallback(refresh) : nullptr, player.Failure());
+    metagame::MetagameStoreClient::RewardsCallback bought;
+    if ((*product)->SectionId == "monthly_cards") {
+        bought = metagame::Unguarded([&player](const metagame::RewardsOutput&) {
+            player->MonthlyCardClient().RefreshMonthlyCards({}, {}).Forget();
+        });
+    }
+    player->StoreClient().BuyProduct((*product)->Id, bought, player.Failure());
     return true;
 }
 
 engine::Task<bool> HasExpired(Player& player, const std::string& kind) {
     const engine::CompletionSource<bool> source;
     player->SeasonsClient().CheckExpiredRewards(
-        kind, [source](bool hasSome) { source.SetValue(hasSome); },
-        [&player, source](const std::string& code) {
+        kind, metagame::Unguarded([source](bool hasSome) { source.SetValue(hasSome); }),
+        metagame::Unguarded([&player, source](const std::string& code) {
             player.Failure()(code);
             source.SetValue(false);
-        });
+        }));
     return source.Task();
 }
 

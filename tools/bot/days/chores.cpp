@@ -22,7 +22,7 @@ namespace {
 
 std::shared_ptr<metagame::Friends> GetFriends(Visit& visit) {
     auto friends = std::make_shared<metagame::Friends>();
-    visit->FriendsClient().GetFriends([&](const auto& all) { friends = all; }, {});
+    visit->FriendsClient().GetFriends(metagame::Unguarded([&](const auto& all) { friends = all; }), {});
     visit.Settle();
     return friends;
 }
@@ -31,9 +31,9 @@ void ExchangeGifts(Visit& visit) {
     if (!visit->FeatureFlagCache().IsFriendsUnlocked()) return;
     auto& client = visit->FriendsClient();
     if (GetFriends(visit)->FriendList.empty()) {
-        const auto befriend = [&](const metagame::FriendList& found) {
+        const auto befriend = metagame::Unguarded([&](const metagame::FriendList& found) {
             for (const auto& club : found) client.RequestFriendship(club->PlayerId, {}, {});
-        };
+        });
         client.SearchPlayersByName("", befriend, {});
         visit.Settle();
     }

@@ -28,6 +28,7 @@
 
 namespace tour {
 
+namespace Categories = metagame::Categories;
 using metagame::FeatureFlag;
 using metagame::MetagameHeroConfig;
 using metagame::TierType;
@@ -201,11 +202,11 @@ metagame::Reward RewardOf(const RouteContext& context, const std::string& thing,
     }
     const auto& heroes = Config<MetagameHeroConfig>(context);
     if (const auto* hero = heroes.FindHero(thing)) {
-        return {"hero", thing, amount, heroes.GetInitialTierByRarity(hero->Metadata.Rarity)};
+        return {Categories::Hero, thing, amount, heroes.GetInitialTierByRarity(hero->Metadata.Rarity)};
     }
-    if (Config<metagame::MetagameGearConfig>(context).FindGearInfo(thing)) return {"gear", thing, amount};
+    if (Config<metagame::MetagameGearConfig>(context).FindGearInfo(thing)) return {Categories::Gear, thing, amount};
     if (Config<metagame::MetagameCurrenciesConfig>(context).FindCurrencyConfig(thing))
-        return {"currency", thing, amount};
+        return {Categories::Currency, thing, amount};
     throw std::invalid_argument(fmt::format("the content has no currency, hero or gear '{}'", thing));
 }
 
@@ -252,7 +253,7 @@ void Give(RouteContext& context, const std::string& thing, std::int64_t amount, 
 }
 
 void SetBalance(RouteContext& context, const std::string& currency, std::int64_t amount) {
-    if (RewardOf(context, currency, amount).Category != "currency") {
+    if (RewardOf(context, currency, amount).Category != Categories::Currency) {
         throw std::invalid_argument(currency + " is no currency");
     }
     auto& all = *context.State().mutable_datacurrencies();

@@ -11,10 +11,12 @@
 #include "app/script/player_commands.h"
 #include "engine/driver/host.h"
 #include "engine/views/value.h"
+#include "foundation/json/fill.h"
 #include "foundation/localization/localization_manager.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "foundation/ui/smart_text.h"
 #include "metagame/framework/constants/onboarding.h"
+#include "metagame/framework/metagame_provider.h"
 #include "protocol/codec.h"
 #include "protocol/data_season.pb.h"
 #include "protocol/store/store_content.pb.h"
@@ -155,8 +157,10 @@ void Playtest::AddCommands() {
               }});
     // Of the set-up, what stands above is a device's own affair, and what follows the server's.
     staysHere_ = {"shot", "kick", "log-in-elsewhere", "cut", "push"};
-    script_->Add({"flag", "NAME [true|false]", [](const Words& words) {
-                      foundation::LocalPersistenceVolatile::SetBool(words[0], WordAt(words, 1) != "false");
+    // A field of foundation::PlayerRun.
+    script_->Add({"flag", "NAME [true|false]", [this](const Words& words) {
+                      foundation::FillFromJson(Provider().ThisRun(),
+                                               fmt::format(R"({{"{}": {}}})", words[0], WordAt(words, 1, "true")));
                   }});
     script_->Add({"open", "VIEW", [this](const Words& words) { Open(words[0]); }});
     script_->Add({"away", "90|5m|2h|3d", [this](const Words& words) {
@@ -206,8 +210,9 @@ void Playtest::AddAccountCommands() {
     }
     AddSetUp({"mail", "TITLE [THING AMOUNT]", [this](const Words& words) {
                   OnServer([&](RouteContext& context) {
-                      RouteContext player = context.For(IdOf(turn_));
-                      Mail(player, words[0], WordAt(words, 1), ParseValue<std::int64_t>(WordAt(words, 2, "1")));
+                      // A running game hears of it.
+                      context.LogInAs(IdOf(turn_));
+                      Mail(context, words[0], WordAt(words, 1), ParseValue<std::int64_t>(WordAt(words, 2, "1")));
                   });
               }});
     AddSetUp({"skip", "90|5m|2h|3d", [this](const Words& words) {

@@ -232,8 +232,9 @@ void Playtest::ExpectInSync() {
     driver_.Until([&] { return refresh.IsDone() && isCalm(); });
     const int requestsMade = Game().Queue().RequestsMade();
     const auto second = LogIn(PlayerId());
-    // The two have not seen the same moment: a day has begun meanwhile, or a battle has ended.
-    if (today() != begun || Game().Queue().RequestsMade() != requestsMade) return ExpectInSync();
+    // The two have not seen the same moment: a day has begun meanwhile, a battle has ended, or the game still waits for
+    // an answer, as for the days of a monthly card.
+    if (today() != begun || !isCalm() || Game().Queue().RequestsMade() != requestsMade) return ExpectInSync();
     const auto difference = bot::ClubView::FindDifference(bot::ClubView(Provider()), bot::ClubView(second->Provider()));
     if (difference) throw engine::DriverError("the game and the server differ: " + *difference);
 }

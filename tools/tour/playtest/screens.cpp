@@ -19,7 +19,6 @@
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/view.h"
 #include "ui/framework/view_controller.h"
-#include "ui/screens/store/contextual/deal_reason.h"
 
 namespace tour {
 
@@ -60,9 +59,10 @@ void Playtest::Open(const std::string& name) {
 
 // An account that was made in one go has earned many offers at once, which would greet it on every screen.
 void Playtest::MarkOffersSeen() {
-    for (const auto& product : game_->Provider().StoreCache().GetAllProducts()) ui::MarkDealSeen(product->Id);
-    for (const auto& pack : game_->Provider().SeasonsCache().GetPackOfferSeasons())
-        foundation::LocalPersistencePlayer::SetViewSeen(pack->Kind, true);
+    const metagame::MetagameProvider& provider = game_->Provider();
+    foundation::LocalPersistencePlayer& remembered = provider.LocalPersistence();
+    for (const auto& product : provider.StoreCache().GetAllProducts()) remembered.SetDealSeen(product->Id, true);
+    for (const auto& pack : provider.SeasonsCache().GetPackOfferSeasons()) remembered.SetViewSeen(pack->Kind, true);
 }
 
 void Playtest::CloseEveryPopup() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "battle/components/enemies/enemy_effect_component.h"
 #include "battle/components/enemies/enemy_effect_factory.h"
@@ -40,7 +41,7 @@ std::vector<Vec2, Recycling<Vec2>> OutlinePoints(Fix64 radius) {
 }  // namespace
 
 EnemyComponent::EnemyComponent(std::shared_ptr<battle::EnemyData> data, GameSimulation& simulation)
-    : EnemyActor(std::move(data)),
+    : data_(std::move(data)),
       simulation_(simulation),
       hp_(Stats().MaxHP),
       invincibleAboveY_(simulation.EntityPool().GetCenterPortal()->Position().y - Fix64::Half),
@@ -127,13 +128,11 @@ Fix64 EnemyComponent::MinPositionY() const {
 
 void EnemyComponent::UpdatePosition() {
     const Vec2 step = Velocity() * Stats().Speed / Constants::TicksPerSec;
-    Move(step + CollisionResolutionForce());
-    ClearCollisionResolutionForce();
+    Move(step + std::exchange(collisionResolutionForce_, {}));
 }
 
 void EnemyComponent::ApplyCollisionResolutionForce() {
-    Move(CollisionResolutionForce());
-    ClearCollisionResolutionForce();
+    Move(std::exchange(collisionResolutionForce_, {}));
 }
 
 void EnemyComponent::ApplyForce(Vec2 force) {

@@ -1,12 +1,14 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string_view>
 #include <vector>
 
-#include "battle/simulation/core/actors.h"
 #include "battle/simulation/core/enemy_target.h"
 #include "battle/simulation/core/game_entity.h"
+#include "battle/simulation/core/projectile_target.h"
+#include "battle/simulation/data/enemy_data.h"
 #include "battle/simulation/data/tile_range.h"
 
 namespace battle {
@@ -23,9 +25,13 @@ struct DamageSource {
 
 /// An enemy on the field. It walks from its portal to the barrier of its team, or to whatever taunts it, stops where
 /// its attacks reach, attacks on its cooldown, takes hits and dies. Whoever spawned it takes it off the field.
-class EnemyComponent : public EnemyActor {
+class EnemyComponent : public IProjectileTarget {
 public:
     EnemyComponent(std::shared_ptr<battle::EnemyData> data, GameSimulation& simulation);
+
+    battle::EnemyData& EnemyData() const { return *data_; }
+    battle::Team Team() const { return data_->Team; }
+    EnemyStats& Stats() const { return data_->Stats; }
 
     const HitPoints& HP() const final { return hp_; }
     HitPoints& HP() { return hp_; }
@@ -33,6 +39,7 @@ public:
     bool IsInvincible() const final { return isInvincible_; }
     void SetIsInvincible(bool value) { isInvincible_ = value; }
     int PenetrationCut() const final { return penetrationCut_; }
+    Fix64 Radius() const final { return data_->Radius; }
     /// 0 while the enemy doesn't move.
     Fix64 Speed() const final { return isMoving_ ? Stats().Speed.Value() : Fix64::Zero; }
     Fix64 MinPositionY() const override;
@@ -65,7 +72,9 @@ public:
     /// Sends the enemy back to its barrier. False when this isn't its target.
     bool RemoveOverrideTarget(int16_t targetId);
 
-    void ApplyCollisionResolutionForce() final;
+    void SetCollisionResolutionForce(Vec2 force) { collisionResolutionForce_ = force; }
+    /// Moves the enemy by the force and clears it.
+    void ApplyCollisionResolutionForce();
 
     void Awake() override;
     void PreGameUpdate(int tick, int tickReal) override;
@@ -90,6 +99,7 @@ private:
     void Move(Vec2 displacement);
     void ResetAttackCycle();
 
+    std::shared_ptr<battle::EnemyData> data_;
     GameSimulation& simulation_;
     HitPoints hp_;
     EnemyEffectComponent* effectComponent_ = nullptr;
@@ -99,6 +109,7 @@ private:
     ComponentRef<IEnemyTarget> overrideTarget_;
     Fix64Modifiable damageTakenMultiplier_{1};
     Vec2 currentForce_;
+    Vec2 collisionResolutionForce_;
     /// Up to here the enemy is still coming out of its portal.
     Fix64 invincibleAboveY_;
     /// Hits that are absorbed; keeps counting below 0.

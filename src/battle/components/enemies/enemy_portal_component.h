@@ -2,7 +2,8 @@
 
 #include <vector>
 
-#include "battle/simulation/core/actors.h"
+#include "battle/simulation/core/game_component.h"
+#include "battle/simulation/data/field_data.h"
 
 namespace battle {
 
@@ -10,14 +11,14 @@ class GameSimulation;
 
 /// Sends out the enemies of each wave on their timetable. In a match with visitors every spawn brings the same enemy
 /// to both fields.
-class EnemyPortalComponent final : public EnemyPortalActor {
+class EnemyPortalComponent final : public GameComponent {
 public:
     EnemyPortalComponent(const EnemyPortalData& data, GameSimulation& simulation)
         : data_(data), simulation_(simulation) {}
 
-    bool IsDeployingWave() const override { return !running_.empty(); }
+    bool IsDeployingWave() const { return !running_.empty(); }
     /// Replaces a wave that is still being sent out.
-    void DeployWave(int wave) override;
+    void DeployWave(int wave);
 
     void PreGameUpdate(int tick, int tickReal) override;
     void HashState(StateHash& hash) const override;

@@ -34,7 +34,7 @@ void EnemyPvpComponent::PreGameUpdate(int tick, int tickReal) {
     const bool keepsFaction = killer_.HeroFaction == "light" || killer_.HeroFaction == "dark";
     std::shared_ptr<battle::EnemyData> copy = EnemyData().Clone(
         Team() == Team::Home ? Team::Visitor : Team::Home, keepsFaction ? EnemyData().Faction : killer_.HeroFaction);
-    const auto portals = Simulation().EntityPool().EnemyPortals();
+    const auto& portals = Simulation().EntityPool().EnemyPortals();
     Vec2 position = portals[static_cast<std::size_t>(killer_.HeroSlotId) % portals.size()]->Position();
     if (!EnemyData().IsBoss) position.x += Simulation().Rng().Gen() - Fix64::Half;
     SpawnEnemy(Simulation(), EntityId(), tick, position, std::move(copy));

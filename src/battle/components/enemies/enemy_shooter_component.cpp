@@ -46,7 +46,7 @@ void EnemyShooterComponent::UpdatePosition() {
 }
 
 void EnemyShooterComponent::HandleEnemyAttack(int tick) {
-    const auto heroes = Simulation().EntityPool().HeroShooterComponents();
+    const auto& heroes = Simulation().EntityPool().HeroShooterComponents();
     for (HeroShooterComponent* hero : heroes) {
         if (hero->Team() != Team()) continue;
         const Fix64 reach = Radius() + hero->TargetRadius();

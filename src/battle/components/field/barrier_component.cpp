@@ -21,7 +21,7 @@ int ToHitPoints(int64_t value) {
 }  // namespace
 
 BarrierComponent::BarrierComponent(const battle::BarrierData& data, std::vector<std::shared_ptr<HeroStats>> heroStats)
-    : BarrierActor(data), heroStats_(std::move(heroStats)), hitPoints_(MaxHP()) {}
+    : data_(data), heroStats_(std::move(heroStats)), hitPoints_(MaxHP()) {}
 
 int BarrierComponent::MaxHP() const {
     Fix64 total = BarrierData().FixedHP;

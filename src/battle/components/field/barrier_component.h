@@ -3,8 +3,9 @@
 #include <memory>
 #include <vector>
 
-#include "battle/simulation/core/actors.h"
 #include "battle/simulation/core/enemy_target.h"
+#include "battle/simulation/core/game_component.h"
+#include "battle/simulation/data/field_data.h"
 
 namespace battle {
 
@@ -13,23 +14,28 @@ struct OnEnemyAttackEvent;
 
 /// The base that a team defends. Its heroes' hit points are part of its own; healing can lift it to twice its maximum,
 /// and what lies above the maximum drains away.
-class BarrierComponent final : public BarrierActor, public IEnemyTarget {
+class BarrierComponent final : public GameComponent, public IEnemyTarget {
 public:
     BarrierComponent(const battle::BarrierData& data, std::vector<std::shared_ptr<HeroStats>> heroStats);
+
+    const battle::BarrierData& BarrierData() const { return data_; }
+    battle::Team Team() const { return data_.Team; }
 
     int16_t EntityId() const override { return GameComponent::EntityId(); }
     Vec2 Position() const override { return GameComponent::Position(); }
     Fix64 TargetRadius() const override { return 0; }
 
-    int Hp() const override { return hitPoints_; }
+    int Hp() const { return hitPoints_; }
     /// Follows the heroes' stats.
     int MaxHP() const;
-    Fix64 HpPercent() const override;
+    /// The share of the maximum, 1 when unhurt.
+    Fix64 HpPercent() const;
     /// What lies above the maximum.
     int OverHp() const;
 
     void IncreaseHp(int amount);
-    void IncreaseHpPercent(Fix64 share) override;
+    /// Heals by a share of the maximum.
+    void IncreaseHpPercent(Fix64 share);
     void DecreaseHp(int amount);
     /// Each shield takes one hit. Hits without a shield leave a deficit that later shields make up first.
     void AddShieldCount(int count);
@@ -41,6 +47,7 @@ public:
 private:
     void OnEnemyAttack(const OnEnemyAttackEvent& attack);
 
+    const battle::BarrierData& data_;
     std::vector<std::shared_ptr<HeroStats>> heroStats_;
     int hitPoints_;
     int64_t shieldCount_ = 0;

@@ -20,7 +20,7 @@ std::optional<Fix64> AutoAttackInterval(const HeroStats& stats) {
 }
 
 HeroComponent::HeroComponent(std::shared_ptr<battle::HeroData> data, GameSimulation& simulation)
-    : HeroActor(std::move(data)),
+    : data_(std::move(data)),
       simulation_(simulation),
       rng_(simulation.SimulationData().Seed + static_cast<uint64_t>(HeroData().SlotIndex)),
       hp_(Ceiling(Stats().Hp).ToInt()),

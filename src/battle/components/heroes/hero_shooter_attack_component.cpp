@@ -6,7 +6,7 @@
 
 namespace battle {
 
-void HeroShooterAttackComponent::SetMinions(const std::vector<ComponentRef<HeroShooterComponent>>& followers) {
+void HeroShooterAttackComponent::SetMinions(const std::vector<ComponentRef<HeroComponent>>& followers) {
     minions_.clear();
     for (const auto& follower : followers) {
         if (!follower->Entity()->HasComponent<HeroAttackComponent>()) minions_.push_back(follower);

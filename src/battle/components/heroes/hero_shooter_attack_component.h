@@ -12,14 +12,14 @@ public:
     using HeroAttackComponent::HeroAttackComponent;
 
     /// Of the followers, those that have no attack of their own are the minions.
-    void SetMinions(const std::vector<ComponentRef<HeroShooterComponent>>& followers);
+    void SetMinions(const std::vector<ComponentRef<HeroComponent>>& followers);
 
 private:
     void OnAttackEventPublish(AttackType type, int blockIndex, const HeroTargetWrapper& target,
                               const AttackBlockData& block) override;
     bool DoProjectileCast(const std::shared_ptr<ProjectileData>& data, const HeroTargetWrapper& target) override;
 
-    std::vector<ComponentRef<HeroShooterComponent>> minions_;
+    std::vector<ComponentRef<HeroComponent>> minions_;
 };
 
 }  // namespace battle

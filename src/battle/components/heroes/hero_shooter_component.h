@@ -15,7 +15,6 @@ public:
     int16_t EntityId() const override { return GameComponent::EntityId(); }
     Vec2 Position() const override { return GameComponent::Position(); }
     Fix64 TargetRadius() const override { return Stats().Radius; }
-    bool IsShooter() const override { return true; }
 
     void Awake() override;
     void PreGameUpdate(int tick, int tickReal) override;

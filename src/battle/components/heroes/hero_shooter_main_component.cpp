@@ -99,7 +99,7 @@ bool HeroShooterMainComponent::AddScheduledMinions(int tick) {
 bool HeroShooterMainComponent::RemoveScheduledMinions(int tick) {
     const std::size_t count = followers_.size();
     for (std::size_t i = count; i-- > 0 && minionsScheduled_ < 0;) {
-        const ComponentRef<HeroShooterComponent> follower = followers_[i];
+        const ComponentRef<HeroComponent> follower = followers_[i];
         if (follower->Entity()->HasComponent<HeroAttackComponent>()) continue;
         TakeOut(i);
         follower->HP().TakeDamage(follower->HP().Hp);
@@ -114,7 +114,7 @@ bool HeroShooterMainComponent::AddFollower(const HeroData& data, bool isHero, in
     const Vec2 offset = displacement_.GetNext();
     const std::shared_ptr<HeroData> clone = data.Clone(hero_.HeroData().InitialPosition + offset);
     const HeroParts parts{.IsMainHero = false, .WithAttack = isHero, .WithSkill = isHero, .WithStatistics = isHero};
-    auto* follower = simulation_.EntityPool().SpawnHero<HeroShooterComponent>(Position() + offset, clone, parts);
+    HeroComponent* follower = simulation_.EntityPool().SpawnHero(Position() + offset, clone, parts);
     if (!follower) {
         displacement_.Retrieve(offset);
         return false;

@@ -53,7 +53,7 @@ private:
     HeroShooterComponent& hero_;
     GameSimulation& simulation_;
     /// In the order in which they joined.
-    std::vector<ComponentRef<HeroShooterComponent>> followers_;
+    std::vector<ComponentRef<HeroComponent>> followers_;
     ShooterHeroDisplacement displacement_;
     std::deque<std::shared_ptr<HeroData>> heroesScheduled_;
     int64_t minionsScheduled_ = 0;

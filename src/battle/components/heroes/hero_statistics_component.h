@@ -1,11 +1,16 @@
 #pragma once
 
-#include "battle/simulation/core/actors.h"
 #include "battle/simulation/core/event_bus.h"
 #include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/events/enemy_events.h"
 
 namespace battle {
+
+/// Damage that a hero has dealt.
+struct HeroDamage {
+    int64_t Total = 0;
+    int64_t OnBosses = 0;
+};
 
 /// Adds up the damage that a hero deals.
 class HeroStatisticsComponent final : public GameComponent {

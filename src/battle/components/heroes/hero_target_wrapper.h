@@ -20,6 +20,8 @@ enum class HeroTargetType { Entity, Position, Direction };
 /// Where an attack block starts and what it aims at: an enemy or prop, a place, or a mere direction.
 class HeroTargetWrapper {
 public:
+    /// Aims at nothing.
+    HeroTargetWrapper() = default;
     /// Decides for one attack block. The previous projectile and position are those that triggered the block; a chain's
     /// first block has none. Nothing when the block finds no target. `scratch` is working memory to keep between calls.
     /// Throws std::invalid_argument for a block without an origin.
@@ -41,7 +43,6 @@ public:
     Vec2 OriginPos() const { return originPos_; }
 
 private:
-    HeroTargetWrapper() = default;
     explicit HeroTargetWrapper(IProjectileTarget& target) : targetEntity_(&target), targetPos_(target.Position()) {}
     static HeroTargetWrapper AtPosition(Vec2 position);
     static HeroTargetWrapper InDirection(Vec2 direction);

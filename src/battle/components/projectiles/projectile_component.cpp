@@ -115,11 +115,11 @@ void ProjectileComponent::HandleCollisionCycle(int tick) {
         area = sweep.GetArea();
         return true;
     };
-    const auto props = pool.GetPropComponentByTeam(data_->Team);
+    const auto& props = pool.GetPropComponentByTeam(data_->Team);
     for (std::size_t i = 0; i < props.size(); ++i) {
         if (!tryToHit(*props[i])) return;
     }
-    const auto enemies = pool.EnemyComponents();
+    const auto& enemies = pool.EnemyComponents();
     const Fix64 reach = area.GetReach(pool.EnemyIndex().HighestSpeed());
     const Vec2 margin{reach, reach};
     pool.EnemyIndex().FindNear(area.Low - margin, area.High + margin).ForEach([&](std::size_t i) {

@@ -25,7 +25,7 @@ void PropBarrelComponent::ReceiveHit(ProjectileComponent& projectile, int penetr
 }
 
 void PropBarrelComponent::GivePrize() {
-    const auto heroes = Simulation().EntityPool().HeroShooterComponents();
+    const auto& heroes = Simulation().EntityPool().HeroShooterComponents();
     auto* mainHero = heroes.empty() ? nullptr : heroes[0]->Entity()->GetComponent<HeroShooterMainComponent>();
     if (!mainHero) return;
     switch (PropData().PrizeType) {

@@ -13,7 +13,7 @@
 namespace battle {
 
 PropComponent::PropComponent(const battle::PropData& data, GameSimulation& simulation)
-    : PropActor(data), simulation_(simulation), hp_(data.HitPoints), isInvincible_(data.IsInvincible) {}
+    : data_(data), simulation_(simulation), hp_(data.HitPoints), isInvincible_(data.IsInvincible) {}
 
 void PropComponent::Awake() {
     SetVelocity(Vec2::Down * PropData().Speed / Constants::TicksPerSec);
@@ -40,7 +40,7 @@ void PropComponent::HashState(StateHash& hash) const {
 void PropComponent::CheckCollision() {
     const Vec2 from = Position();
     const Fix64 toY = from.y + Velocity().y;
-    const auto heroes = simulation_.EntityPool().HeroesComponents();
+    const auto& heroes = simulation_.EntityPool().HeroesComponents();
     for (std::size_t i = 0; i < heroes.size(); ++i) {
         const Vec2 hero = heroes[i]->Position();
         const Fix64 radius = heroes[i]->Stats().Radius;

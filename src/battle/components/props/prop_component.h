@@ -1,6 +1,7 @@
 #pragma once
 
-#include "battle/simulation/core/actors.h"
+#include "battle/simulation/core/projectile_target.h"
+#include "battle/simulation/data/field_data.h"
 
 namespace battle {
 
@@ -8,9 +9,12 @@ class GameSimulation;
 class HeroComponent;
 
 /// Something on the field of a shooter run that is no enemy. It slides down the field and can be hit and touched.
-class PropComponent : public PropActor {
+class PropComponent : public IProjectileTarget {
 public:
     PropComponent(const battle::PropData& data, GameSimulation& simulation);
+
+    const battle::PropData& PropData() const { return data_; }
+    battle::Team Team() const { return data_.Team; }
 
     const HitPoints& HP() const final { return hp_; }
     bool IsAlive() const override { return hp_.IsAlive(); }
@@ -42,6 +46,7 @@ protected:
 private:
     void CheckCollision();
 
+    const battle::PropData& data_;
     GameSimulation& simulation_;
     HitPoints hp_;
     bool isInvincible_;

@@ -1,13 +1,12 @@
 #include "battle/presentation/match/match_controller.h"
 
-#include "battle/components/components.h"
+#include "battle/components/heroes/hero_component.h"
 #include "battle/presentation/feedback/vq_feedback_controller.h"
 #include "battle/presentation/field/battle_scenes.h"
 #include "battle/presentation/field/map_initializer.h"
 #include "battle/presentation/match/match_debugging.h"
 #include "battle/presentation/match/snapshot_manager.h"
 #include "battle/presentation/visuals/visual_model.h"
-#include "battle/simulation/core/actors.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/data/simulation_data.h"
@@ -66,7 +65,7 @@ engine::Task<> MatchController::LoadMatch(std::shared_ptr<SimulationData> simula
     data_ = std::move(simulationData);
     ultimateTicks_.clear();
     debugging_ = std::make_unique<MatchDebugging>();
-    simulation_ = std::make_unique<GameSimulation>(data_, Components(), debugging_->Manager());
+    simulation_ = std::make_unique<GameSimulation>(data_, debugging_->Manager());
     presentEvents_ = std::make_shared<EventBus>();
 
     const float step = 1.0f / Constants::TicksPerSec.ToFloat();
@@ -173,7 +172,7 @@ void MatchController::OnMatchEnd(const OnMatchEndEvent& end) {
 void MatchController::InputUltimate(int16_t heroId) {
     if (HasMatchEnded() || !simulation_) return;
     const int tick = simulation_->Tick() + 1;
-    for (const HeroActor* hero : simulation_->Heroes<HeroActor>()) {
+    for (const HeroComponent* hero : simulation_->Heroes()) {
         if (hero->EntityId() != heroId || !hero->HasFullEnergy()) continue;
         if (std::exchange(ultimateTicks_[heroId], tick) != tick) simulation_->InputUltimate(heroId, Team::Home);
     }

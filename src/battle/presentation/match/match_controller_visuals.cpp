@@ -188,7 +188,7 @@ Task<> MatchController::InstantiateVisuals() {
     }
     std::set<std::string> keys;
     std::vector<Task<>> loads;
-    const auto heroes = simulation_->Heroes();
+    const auto& heroes = simulation_->Heroes();
     const auto count = static_cast<int>(data_->HeroesData.size());
     for (std::size_t i = 0; i < data_->HeroesData.size() && i < heroes.size(); ++i) {
         const HeroData& hero = *data_->HeroesData[i];
@@ -199,7 +199,7 @@ Task<> MatchController::InstantiateVisuals() {
                                    ToVector3(heroes[i]->Position()), ToVector3(hero.InitialPosition), count, count}));
     }
     for (const auto& hero : data_->DynamicHeroesData) CollectFeedbackSkills(*hero, keys);
-    const auto barriers = simulation_->Context().Barriers();
+    const auto& barriers = simulation_->Context().Barriers();
     for (std::size_t i = 0; i < data_->BarriersData.size() && i < barriers.size(); ++i) {
         const BarrierData& barrier = data_->BarriersData[i];
         loads.push_back(InstantiateBarrierVisual(barrier.Team, barriers[i]->EntityId(), ToVector3(barrier.Position)));

@@ -52,7 +52,7 @@ void MatchDebugController::SetActivated(std::size_t hero, std::string_view skill
 
 void MatchDebugController::ResetData() {
     if (!context_) return;
-    const auto heroes = context_->Heroes();
+    const auto& heroes = context_->Heroes();
     for (std::size_t i = 0; i < std::min(Heroes.size(), heroes.size()); ++i) {
         const HeroData& data = heroes[i]->HeroData();
         HeroDataDebug& record = Heroes[i];
@@ -68,7 +68,7 @@ void MatchDebugController::ResetData() {
                         stats.CritMultiplier.Value().ToFloat()};
     }
     if (!UpdateEnemies) return;
-    const auto enemies = context_->Enemies();
+    const auto& enemies = context_->Enemies();
     for (std::size_t i = 0; i < Enemies.size(); ++i) {
         EnemyDataDebug& record = Enemies[i];
         if (i >= enemies.size()) {

@@ -21,7 +21,7 @@ engine::Vec2 ToFloats(Vec2 plane) {
 
 const std::vector<EventWrapper>& SimulationSnapshotTaker::TakeSnapshot(Snapshot& snapshot) {
     snapshot.Tick = context_.Tick;
-    const auto barriers = context_.Barriers();
+    const auto& barriers = context_.Barriers();
     for (std::size_t i = 0; i < barriers.size() && i < snapshot.Barriers.size(); ++i) {
         const BarrierComponent& barrier = *barriers[i];
         snapshot.Barriers[i] = {barrier.EntityId(), ToFloats(barrier.Position()), barrier.Hp(), barrier.MaxHP()};

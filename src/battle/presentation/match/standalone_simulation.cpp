@@ -1,6 +1,5 @@
 #include "battle/presentation/match/standalone_simulation.h"
 
-#include "battle/components/components.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/events/match_events.h"
@@ -13,7 +12,7 @@ constexpr int ProgressTicks = 20;
 }  // namespace
 
 StandaloneSimulation::StandaloneSimulation(std::shared_ptr<SimulationData> simulationData)
-    : simulation_(std::make_unique<GameSimulation>(std::move(simulationData), Components())) {
+    : simulation_(std::make_unique<GameSimulation>(std::move(simulationData))) {
     simulation_->Events().Subscribe<OnMatchEndEvent>([this](const OnMatchEndEvent& end) {
         matchEnded_ = true;
         if (OnMatchEnd) {

@@ -234,11 +234,9 @@ engine::Task<Ref<VisualModel>> VisualModels::Instantiate(Kind kind, std::string 
         co_await loaded;
         if (!load.Succeeded()) throw engine::AssetError("The model '" + key + "' can't be shown.");
         figure = load.Result();
-        // Else the first frame that shows it would have to unpack it. The worker gets the pixels alone: holding the
-        // figure it might be the last to, and a texture has to end on the main thread.
-        figure->texture.Prepare();
+        // Else the first frame that shows it would have to unpack it.
+        engine::Task<> unpacked = WithToken(figure->texture.Prepare(), token);
         co_await engine::NextFrame(token);
-        engine::Task<> unpacked = engine::Until([figure] { return figure->texture.IsReady(); }, token);
         co_await unpacked;
     }
     if (!parent || parent->IsDying()) throw engine::TaskCancelled();

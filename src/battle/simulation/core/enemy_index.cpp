@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/simulation/core/actors.h"
+#include "battle/components/enemies/enemy_component.h"
 
 namespace battle {
 
@@ -28,7 +28,7 @@ void EnemyIndex::Update() {
     strips_.assign((Rows + Columns) * wordsCount_, 0);
     highestSpeed_ = Fix64::Zero;
     for (std::size_t i = 0; i < count; ++i) {
-        const EnemyActor& enemy = *enemies_[i];
+        const EnemyComponent& enemy = *enemies_[i];
         const Vec2 position = enemy.Position();
         const Fix64 radius = Abs(enemy.Radius());
         highestSpeed_ = Max(highestSpeed_, enemy.Stats().Speed);

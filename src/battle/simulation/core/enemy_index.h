@@ -5,12 +5,12 @@
 #include <cstdint>
 #include <vector>
 
-#include "battle/simulation/core/component_list.h"
+#include "battle/simulation/core/simulation_context.h"
 #include "battle/simulation/math/vec2.h"
 
 namespace battle {
 
-class EnemyActor;
+class EnemyComponent;
 
 /// Finds the enemies near a place without looking at all of them: for each strip of the field it knows who reaches
 /// into it.
@@ -37,7 +37,7 @@ public:
         std::size_t wordsCount_ = 0;
     };
 
-    explicit EnemyIndex(ComponentList<EnemyActor> enemies) : enemies_(enemies) {}
+    explicit EnemyIndex(const ComponentList<EnemyComponent>& enemies) : enemies_(enemies) {}
 
     /// Enemies have moved, come or gone.
     void Invalidate() { isCurrent_ = false; }
@@ -59,7 +59,7 @@ private:
     void Update();
     uint64_t* Strip(int strip) { return strips_.data() + static_cast<std::size_t>(strip) * wordsCount_; }
 
-    ComponentList<EnemyActor> enemies_;
+    const ComponentList<EnemyComponent>& enemies_;
     /// For each row and then for each column of the field the enemies that reach into it, a bit each.
     std::vector<uint64_t> strips_;
     std::size_t wordsCount_ = 0;

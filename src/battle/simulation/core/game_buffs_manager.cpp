@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/simulation/core/actors.h"
+#include "battle/components/field/barrier_component.h"
+#include "battle/components/heroes/hero_component.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/data/simulation_data.h"
@@ -35,7 +36,7 @@ void GameBuffsManager::ApplyInitialBuffs() {
 }
 
 std::vector<BuffData> GameBuffsManager::GetNextBuffs(bool isLastWave) {
-    const auto* barrier = simulation_.EntityPool().GetBarrierComponentByTeam<BarrierActor>(Team::Home);
+    const auto* barrier = simulation_.EntityPool().GetBarrierComponentByTeam(Team::Home);
     const bool isHealthy = barrier && barrier->HpPercent() > Constants::BuffBarrierHPThreshold;
     std::vector<const BuffData*> candidates;
     for (const BuffData& buff : collection_.Buffs) {
@@ -88,12 +89,12 @@ void GameBuffsManager::ApplyBuff(int buffIndex, const std::string& buffTargetKey
     const BuffData buff = known->Clone(buffTargetKey);
 
     if (buff.EffectType == BuffEffectType::HpRecovery) {
-        if (auto* barrier = simulation_.EntityPool().GetBarrierComponentByTeam<BarrierActor>(Team::Home)) {
+        if (auto* barrier = simulation_.EntityPool().GetBarrierComponentByTeam(Team::Home)) {
             barrier->IncreaseHpPercent(buff.BaseValue);
         }
         return;
     }
-    for (const HeroActor* hero : simulation_.Heroes<HeroActor>()) {
+    for (const HeroComponent* hero : simulation_.Heroes()) {
         if (!IsValidTarget(buff, *hero)) continue;
         HeroStats& stats = hero->Stats();
         switch (buff.EffectType) {
@@ -118,7 +119,7 @@ void GameBuffsManager::ApplyBuff(int buffIndex, const std::string& buffTargetKey
     }
 }
 
-bool GameBuffsManager::IsValidTarget(const BuffData& buff, const HeroActor& hero) {
+bool GameBuffsManager::IsValidTarget(const BuffData& buff, const HeroComponent& hero) {
     switch (buff.TargetType) {
         case BuffTargetType::All:
             return true;

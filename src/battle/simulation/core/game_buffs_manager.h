@@ -11,7 +11,7 @@
 namespace battle {
 
 class GameSimulation;
-class HeroActor;
+class HeroComponent;
 
 /// Offers three buffs before each wave and applies the chosen ones.
 class GameBuffsManager {
@@ -23,7 +23,7 @@ public:
     /// Fewer than three when the table has nothing left that fits.
     std::vector<BuffData> GetNextBuffs(bool isLastWave);
     void ApplyBuff(int buffIndex, const std::string& buffTargetKey);
-    static bool IsValidTarget(const BuffData& buff, const HeroActor& hero);
+    static bool IsValidTarget(const BuffData& buff, const HeroComponent& hero);
     /// The buffs chosen during the battle, without the initial ones.
     std::vector<BuffInput> GetBuffInputsList() const;
 

@@ -4,7 +4,14 @@
 #include <limits>
 #include <numeric>
 
-#include "battle/simulation/core/actors.h"
+#include "battle/components/enemies/enemy_component.h"
+#include "battle/components/enemies/enemy_portal_component.h"
+#include "battle/components/field/barrier_component.h"
+#include "battle/components/field/hero_target_spawn_component.h"
+#include "battle/components/heroes/hero_shooter_component.h"
+#include "battle/components/heroes/hero_shooter_main_component.h"
+#include "battle/components/projectiles/projectile_component.h"
+#include "battle/components/props/prop_component.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/data/projectile_data.h"
 #include "battle/simulation/data/simulation_data.h"
@@ -21,18 +28,17 @@ void WalkBackwards(const std::vector<GameEntity*>& entities, Visit&& visit) {
     }
 }
 
-void AddToTeam(auto& components, GameComponent& component, Team team) {
+void AddToTeam(auto& components, auto& component) {
     components.All.push_back(&component);
-    (team == Team::Home ? components.Home : components.Visitors).push_back(&component);
+    (component.Team() == Team::Home ? components.Home : components.Visitors).push_back(&component);
 }
 
 }  // namespace
 
-GameEntityPool::GameEntityPool(GameSimulation& simulation, const ComponentFactory& factory)
+GameEntityPool::GameEntityPool(GameSimulation& simulation)
     : simulation_(simulation),
-      factory_(factory),
       context_(simulation.Context()),
-      enemyIndex_(context_.Enemies<EnemyActor>()),
+      enemyIndex_(context_.Enemies()),
       enemyIds_(EnemyIdsCount),
       propIds_(PropIdsCount) {
     std::iota(enemyIds_.begin(), enemyIds_.end(), int16_t{0});
@@ -51,20 +57,21 @@ void GameEntityPool::SpawnInitialEntities() {
     const SimulationData& data = simulation_.SimulationData();
     for (const EnemyPortalData& portal : data.EnemyPortalsData) {
         const auto entity = MakeEntity(TakeCountedId(), portal.Origin);
-        context_.enemyPortals_.push_back(&factory_.AddEnemyPortal(*entity, portal, simulation_));
+        context_.enemyPortals_.push_back(&entity->AddComponent<EnemyPortalComponent>(portal, simulation_));
         Enter(entity, enemyPortalEntities_);
     }
 
     const auto spawner = MakeEntity(TakeCountedId(), {});
-    factory_.AddHeroTargetSpawn(*spawner, simulation_);
+    spawner->AddComponent<HeroTargetSpawnComponent>(simulation_);
     Enter(spawner, heroTargetSpawnEntities_);
 
     const bool isShooter = data.SimulationType == SimulationType::Shooter;
     for (const auto& hero : data.HeroesData) {
         if (isShooter && !heroesEntities_.empty()) {
-            factory_.QueueShooterHero(*HeroesComponents<HeroActor>()[0], hero);
+            // The others wait until the main hero calls them.
+            HeroesComponents()[0]->Entity()->GetComponent<HeroShooterMainComponent>()->AddHero(hero);
         } else {
-            SpawnHero<HeroActor>(hero->InitialPosition, hero, {.IsMainHero = true});
+            SpawnHero(hero->InitialPosition, hero, {.IsMainHero = true});
         }
     }
 
@@ -74,78 +81,78 @@ void GameEntityPool::SpawnInitialEntities() {
             if (hero->Team == barrier.Team) stats.push_back(hero->Stats);
         }
         const auto entity = MakeEntity(TakeCountedId(), barrier.Position);
-        context_.barriers_.push_back(&factory_.AddBarrier(*entity, barrier, std::move(stats), simulation_));
+        context_.barriers_.push_back(&entity->AddComponent<BarrierComponent>(barrier, std::move(stats)));
         Enter(entity, barriersEntities_);
     }
 }
 
-GameComponent* GameEntityPool::AddHero(Vec2 position, std::shared_ptr<HeroData> data, const HeroParts& parts) {
+HeroComponent* GameEntityPool::SpawnHero(Vec2 position, std::shared_ptr<HeroData> data, const HeroParts& parts) {
     const int id = TakeCountedId();
     if (id < 0) return nullptr;
     const auto entity = MakeEntity(id, position);
-    HeroActor& hero = factory_.AddHero(*entity, std::move(data), parts, simulation_);
+    HeroComponent& hero = AddHero(*entity, std::move(data), parts, simulation_);
     Enter(entity, heroesEntities_);
-    AddToTeam(context_.heroes_, hero, hero.Team());
-    if (hero.IsShooter()) context_.shooterHeroes_.push_back(&hero);
+    AddToTeam(context_.heroes_, hero);
+    if (auto* shooter = dynamic_cast<HeroShooterComponent*>(&hero)) context_.shooterHeroes_.push_back(shooter);
     return &hero;
 }
 
-GameComponent* GameEntityPool::AddEnemy(Vec2 position, std::shared_ptr<EnemyData> data) {
+EnemyComponent* GameEntityPool::SpawnEnemy(Vec2 position, std::shared_ptr<EnemyData> data) {
     const int id = TakeId(enemyIds_);
     if (id < 0) return nullptr;
     // Whoever listened to an earlier enemy of this id doesn't mean the new one.
     context_.EventsPool().UnSubscribeAll(static_cast<int16_t>(id));
     const auto entity = MakeEntity(id, position);
-    EnemyActor& enemy = factory_.AddEnemy(*entity, std::move(data), simulation_);
+    EnemyComponent& enemy = AddEnemy(*entity, std::move(data), simulation_);
     Enter(entity, enemyEntities_);
-    AddToTeam(context_.enemies_, enemy, enemy.Team());
+    AddToTeam(context_.enemies_, enemy);
     enemyIndex_.Invalidate();
     topMaxEnemyCount_ = std::max(topMaxEnemyCount_, EnemyCount());
     return &enemy;
 }
 
-GameComponent* GameEntityPool::AddProjectile(std::shared_ptr<ProjectileData> data, const HeroTargetWrapper& target) {
+ProjectileComponent* GameEntityPool::SpawnProjectile(std::shared_ptr<ProjectileData> data,
+                                                     const HeroTargetWrapper& target) {
     const int id = TakeCountedId();
     if (id < 0) return nullptr;
     const auto entity = MakeEntity(id, data->OriginPos);
-    GameComponent& projectile = factory_.AddProjectile(*entity, std::move(data), target, simulation_);
+    ProjectileComponent& projectile = AddProjectile(*entity, std::move(data), target, simulation_);
     Enter(entity, projectileEntities_);
     context_.projectiles_.push_back(&projectile);
     return &projectile;
 }
 
-GameComponent* GameEntityPool::AddProp(Vec2 position, const PropData& data) {
+PropComponent* GameEntityPool::SpawnProp(Vec2 position, const PropData& data) {
     const int id = TakeId(propIds_);
     if (id < 0) return nullptr;
     const auto entity = MakeEntity(id, position);
-    PropActor& prop = factory_.AddProp(*entity, data, simulation_);
+    PropComponent& prop = AddProp(*entity, data, simulation_);
     Enter(entity, propEntities_);
-    AddToTeam(context_.props_, prop, prop.Team());
+    AddToTeam(context_.props_, prop);
     return &prop;
 }
 
-void GameEntityPool::RemoveHero(GameComponent& hero) {
+void GameEntityPool::RemoveHero(HeroComponent& hero) {
     auto& heroes = context_.heroes_;
-    const auto lists = {&heroes.All, &heroes.Home, &heroes.Visitors, &context_.shooterHeroes_};
-    if (Remove(hero, heroesEntities_, lists)) returnedCountedIds_.push_back(hero.EntityId());
+    if (Remove(hero, heroesEntities_, heroes.All, heroes.Home, heroes.Visitors, context_.shooterHeroes_))
+        returnedCountedIds_.push_back(hero.EntityId());
 }
 
-void GameEntityPool::RemoveEnemy(GameComponent& enemy) {
+void GameEntityPool::RemoveEnemy(EnemyComponent& enemy) {
     auto& enemies = context_.enemies_;
-    if (!Remove(enemy, enemyEntities_, {&enemies.All, &enemies.Home, &enemies.Visitors})) return;
+    if (!Remove(enemy, enemyEntities_, enemies.All, enemies.Home, enemies.Visitors)) return;
     enemyIndex_.Invalidate();
     enemyIds_.push_back(enemy.EntityId());
 }
 
-void GameEntityPool::RemoveProjectile(GameComponent& projectile) {
-    const auto lists = {&context_.projectiles_};
-    if (Remove(projectile, projectileEntities_, lists)) returnedCountedIds_.push_back(projectile.EntityId());
+void GameEntityPool::RemoveProjectile(ProjectileComponent& projectile) {
+    if (Remove(projectile, projectileEntities_, context_.projectiles_))
+        returnedCountedIds_.push_back(projectile.EntityId());
 }
 
-void GameEntityPool::RemoveProp(GameComponent& prop) {
+void GameEntityPool::RemoveProp(PropComponent& prop) {
     auto& props = context_.props_;
-    const auto lists = {&props.All, &props.Home, &props.Visitors};
-    if (Remove(prop, propEntities_, lists)) propIds_.push_back(prop.EntityId());
+    if (Remove(prop, propEntities_, props.All, props.Home, props.Visitors)) propIds_.push_back(prop.EntityId());
 }
 
 void GameEntityPool::Enter(const Counted<GameEntity>& entity, Entities& entities) {
@@ -154,18 +161,18 @@ void GameEntityPool::Enter(const Counted<GameEntity>& entity, Entities& entities
     entities.push_back(entity.Get());
 }
 
-bool GameEntityPool::Remove(GameComponent& component, Entities& entities, std::initializer_list<Components*> lists) {
+bool GameEntityPool::Remove(GameComponent& component, Entities& entities, auto&... lists) {
     GameEntity& entity = *component.Entity();
     const auto found = std::ranges::lower_bound(entities, entity.fieldNumber_, {}, &GameEntity::fieldNumber_);
     if (found == entities.end() || *found != &entity) return false;
     entities.erase(found);
-    for (Components* list : lists) Erase(*list, component);
+    (Erase(lists, component), ...);
     entity.hasLeft_ = true;
     removed_.push_back(std::move(entity.fieldReference_));
     return true;
 }
 
-void GameEntityPool::Erase(Components& components, const GameComponent& component) {
+void GameEntityPool::Erase(auto& components, const GameComponent& component) {
     const auto number = [](const GameComponent* item) { return item->Entity()->fieldNumber_; };
     const auto found = std::ranges::lower_bound(components, component.Entity()->fieldNumber_, {}, number);
     if (found != components.end() && *found == &component) components.erase(found);
@@ -177,10 +184,10 @@ void GameEntityPool::ReleaseRemoved() {
     removed_.clear();
 }
 
-GameComponent* GameEntityPool::FindBarrier(Team team) const {
+BarrierComponent* GameEntityPool::GetBarrierComponentByTeam(Team team) const {
     if (team != Team::Home && team != Team::Visitor) return nullptr;
-    BarrierActor* found = nullptr;
-    for (BarrierActor* barrier : BarriersComponents<BarrierActor>()) {
+    BarrierComponent* found = nullptr;
+    for (BarrierComponent* barrier : BarriersComponents()) {
         if (barrier->Team() == team) found = barrier;
     }
     return found;

@@ -3,20 +3,16 @@
 #include <array>
 #include <cstdint>
 #include <deque>
-#include <initializer_list>
 #include <memory>
 #include <vector>
 
-#include "battle/simulation/core/component_factory.h"
+#include "battle/components/components.h"
 #include "battle/simulation/core/enemy_index.h"
 #include "battle/simulation/core/game_entity.h"
 #include "battle/simulation/core/simulation_context.h"
 #include "battle/simulation/data/team.h"
 
 namespace battle {
-
-class HeroShooterComponent;
-struct SimulationData;
 
 /// The only place where entities enter and leave a battle.
 ///
@@ -29,85 +25,42 @@ public:
     static constexpr int PropIdsCount = 64;
     static constexpr int FirstCountedId = EnemyIdsCount + PropIdsCount;
 
-    GameEntityPool(GameSimulation& simulation, const ComponentFactory& factory);
+    explicit GameEntityPool(GameSimulation& simulation);
     ~GameEntityPool();
 
     /// Makes what stands on the field from the start. Apart from the constructor, because the components already ask
     /// the simulation for its pool.
     void SpawnInitialEntities();
 
-    /// The spawn operations return nothing when no id is left. The core, which doesn't know the full classes, asks for
-    /// their bases instead.
-    template <class T = HeroComponent>
-    T* SpawnHero(Vec2 position, std::shared_ptr<HeroData> data, const HeroParts& parts) {
-        return static_cast<T*>(AddHero(position, std::move(data), parts));
-    }
-    template <class T = EnemyComponent>
-    T* SpawnEnemy(Vec2 position, std::shared_ptr<EnemyData> data) {
-        return static_cast<T*>(AddEnemy(position, std::move(data)));
-    }
+    /// The spawn operations return nothing when no id is left.
+    HeroComponent* SpawnHero(Vec2 position, std::shared_ptr<HeroData> data, const HeroParts& parts);
+    EnemyComponent* SpawnEnemy(Vec2 position, std::shared_ptr<EnemyData> data);
     /// The projectile starts at the data's OriginPos.
-    template <class T = ProjectileComponent>
-    T* SpawnProjectile(std::shared_ptr<ProjectileData> data, const HeroTargetWrapper& target) {
-        return static_cast<T*>(AddProjectile(std::move(data), target));
-    }
+    ProjectileComponent* SpawnProjectile(std::shared_ptr<ProjectileData> data, const HeroTargetWrapper& target);
     /// `data` must outlive the prop.
-    template <class T = PropComponent>
-    T* SpawnProp(Vec2 position, const PropData& data) {
-        return static_cast<T*>(AddProp(position, data));
-    }
+    PropComponent* SpawnProp(Vec2 position, const PropData& data);
 
     /// Take a component's entity off the field, with everything it heard of the whole battle. What others hear under
     /// its id is the component's own business.
-    void RemoveHero(GameComponent& hero);
-    void RemoveEnemy(GameComponent& enemy);
-    void RemoveProjectile(GameComponent& projectile);
-    void RemoveProp(GameComponent& prop);
+    void RemoveHero(HeroComponent& hero);
+    void RemoveEnemy(EnemyComponent& enemy);
+    void RemoveProjectile(ProjectileComponent& projectile);
+    void RemoveProp(PropComponent& prop);
 
-    template <class T = HeroComponent>
-    ComponentList<T> HeroesComponents() const {
-        return context_.Heroes<T>();
-    }
-    template <class T = HeroShooterComponent>
-    ComponentList<T> HeroShooterComponents() const {
-        return ComponentList<T>(context_.shooterHeroes_);
-    }
-    template <class T = EnemyPortalComponent>
-    ComponentList<T> EnemyPortals() const {
-        return context_.EnemyPortals<T>();
-    }
-    template <class T = EnemyComponent>
-    ComponentList<T> EnemyComponents() const {
-        return context_.Enemies<T>();
-    }
-    template <class T = ProjectileComponent>
-    ComponentList<T> ProjectileComponents() const {
-        return context_.Projectiles<T>();
-    }
-    template <class T = BarrierComponent>
-    ComponentList<T> BarriersComponents() const {
-        return context_.Barriers<T>();
-    }
+    const ComponentList<HeroComponent>& HeroesComponents() const { return context_.heroes_.All; }
+    const ComponentList<HeroShooterComponent>& HeroShooterComponents() const { return context_.shooterHeroes_; }
+    const ComponentList<EnemyPortalComponent>& EnemyPortals() const { return context_.enemyPortals_; }
+    const ComponentList<EnemyComponent>& EnemyComponents() const { return context_.enemies_.All; }
+    const ComponentList<ProjectileComponent>& ProjectileComponents() const { return context_.projectiles_; }
+    const ComponentList<BarrierComponent>& BarriersComponents() const { return context_.barriers_; }
 
     /// Both gives the components of both teams, None those of the visitors.
-    template <class T = EnemyComponent>
-    ComponentList<T> GetEnemyComponentByTeam(Team team) const {
-        return ComponentList<T>(OfTeam(context_.enemies_, team));
-    }
-    template <class T = PropComponent>
-    ComponentList<T> GetPropComponentByTeam(Team team) const {
-        return ComponentList<T>(OfTeam(context_.props_, team));
-    }
+    const ComponentList<EnemyComponent>& GetEnemyComponentByTeam(Team team) const { return context_.enemies_.Of(team); }
+    const ComponentList<PropComponent>& GetPropComponentByTeam(Team team) const { return context_.props_.Of(team); }
     /// Nothing when the team has no barrier.
-    template <class T = BarrierComponent>
-    T* GetBarrierComponentByTeam(Team team) const {
-        return static_cast<T*>(FindBarrier(team));
-    }
+    BarrierComponent* GetBarrierComponentByTeam(Team team) const;
     /// The third portal.
-    template <class T = EnemyPortalComponent>
-    T* GetCenterPortal() const {
-        return EnemyPortals<T>()[2];
-    }
+    EnemyPortalComponent* GetCenterPortal() const { return context_.enemyPortals_[2]; }
 
     /// Over the list of all enemies, EnemyComponents.
     battle::EnemyIndex& EnemyIndex() { return enemyIndex_; }
@@ -133,31 +86,20 @@ public:
 
 private:
     using Entities = std::vector<GameEntity*>;
-    using Components = std::vector<GameComponent*>;
     using IdQueue = std::deque<int16_t, Recycling<int16_t>>;
-
-    GameComponent* AddHero(Vec2 position, std::shared_ptr<HeroData> data, const HeroParts& parts);
-    GameComponent* AddEnemy(Vec2 position, std::shared_ptr<EnemyData> data);
-    GameComponent* AddProjectile(std::shared_ptr<ProjectileData> data, const HeroTargetWrapper& target);
-    GameComponent* AddProp(Vec2 position, const PropData& data);
-    GameComponent* FindBarrier(Team team) const;
-    static const Components& OfTeam(const SimulationContext::TeamComponents& components, Team team) {
-        return team == Team::Both ? components.All : team == Team::Home ? components.Home : components.Visitors;
-    }
 
     /// In the order in which the passes visit them.
     std::array<const Entities*, 7> AllEntities() const;
     Counted<GameEntity> MakeEntity(int id, Vec2 position);
     void Enter(const Counted<GameEntity>& entity, Entities& entities);
     /// Lists are in the order of entering, so that leaving costs no search through all.
-    static void Erase(Components& components, const GameComponent& component);
+    static void Erase(auto& components, const GameComponent& component);
     /// -1 when all are taken.
     int TakeCountedId();
     static int TakeId(IdQueue& ids);
-    bool Remove(GameComponent& component, Entities& entities, std::initializer_list<Components*> lists);
+    bool Remove(GameComponent& component, Entities& entities, auto&... lists);
 
     GameSimulation& simulation_;
-    const ComponentFactory& factory_;
     SimulationContext& context_;
     battle::EnemyIndex enemyIndex_;
 

@@ -1,7 +1,7 @@
 #include "battle/simulation/core/game_input.h"
 
 #include "base/parse_number.h"
-#include "battle/simulation/core/actors.h"
+#include "battle/components/heroes/hero_component.h"
 #include "battle/simulation/core/game_simulation.h"
 
 namespace battle {
@@ -17,7 +17,7 @@ T ParseOrZero(const std::optional<std::string>& parameter) {
 }  // namespace
 
 void UltimateGameInput::Run(GameSimulation& simulation) {
-    for (HeroActor* hero : simulation.Heroes<HeroActor>()) {
+    for (HeroComponent* hero : simulation.Heroes()) {
         if (hero->EntityId() != heroId_) continue;
         const bool withAttack = Type() == GameInputType::AttackUltimate;
         if (withAttack && !hero->HasFullEnergy()) return;

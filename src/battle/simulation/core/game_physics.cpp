@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <functional>
 
-#include "battle/simulation/core/actors.h"
+#include "battle/components/enemies/enemy_component.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_entity_pool.h"
 
@@ -30,7 +30,7 @@ uint64_t Coarse(Fix64 value) {
 void GamePhysics::ResolveEnemiesCollision() {
     for (const Team team : {Team::Home, Team::Visitor}) {
         bodies_.clear();
-        for (EnemyActor* enemy : entityPool_.GetEnemyComponentByTeam<EnemyActor>(team)) {
+        for (EnemyComponent* enemy : entityPool_.GetEnemyComponentByTeam(team)) {
             if (!enemy->EnemyData().IsCollidable) continue;
             bodies_.push_back(
                 {enemy->Position(), enemy->Radius() * Constants::EnemyCollisionRadiusMult, Vec2::Zero, enemy});
@@ -38,7 +38,7 @@ void GamePhysics::ResolveEnemiesCollision() {
         PushApart();
         for (const Body& body : bodies_) body.Enemy->SetCollisionResolutionForce(body.Push);
     }
-    const auto enemies = entityPool_.EnemyComponents<EnemyActor>();
+    const auto& enemies = entityPool_.EnemyComponents();
     for (std::size_t i = 0; i < enemies.size(); ++i) {
         if (enemies[i]->EnemyData().IsCollidable) enemies[i]->ApplyCollisionResolutionForce();
     }

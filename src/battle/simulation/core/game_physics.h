@@ -11,7 +11,7 @@
 
 namespace battle {
 
-class EnemyActor;
+class EnemyComponent;
 class GameEntityPool;
 
 /// Keeps enemies of one side from standing inside one another.
@@ -28,7 +28,7 @@ private:
         /// What counts for collisions: a part of the enemy's.
         Fix64 Radius;
         Vec2 Push;
-        EnemyActor* Enemy;
+        EnemyComponent* Enemy;
     };
 
     /// A body in the grid, in coarse units that tell quickly whether it may touch another.

@@ -2,9 +2,13 @@
 
 #include <algorithm>
 
-#include "battle/simulation/core/actors.h"
+#include "battle/components/enemies/enemy_portal_component.h"
+#include "battle/components/field/barrier_component.h"
+#include "battle/components/heroes/hero_shooter_component.h"
+#include "battle/components/heroes/hero_statistics_component.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
+#include "battle/simulation/data/enemy_data.h"
 #include "battle/simulation/data/simulation_data.h"
 #include "battle/simulation/events/enemy_events.h"
 #include "battle/simulation/events/match_events.h"
@@ -47,8 +51,8 @@ void GameReferee::StartMatch() {
 void GameReferee::DeployNextWave() {
     const auto wavesCount = static_cast<int>(allWaves_.size());
     if (currentWaveIndex_ >= wavesCount) return;
-    const auto portals = entityPool_.EnemyPortals<EnemyPortalActor>();
-    for (const EnemyPortalActor* portal : portals) {
+    const auto& portals = entityPool_.EnemyPortals();
+    for (const EnemyPortalComponent* portal : portals) {
         if (portal->IsDeployingWave()) return;
     }
 
@@ -65,12 +69,12 @@ void GameReferee::DeployNextWave() {
     }
     events.Publish(tick_, OnWaveDeployedEvent{currentWaveIndex_, wavesCount});
     const int wave = allWaves_[static_cast<std::size_t>(currentWaveIndex_++)];
-    for (EnemyPortalActor* portal : portals) portal->DeployWave(wave);
+    for (EnemyPortalComponent* portal : portals) portal->DeployWave(wave);
 }
 
 bool GameReferee::ShouldEndMatch(bool& victory) {
-    const auto* home = entityPool_.GetBarrierComponentByTeam<BarrierActor>(Team::Home);
-    const auto* visitor = entityPool_.GetBarrierComponentByTeam<BarrierActor>(Team::Visitor);
+    const auto* home = entityPool_.GetBarrierComponentByTeam(Team::Home);
+    const auto* visitor = entityPool_.GetBarrierComponentByTeam(Team::Visitor);
     // With another side on the field only its barrier counts, without one only its enemies do.
     const bool isBeaten = data_.IsVisitorsEnabled ? !visitor || visitor->Hp() < 1 : numberOfEnemies_ < 1;
 
@@ -89,8 +93,8 @@ void GameReferee::EndMatch(bool isVictory) {
     OnMatchEndEvent result;
     result.HomeVictory = isVictory;
     result.WaveIndex = currentWaveIndex_ - 1;
-    const auto heroes = entityPool_.HeroesComponents<HeroActor>();
-    for (const HeroActor* hero : heroes) {
+    const auto& heroes = entityPool_.HeroesComponents();
+    for (const HeroComponent* hero : heroes) {
         const HeroDamage* damage = hero->Damage();
         if (!damage) continue;
         const bool isHome = hero->Team() == Team::Home;
@@ -101,10 +105,10 @@ void GameReferee::EndMatch(bool isVictory) {
     }
     result.TopMaxEnemyCount = entityPool_.TopMaxEnemyCount();
     result.HeroesCount = static_cast<int>(heroes.size());
-    if (const auto* home = entityPool_.GetBarrierComponentByTeam<BarrierActor>(Team::Home)) {
+    if (const auto* home = entityPool_.GetBarrierComponentByTeam(Team::Home)) {
         result.BaseHPHome = home->Hp();
     }
-    if (const auto* visitor = entityPool_.GetBarrierComponentByTeam<BarrierActor>(Team::Visitor)) {
+    if (const auto* visitor = entityPool_.GetBarrierComponentByTeam(Team::Visitor)) {
         result.BaseHPVisitor = visitor->Hp();
     }
     result.FinalTick = tick_;
@@ -113,7 +117,7 @@ void GameReferee::EndMatch(bool isVictory) {
 }
 
 bool GameRefereeShooter::ShouldEndMatch(bool& victory) {
-    const auto heroes = EntityPool().HeroShooterComponents<HeroActor>();
+    const auto& heroes = EntityPool().HeroShooterComponents();
     victory = !heroes.empty() && heroes[0]->IsAlive();
     return !victory || NumberOfEnemies() <= 0 || IsTimeUp();
 }

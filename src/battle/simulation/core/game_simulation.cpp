@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "battle/simulation/core/actors.h"
+#include "battle/components/heroes/hero_component.h"
 #include "battle/simulation/core/game_referee.h"
 #include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/data/simulation_data.h"
@@ -10,13 +10,12 @@
 
 namespace battle {
 
-GameSimulation::GameSimulation(std::shared_ptr<battle::SimulationData> data, const ComponentFactory& factory,
-                               DebuggerManager debugger)
+GameSimulation::GameSimulation(std::shared_ptr<battle::SimulationData> data, DebuggerManager debugger)
     : data_(std::move(data)),
       debugger_(debugger),
       inputManager_(*this, data_->InputsData),
       rng_(data_->Seed),
-      entityPool_(*this, factory),
+      entityPool_(*this),
       physics_(entityPool_),
       buffsManager_(*this) {
     // In this order, which decides ids and random numbers.
@@ -80,7 +79,7 @@ void GameSimulation::InputBuffSelection(int buffIndex, std::string buffTargetKey
 }
 
 void GameSimulation::InputMoveShooterHero(Fix64 displacementX) {
-    for (HeroActor* hero : Heroes<HeroActor>()) {
+    for (HeroComponent* hero : Heroes()) {
         hero->SetPosition(hero->HeroData().InitialPosition + Vec2{displacementX, 0});
     }
 }

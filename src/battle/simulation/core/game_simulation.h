@@ -17,21 +17,19 @@
 
 namespace battle {
 
-class ComponentFactory;
 class IGameReferee;
 struct SimulationData;
 
 /// One battle. It advances by one tick (0.1 s) with every Update, reads no clock, and gives the same events in the
 /// same order for the same data and the same inputs.
 ///
-///     GameSimulation simulation(SimulationDataFactory::CreateSimulationData(match), Components());
+///     GameSimulation simulation(SimulationDataFactory::CreateSimulationData(match));
 ///     while (simulation.IsRunning()) simulation.Update();
 class GameSimulation {
 public:
-    /// The data must be fresh: a battle changes the stats in it. `factory` must outlive the battle. Throws
-    /// std::invalid_argument when a skill names something that doesn't exist.
-    GameSimulation(std::shared_ptr<battle::SimulationData> data, const ComponentFactory& factory,
-                   DebuggerManager debugger = {});
+    /// The data must be fresh: a battle changes the stats in it. Throws std::invalid_argument when a skill names
+    /// something that doesn't exist.
+    explicit GameSimulation(std::shared_ptr<battle::SimulationData> data, DebuggerManager debugger = {});
     ~GameSimulation();
     GameSimulation(const GameSimulation&) = delete;
     GameSimulation& operator=(const GameSimulation&) = delete;
@@ -61,10 +59,7 @@ public:
     GameEntityPool& EntityPool() { return entityPool_; }
     GameInputManager& InputManager() { return inputManager_; }
     GameBuffsManager& BuffsManager() { return buffsManager_; }
-    template <class T = HeroComponent>
-    ComponentList<T> Heroes() const {
-        return context_.Heroes<T>();
-    }
+    const ComponentList<HeroComponent>& Heroes() const { return context_.Heroes(); }
 
     /// Calls `visit(entityId, hash)` for every entity, and once with -1 for the state that belongs to none.
     template <class Visit>

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "battle/simulation/core/component_list.h"
 #include "battle/simulation/core/event_bus.h"
+#include "battle/simulation/data/team.h"
 
 namespace battle {
 
@@ -11,11 +11,19 @@ class BarrierComponent;
 class EnemyComponent;
 class EnemyPortalComponent;
 class HeroComponent;
+class HeroShooterComponent;
 class ProjectileComponent;
 class PropComponent;
 
-/// What everybody may see of a running battle: its events, its tick and the components on the field, in the order in
-/// which they entered.
+/// The components of one kind on the field, in the order in which they entered. Every spawn and removal shows in it at
+/// once, so it is never copied.
+template <class T>
+struct ComponentList : std::vector<T*> {
+    ComponentList() = default;
+    ComponentList(const ComponentList&) = delete;
+};
+
+/// What everybody may see of a running battle: its events, its tick and the components on the field.
 class SimulationContext {
 public:
     EventPool& EventsPool() { return events_; }
@@ -25,60 +33,38 @@ public:
     int Tick = 0;
     int TickReal = 0;
 
-    /// The lists hold the full classes of the components; the core, which doesn't know them, asks for their base
-    /// classes instead: Heroes<HeroActor>().
-    template <class T = HeroComponent>
-    ComponentList<T> Heroes() const {
-        return ComponentList<T>(heroes_.All);
-    }
-    template <class T = EnemyPortalComponent>
-    ComponentList<T> EnemyPortals() const {
-        return ComponentList<T>(enemyPortals_);
-    }
-    template <class T = EnemyComponent>
-    ComponentList<T> Enemies() const {
-        return ComponentList<T>(enemies_.All);
-    }
-    template <class T = EnemyComponent>
-    ComponentList<T> EnemiesHome() const {
-        return ComponentList<T>(enemies_.Home);
-    }
-    template <class T = EnemyComponent>
-    ComponentList<T> EnemiesVisitor() const {
-        return ComponentList<T>(enemies_.Visitors);
-    }
-    template <class T = ProjectileComponent>
-    ComponentList<T> Projectiles() const {
-        return ComponentList<T>(projectiles_);
-    }
-    template <class T = PropComponent>
-    ComponentList<T> Props() const {
-        return ComponentList<T>(props_.All);
-    }
-    template <class T = BarrierComponent>
-    ComponentList<T> Barriers() const {
-        return ComponentList<T>(barriers_);
-    }
+    const ComponentList<HeroComponent>& Heroes() const { return heroes_.All; }
+    const ComponentList<EnemyPortalComponent>& EnemyPortals() const { return enemyPortals_; }
+    const ComponentList<EnemyComponent>& Enemies() const { return enemies_.All; }
+    const ComponentList<EnemyComponent>& EnemiesHome() const { return enemies_.Home; }
+    const ComponentList<EnemyComponent>& EnemiesVisitor() const { return enemies_.Visitors; }
+    const ComponentList<ProjectileComponent>& Projectiles() const { return projectiles_; }
+    const ComponentList<PropComponent>& Props() const { return props_.All; }
+    const ComponentList<BarrierComponent>& Barriers() const { return barriers_; }
 
 private:
     friend class GameEntityPool;
 
-    using Components = std::vector<GameComponent*>;
     /// Components of both teams, and the same once more for each team.
+    template <class T>
     struct TeamComponents {
-        Components All;
-        Components Home;
-        Components Visitors;
+        ComponentList<T> All;
+        ComponentList<T> Home;
+        ComponentList<T> Visitors;
+
+        const ComponentList<T>& Of(Team team) const {
+            return team == Team::Both ? All : team == Team::Home ? Home : Visitors;
+        }
     };
 
     EventPool events_;
-    TeamComponents heroes_;
-    Components shooterHeroes_;
-    TeamComponents enemies_;
-    TeamComponents props_;
-    Components enemyPortals_;
-    Components projectiles_;
-    Components barriers_;
+    TeamComponents<HeroComponent> heroes_;
+    ComponentList<HeroShooterComponent> shooterHeroes_;
+    TeamComponents<EnemyComponent> enemies_;
+    TeamComponents<PropComponent> props_;
+    ComponentList<EnemyPortalComponent> enemyPortals_;
+    ComponentList<ProjectileComponent> projectiles_;
+    ComponentList<BarrierComponent> barriers_;
 };
 
 }  // namespace battle

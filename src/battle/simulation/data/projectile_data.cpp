@@ -1,10 +1,10 @@
 #include "battle/simulation/data/projectile_data.h"
 
-#include "battle/simulation/core/actors.h"
+#include "battle/components/heroes/hero_component.h"
 
 namespace battle {
 
-ProjectileData::ProjectileData(const HeroActor& hero, int attackChainId, Vec2 originPos, Vec2 direction,
+ProjectileData::ProjectileData(const HeroComponent& hero, int attackChainId, Vec2 originPos, Vec2 direction,
                                Fix64 multiCastRotation, battle::AttackType attackType, const AttackBlockData& block,
                                const ProjectileData* previous)
     : OwnerId(hero.EntityId()),

@@ -12,7 +12,7 @@
 
 namespace battle {
 
-class HeroActor;
+class HeroComponent;
 
 /// What one projectile starts with.
 struct ProjectileData {
@@ -22,8 +22,9 @@ struct ProjectileData {
     ProjectileData() = default;
     /// The scaled values are those of the previous projectile of the chain, or the hero's stats for the first block,
     /// each times the block's factor.
-    ProjectileData(const HeroActor& hero, int attackChainId, Vec2 originPos, Vec2 direction, Fix64 multiCastRotation,
-                   battle::AttackType attackType, const AttackBlockData& block, const ProjectileData* previous);
+    ProjectileData(const HeroComponent& hero, int attackChainId, Vec2 originPos, Vec2 direction,
+                   Fix64 multiCastRotation, battle::AttackType attackType, const AttackBlockData& block,
+                   const ProjectileData* previous);
 
     int16_t OwnerId = -1;
     int OwnerSlotId = 0;

@@ -10,7 +10,7 @@ class Chest final : public IItem {
 public:
     Chest(const MetagameChestsConfig::ChestConfig& config, std::int64_t amount, bool doubled = false);
 
-    std::string_view Category() const override { return "chest"; }
+    std::string_view Category() const override { return Categories::Chest; }
     const std::string& Type() const override { return config_.Type; }
     std::int64_t Amount() const override { return amount_; }
     void SetAmount(std::int64_t amount) override { amount_ = amount; }

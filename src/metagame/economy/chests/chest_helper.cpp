@@ -24,7 +24,7 @@ TierType GetTier(const std::string& chestType) {
 
 std::vector<Reward> GenerateChestContentReward(const std::string& chestType, std::int64_t amount,
                                                const MetagameGearConfig& config, foundation::Utils::Rng& rng) {
-    if (!IsChestRandomGear(chestType)) return {{"chest", chestType, amount}};
+    if (!IsChestRandomGear(chestType)) return {{Categories::Chest, chestType, amount}};
     const TierType tier = GetTier(chestType);
     std::vector<const std::string*> pool;
     for (const auto& gear : config.Gears) {
@@ -33,7 +33,7 @@ std::vector<Reward> GenerateChestContentReward(const std::string& chestType, std
     std::vector<Reward> gears;
     for (std::int64_t i = 0; i < amount && !pool.empty(); ++i) {
         const std::int32_t drawn = rng.GenInt(static_cast<std::int32_t>(pool.size()));
-        gears.emplace_back("gear", *pool[static_cast<std::size_t>(drawn)], 1);
+        gears.emplace_back(Categories::Gear, *pool[static_cast<std::size_t>(drawn)], 1);
     }
     return gears;
 }

@@ -3,7 +3,6 @@
 #include <string>
 #include <string_view>
 #include <tuple>
-#include <utility>
 #include <vector>
 
 #include "metagame/economy/items/iitem.h"
@@ -23,10 +22,10 @@ namespace metagame {
 class Currency : public IItem {
 public:
     Currency() = default;
-    Currency(std::string type, std::int64_t amount, bool fromVIP = false, bool doubled = false)
-        : type_(std::move(type)), amount_(amount), fromVIP_(fromVIP), doubled_(doubled) {}
+    Currency(std::string_view type, std::int64_t amount, bool fromVIP = false, bool doubled = false)
+        : type_(type), amount_(amount), fromVIP_(fromVIP), doubled_(doubled) {}
 
-    std::string_view Category() const final { return "currency"; }
+    std::string_view Category() const final { return Categories::Currency; }
     const std::string& Type() const final { return type_; }
     // Never bounded here: what is spent beyond the balance leaves it negative.
     std::int64_t Amount() const final { return amount_; }

@@ -53,7 +53,7 @@ std::vector<Reward> MetagameCurrenciesCache::EarnCurrencies(const std::vector<Cu
         const std::int64_t amount = held.Amount() + currencies[i].Amount();
         held.SetAmount(std::min(amount, limits[i]));
         if (amount <= limits[i]) continue;
-        mailed.emplace_back("currency", held.Type(), amount - limits[i]);
+        mailed.emplace_back(Categories::Currency, held.Type(), amount - limits[i]);
         Provider().MailboxCache().OptCreateEntry(
             MailboxEntry::ExcessCurrency(mailed.back(), mailed.back().Amount, now));
     }

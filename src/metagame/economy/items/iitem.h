@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "metagame/economy/items/categories.h"
 #include "metagame/heroes/tier_type.h"
 
 namespace metagame {
@@ -15,7 +16,7 @@ class IItem {
 public:
     virtual ~IItem() = default;
 
-    virtual std::string_view Category() const = 0;  // the family: "currency", "gear", "hero", "chest", "enemy", …
+    virtual std::string_view Category() const = 0;  // the family, as Categories has them
     virtual const std::string& Type() const = 0;    // what within the family: a currency's type, a hero's key
     virtual std::int64_t Amount() const = 0;
     virtual void SetAmount(std::int64_t amount) = 0;

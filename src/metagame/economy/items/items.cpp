@@ -19,7 +19,7 @@ UIAssets::ItemLook ToLook(const IItem& item) {
 }
 
 std::string_view GetDisplayType(const IItem& item) {
-    if (item.Category() == "currency") {
+    if (item.Category() == Categories::Currency) {
         if (item.Type() == Currencies::Dust) return "experience";
         if (item.Type() == Currencies::ShardRare || item.Type() == Currencies::ShardElite) return "soulstone";
     }
@@ -49,21 +49,21 @@ std::string GetTextAssetTag(const IItem& item) {
 }
 
 std::string GetNameLocalizationKey(const IItem& item) {
-    if (item.Category() == "hero") return "hero_name_" + item.Type();
+    if (item.Category() == Categories::Hero) return "hero_name_" + item.Type();
     const auto* dynamic = UIAssets::FindDynamicItem(item.Type());
     if (dynamic && !dynamic->LocalizedName.empty()) return dynamic->LocalizedName;
     return fmt::format("item_name_{}_{}", item.Category(), item.Type());
 }
 
 std::string GetDescriptionLocalizationKey(const IItem& item) {
-    if (item.Category() == "hero") return "hero_desc_" + item.Type();
+    if (item.Category() == Categories::Hero) return "hero_desc_" + item.Type();
     const auto* dynamic = UIAssets::FindDynamicItem(item.Type());
     if (dynamic && !dynamic->LocalizedDescription.empty()) return dynamic->LocalizedDescription;
     return fmt::format("item_description_{}_{}", item.Category(), item.Type());
 }
 
 std::string GetDisplayTypeLocalizationKey(const IItem& item) {
-    if (item.Category() == "hero") return "hero_title_" + item.Type();
+    if (item.Category() == Categories::Hero) return "hero_title_" + item.Type();
     return fmt::format("item_display_type_{}", GetDisplayType(item));
 }
 
@@ -76,8 +76,8 @@ std::shared_ptr<IItem> FindItem(const ListedItems& items, std::string_view categ
 ListedItems GroupItems(const ListedItems& items) {
     ListedItems grouped;
     for (const auto& item : items) {
-        const bool isGear = item->Category() == "gear";
-        const bool merges = isGear || item->Category() == "currency";
+        const bool isGear = item->Category() == Categories::Gear;
+        const bool merges = isGear || item->Category() == Categories::Currency;
         const auto first = merges ? FindItem(grouped, item->Category(), item->Type()) : nullptr;
         if (first) {
             first->SetAmount(first->Amount() + (isGear ? 1 : item->Amount()));

@@ -10,12 +10,8 @@
 
 namespace metagame {
 
-Reward::Reward(std::string category, std::string type, std::int64_t amount, TierType tier, std::string id)
-    : Category(std::move(category)),
-      Type(std::move(type)),
-      Amount(std::max<std::int64_t>(1, amount)),
-      Tier(tier),
-      Id(std::move(id)) {}
+Reward::Reward(std::string_view category, std::string_view type, std::int64_t amount, TierType tier, std::string id)
+    : Category(category), Type(type), Amount(std::max<std::int64_t>(1, amount)), Tier(tier), Id(std::move(id)) {}
 
 Reward::Reward(const protos::Reward& message)
     : Reward(message.category(), message.type(), message.amount(), static_cast<TierType>(message.tier()),

@@ -2,8 +2,10 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "base/record.h"
+#include "metagame/economy/items/categories.h"
 #include "metagame/heroes/tier_type.h"
 
 namespace protos {
@@ -17,7 +19,7 @@ struct Reward {
     // As configurations fill it; an amount of 0 stays.
     Reward() = default;
     // Any other holds at least 1.
-    Reward(std::string category, std::string type, std::int64_t amount, TierType tier = TierType::X,
+    Reward(std::string_view category, std::string_view type, std::int64_t amount, TierType tier = TierType::X,
            std::string id = {});
     explicit Reward(const protos::Reward& message);
     protos::Reward ToProto() const;
@@ -29,7 +31,7 @@ struct Reward {
     Reward MultiplyFloat(float multiplier) const;
     bool IsSameReward(const Reward& other) const { return Category == other.Category && Type == other.Type; }
 
-    std::string Category;  // "currency", "hero", "trialhero", "gear", "chest", "profile", "premium", "season", …
+    std::string Category;  // one of Categories, or one of a newer server
     std::string Type;      // what within the category
     std::int64_t Amount = 0;
     TierType Tier = TierType::X;

@@ -56,7 +56,7 @@ void Enrich(const MetagameProvider& provider, Hero& hero, bool shouldUpdateIsNew
 
 // Tells the game that a pack offer was taken; nothing to show.
 bool IsHidden(const Reward& reward) {
-    return reward.Category == "season" && SeasonKinds::IsPackOfferKind(reward.Type);
+    return reward.Category == Categories::Season && SeasonKinds::IsPackOfferKind(reward.Type);
 }
 
 using Totals = base::OrderedMap<std::string, std::int64_t>;
@@ -68,13 +68,13 @@ public:
         : provider_(provider), origin_(origin), isOptimistic_(isOptimistic) {}
 
     void Take(const Reward& reward, const RewardAvailabilityChecker* checker) {
-        if (reward.Category == "currency") {
+        if (reward.Category == Categories::Currency) {
             if (checker && !checker->IsAvailable(reward)) return;
             currencies_[reward.Type] += reward.Amount;
             for (const SeasonRef& season : provider_.SeasonsCache().GetSeasonsWithLinkedCurrencies()) {
                 if (season->Config.LinkedCurrencyType == reward.Type) scores_[season->Kind] += reward.Amount;
             }
-        } else if (reward.Category == "profile") {
+        } else if (reward.Category == Categories::Profile) {
             if (reward.Type == "exp") {
                 provider_.PlayerCache().AddExp(reward.Amount);
             } else if (reward.Type == "vip_exp") {
@@ -82,26 +82,26 @@ public:
             } else {
                 return;
             }
-        } else if (reward.Category == "hero" || reward.Category == "trialhero") {
+        } else if (reward.Category == Categories::Hero || reward.Category == Categories::TrialHero) {
             heroes_.emplace_back(reward, MakeHero(reward));
             return;
-        } else if (reward.Category == "gear") {
+        } else if (reward.Category == Categories::Gear) {
             for (std::int64_t piece = 0; piece < reward.Amount; ++piece) {
                 gears_.push_back(MakeGear(reward, piece == 0));
                 Output.Delivered.push_back(reward);
             }
             return;
-        } else if (reward.Category == "premium") {
+        } else if (reward.Category == Categories::Premium) {
             premiums_[reward.Type] += reward.Amount;
-        } else if (reward.Category == "season") {
+        } else if (reward.Category == Categories::Season) {
             scores_[reward.Type] += reward.Amount;
-        } else if (reward.Category == "seasonmax") {
+        } else if (reward.Category == Categories::SeasonMax) {
             maxScores_[reward.Type] = std::max(maxScores_[reward.Type], reward.Amount);
             return;
-        } else if (reward.Category == "monthlycard") {
+        } else if (reward.Category == Categories::MonthlyCard) {
             hasCard_ = true;
             return;
-        } else if (reward.Category != "chest") {
+        } else if (reward.Category != Categories::Chest) {
             return;
         }
         Output.Delivered.push_back(reward);
@@ -134,7 +134,7 @@ private:
         hero->SetItemInfoId(reward.Type);
         hero->SetTier(reward.Tier);
         hero->SetBaseLevel(1);
-        if (reward.Category == "trialhero") {
+        if (reward.Category == Categories::TrialHero) {
             hero->SetBaseLevel(GetAverageBaseLevel(provider_.HeroCache().GetTop5NonTrialHeroesByBaseLevel()));
             hero->SetUnixExpiresAt(reward.UnixExpiresAt);
         }
@@ -168,7 +168,7 @@ private:
                 added.push_back(hero);
                 Output.Delivered.push_back(reward);
                 if (hero->IsTrial()) continue;
-                GrowthRewards.emplace_back("seasonmax",
+                GrowthRewards.emplace_back(Categories::SeasonMax,
                                            SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(hero->HeroKey()),
                                            hero->TierNum());
             } else {
@@ -254,10 +254,10 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& rewards) {
     HeroList heroes;
     bool hasGear = false;
     // Trial heroes follow the others.
-    for (const std::string_view category : {"gear", "hero", "trialhero"}) {
+    for (const std::string_view category : {Categories::Gear, Categories::Hero, Categories::TrialHero}) {
         for (const Reward& reward : rewards) {
             if (reward.Category != category) continue;
-            if (category == "gear") {
+            if (category == Categories::Gear) {
                 hasGear = true;
                 gears.push_back(std::make_shared<Gear>(reward.Type, 0, reward.Faction));
                 gears.back()->SetId(reward.Id);
@@ -269,7 +269,7 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& rewards) {
             hero->SetTier(reward.Tier);
             hero->SetBaseLevel(1);
             hero->SetIsNew(IsNewHero(reward.Type));
-            if (category == "trialhero") {
+            if (category == Categories::TrialHero) {
                 hero->SetIsResonated(true);
                 hero->SetUnixExpiresAt(reward.UnixExpiresAt);
             }
@@ -284,7 +284,7 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& rewards) {
     for (const HeroPtr& hero : heroes) {
         if (!hero->IsTrial()) continue;
         const std::int32_t tier = RewardRules::GetAverageGearTier(best, provider_.GearCache().GetGears());
-        Reward reward("trialhero", hero->HeroKey(), 1);
+        Reward reward(Categories::TrialHero, hero->HeroKey(), 1);
         reward.UnixExpiresAt = hero->UnixExpiresAt();
         provider_.GearCache().AddGears(
             RewardRules::MakeTrialGears(reward, hero->Id(), tier, provider_.ConfigCache().HeroConfig(), gearConfig));
@@ -315,9 +315,9 @@ RewardsOutput RewardApplier::SyncMailedRewards(const RewardsOutput& output, cons
     const std::int64_t now = provider_.SafeClock().Now();
     for (const Reward& reward : promised) {
         // Nobody gets these as such: a chest is opened, a card begins to run.
-        if (reward.Category == "chest" || RewardRules::TakesEffectAtOnce(reward)) continue;
+        if (reward.Category == Categories::Chest || RewardRules::TakesEffectAtOnce(reward)) continue;
         // Currency beyond its limit is among both.
-        const std::int64_t mailed = reward.Category == "currency" ? 0 : total(output.Mailed, reward);
+        const std::int64_t mailed = reward.Category == Categories::Currency ? 0 : total(output.Mailed, reward);
         const std::int64_t missing = reward.Amount - total(output.Delivered, reward) - mailed;
         if (missing <= 0) continue;
         provider_.MailboxCache().OptCreateEntry(MailboxEntry::ExcessCurrency(reward, missing, now));

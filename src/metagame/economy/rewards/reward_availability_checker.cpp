@@ -22,8 +22,8 @@ RewardAvailabilityChecker::RewardAvailabilityChecker(MetagameProvider& provider)
 }
 
 bool RewardAvailabilityChecker::IsAvailable(const Reward& reward) const {
-    if (reward.Category == "currency") return !unavailableCurrencies_.contains(reward.Type);
-    if (reward.Category != "season") return true;
+    if (reward.Category == Categories::Currency) return !unavailableCurrencies_.contains(reward.Type);
+    if (reward.Category != Categories::Season) return true;
     if (reward.Type.starts_with(SeasonKinds::HeroExpPass)) {
         return provider_.FeatureFlagCache().IsStoreSectionHeroExpPassEnabled();
     }

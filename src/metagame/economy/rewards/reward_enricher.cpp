@@ -25,11 +25,12 @@ ListedItems RewardEnricher::ToItems(const std::vector<Reward>& rewards, Options 
     for (const Reward& reward : rewards) {
         if (options.ApplyCategoryFilter && IsCategoryFilteredReward(reward)) continue;
         // The point that unlocks a pack's next step is nothing that the player gets.
-        if (options.ApplyCategoryFilter && reward.Category == "season" && SeasonKinds::IsPackOfferKind(reward.Type))
+        if (options.ApplyCategoryFilter && reward.Category == Categories::Season &&
+            SeasonKinds::IsPackOfferKind(reward.Type))
             continue;
         if (checker && !checker->IsAvailable(reward)) continue;
         std::shared_ptr<IItem> item = ToItem(reward);
-        const bool merges = options.Combine && item->Category() != "hero";
+        const bool merges = options.Combine && item->Category() != Categories::Hero;
         if (const auto same = merges ? FindItem(items, item->Category(), item->Type()) : nullptr) {
             same->SetAmount(same->Amount() + item->Amount());
         } else {
@@ -41,8 +42,8 @@ ListedItems RewardEnricher::ToItems(const std::vector<Reward>& rewards, Options 
 
 std::shared_ptr<IItem> RewardEnricher::ToItem(const Reward& reward) const {
     const auto& config = provider_.ConfigCache();
-    if (reward.Category == "hero" || reward.Category == "trialhero") {
-        const bool isTrial = reward.Category == "trialhero";
+    if (reward.Category == Categories::Hero || reward.Category == Categories::TrialHero) {
+        const bool isTrial = reward.Category == Categories::TrialHero;
         auto hero = std::make_shared<Hero>();
         hero->SetId(reward.Id);
         hero->SetItemInfoId(reward.Type);
@@ -56,7 +57,7 @@ std::shared_ptr<IItem> RewardEnricher::ToItem(const Reward& reward) const {
         PlayerHeroEnricher(provider_).Enrich(*hero, AscensionPool({}, config.HeroConfig()), !isTrial);
         return hero;
     }
-    if (reward.Category == "gear") {
+    if (reward.Category == Categories::Gear) {
         auto gear = std::make_shared<Gear>(reward.Type, 0, reward.Faction);
         gear->SetId(reward.Id);
         gear->SetAmount(std::max<std::int64_t>(1, reward.Amount));
@@ -64,10 +65,10 @@ std::shared_ptr<IItem> RewardEnricher::ToItem(const Reward& reward) const {
         GearEnricher(config.GearConfig()).Enrich(*gear);
         return gear;
     }
-    if (reward.Category == "currency") {
+    if (reward.Category == Categories::Currency) {
         return std::make_shared<Currency>(reward.Type, reward.Amount, false, reward.DoubleRewards);
     }
-    if (reward.Category == "chest") {
+    if (reward.Category == Categories::Chest) {
         return std::make_shared<Chest>(config.ChestsConfig().GetChestConfig(reward.Type), reward.Amount);
     }
     return std::make_shared<GenericItem>(reward);

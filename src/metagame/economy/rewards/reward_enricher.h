@@ -25,7 +25,7 @@ public:
     std::shared_ptr<IItem> ToItem(const Reward& reward) const;
 
     static bool IsCategoryFilteredReward(const Reward& reward) {
-        return reward.Category == "premium" || reward.Category == "monthlycard";
+        return reward.Category == Categories::Premium || reward.Category == Categories::MonthlyCard;
     }
     static bool HasAnyFilteredReward(const std::vector<Reward>& rewards);
 

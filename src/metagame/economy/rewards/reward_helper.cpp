@@ -2,6 +2,8 @@
 
 #include <unordered_map>
 
+#include "metagame/economy/currencies/currencies.h"
+
 namespace metagame::RewardHelper {
 
 std::vector<Reward> SumRewards(const std::vector<Reward>& rewards) {
@@ -20,7 +22,8 @@ std::vector<Reward> SumRewards(const std::vector<Reward>& rewards) {
 }
 
 bool CanDouble(const Reward& reward) {
-    return reward.Category == "currency" ? reward.Type != "hard" : reward.Category != "chest";
+    return reward.Category == Categories::Currency ? reward.Type != Currencies::Hard
+                                                   : reward.Category != Categories::Chest;
 }
 
 void MarkDoubled(std::vector<Reward>& rewards, bool doubled) {

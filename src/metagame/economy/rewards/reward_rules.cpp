@@ -25,9 +25,9 @@ std::vector<Reward> SplitRewards(const std::vector<Reward>& rewards, const Metag
     std::vector<Reward> single;
     single.reserve(rewards.size());
     for (const Reward& reward : rewards) {
-        const bool isTrial = reward.Category == "trialhero";
-        const bool isHero = isTrial || reward.Category == "hero";
-        if (!isHero && reward.Category != "gear") {
+        const bool isTrial = reward.Category == Categories::TrialHero;
+        const bool isHero = isTrial || reward.Category == Categories::Hero;
+        if (!isHero && reward.Category != Categories::Gear) {
             single.push_back(reward);
             continue;
         }

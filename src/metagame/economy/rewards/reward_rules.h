@@ -27,7 +27,8 @@ GearList MakeTrialGears(const Reward& hero, const std::string& heroId, std::int3
 
 // What starts or counts something can't wait in a letter.
 inline bool TakesEffectAtOnce(const Reward& reward) {
-    constexpr std::string_view categories[] = {"profile", "premium", "monthlycard", "season", "seasonmax"};
+    constexpr std::string_view categories[] = {Categories::Profile, Categories::Premium, Categories::MonthlyCard,
+                                               Categories::Season, Categories::SeasonMax};
     return std::ranges::find(categories, reward.Category) != std::end(categories);
 }
 

@@ -51,8 +51,8 @@ void MetagameSeasonsClient::Refresh(SuccessCallback success, FailureCallback fai
 
 engine::Task<Result<>> MetagameSeasonsClient::Refresh(engine::CancellationToken token) {
     const engine::CompletionSource<Result<>> end;
-    Refresh([end] { end.SetValue(); },
-            [end](const std::string& code) { end.SetValue(Error(code, Error::Unexplained)); });
+    Refresh(Unguarded([end] { end.SetValue(); }),
+            Unguarded([end](const std::string& code) { end.SetValue(Error(code, Error::Unexplained)); }));
     return engine::WithToken(end.Task(), std::move(token));
 }
 
@@ -63,7 +63,7 @@ RewardsOutput MetagameSeasonsClient::CollectRewards(const std::string& kind, Suc
                                                   OfKind(kind), std::move(success), std::move(failure));
 }
 
-void MetagameSeasonsClient::CheckExpiredRewards(const std::string& kind, std::function<void(bool)> success,
+void MetagameSeasonsClient::CheckExpiredRewards(const std::string& kind, Callback<bool> success,
                                                 FailureCallback failure) {
     Request<routes::SeasonsHasExpiredRewards>(
         OfKind(kind),

@@ -22,7 +22,7 @@ public:
     RewardsOutput CollectRewards(const std::string& kind, SuccessCallback success, FailureCallback failure);
     // Whether a season of that kind ended with rewards in it, and taking those. They reach the player even when nobody
     // waits for them any more.
-    void CheckExpiredRewards(const std::string& kind, std::function<void(bool)> success, FailureCallback failure);
+    void CheckExpiredRewards(const std::string& kind, Callback<bool> success, FailureCallback failure);
     engine::Task<Result<RewardsOutput>> CollectExpiredRewards(const std::string& kind, engine::CancellationToken token);
     // Has the server make the product that sells an entry of a lane; gives its id.
     engine::Task<Result<std::string>> TryCreateSeasonStoreProduct(std::string kind, bool isPremiumLane,

@@ -160,7 +160,7 @@ std::vector<Reward> PlayerSeason::CollectRewards(std::int32_t vipLevel) {
     collect(CollectedRewardsIndex, &RewardsLane::FreeLane);
     if (Premium) collect(CollectedPremiumRewardsIndex, &RewardsLane::PremiumLane);
     // Tells those who watch rewards that the offer was taken.
-    if (!rewards.empty() && SeasonKinds::IsPackOfferKind(Kind)) rewards.emplace_back("season", Kind, 1);
+    if (!rewards.empty() && SeasonKinds::IsPackOfferKind(Kind)) rewards.emplace_back(Categories::Season, Kind, 1);
     return rewards;
 }
 

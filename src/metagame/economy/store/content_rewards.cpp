@@ -9,7 +9,8 @@ namespace metagame {
 
 std::vector<Reward> GetRewards(const modules::content::Content& content) {
     std::vector<Reward> rewards;
-    for (const auto& currency : content.Currencies) rewards.emplace_back("currency", currency.Type, currency.Amount);
+    for (const auto& currency : content.Currencies)
+        rewards.emplace_back(Categories::Currency, currency.Type, currency.Amount);
     for (const auto& item : content.Items) {
         Reward read;
         try {
@@ -37,7 +38,7 @@ modules::content::Item ToContentItem(const Reward& reward) {
 modules::content::Content ToContent(const std::vector<Reward>& rewards) {
     modules::content::Content content;
     for (const Reward& reward : rewards) {
-        if (reward.Category == "currency") {
+        if (reward.Category == Categories::Currency) {
             content.Currencies.push_back({reward.Type, reward.Amount});
         } else {
             content.Items.push_back(ToContentItem(reward));

@@ -87,7 +87,8 @@ void CountQuestSteps(MetagameProvider& provider, std::string_view sectionId) {
 
 // Only the server can draw a faction. Who has bought a card asks for its days next, which the server has to know then.
 bool NeedsTheServer(const Reward& reward) {
-    return reward.Category == "monthlycard" || (reward.Category == "gear" && reward.Faction == "random");
+    return reward.Category == Categories::MonthlyCard ||
+           (reward.Category == Categories::Gear && reward.Faction == "random");
 }
 
 }  // namespace
@@ -101,7 +102,7 @@ void MetagameStoreClient::SubscribeToRoutes() {
     Subscribe<routes::RefreshStorePush>([this](const protos::DefaultPush&) { RefreshStore(true).Forget(); });
     // Money was given back, and so is what it had bought.
     Subscribe<routes::RefundPush>([this](const protos::RefundResponse& refund) {
-        Provider().CurrenciesCache().SpendCurrency({"hard", refund.hardcurrencyamount()}, "Refund");
+        Provider().CurrenciesCache().SpendCurrency({Currencies::Hard, refund.hardcurrencyamount()}, "Refund");
         Provider().PlayerCache().AddVIPExp(-refund.vipexpamount());
     });
 }
@@ -321,8 +322,8 @@ RewardsOutput MetagameStoreClient::ExchangeItem(const std::string& exchangeKey, 
     args.set_exchangekey(exchangeKey);
     args.set_amount(amount);
     Provider().CurrenciesCache().SpendCurrency(TicketExchange::GetCost(amount), "StoreExchangeItem");
-    return Collect<routes::StoreExchangeItem>({Reward("currency", exchangeKey, amount)}, "ExchangeItemRewards", args,
-                                              std::move(success), std::move(failure));
+    return Collect<routes::StoreExchangeItem>({Reward(Categories::Currency, exchangeKey, amount)},
+                                              "ExchangeItemRewards", args, std::move(success), std::move(failure));
 }
 
 RewardsOutput MetagameStoreClient::ConsumeCurrency(const std::string& currencyType,

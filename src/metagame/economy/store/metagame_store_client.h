@@ -23,7 +23,7 @@ struct StoreConsumeItemOption {
 
 class MetagameStoreClient final : public RewardingClient {
 public:
-    using RewardsCallback = std::function<void(const RewardsOutput&)>;
+    using RewardsCallback = Callback<const RewardsOutput&>;
 
     explicit MetagameStoreClient(MetagameProvider& provider);
     ~MetagameStoreClient() override;

@@ -16,7 +16,7 @@ constexpr bool CanExchange(std::string_view key, std::int64_t amount) {
            amount <= INT64_MAX / HardPerTicket;
 }
 inline Currency GetCost(std::int64_t amount) {
-    return {std::string(Currencies::Hard), amount * HardPerTicket};
+    return {Currencies::Hard, amount * HardPerTicket};
 }
 
 }  // namespace metagame::TicketExchange

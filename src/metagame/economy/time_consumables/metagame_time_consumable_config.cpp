@@ -24,7 +24,8 @@ std::vector<Reward> MetagameTimeConsumableConfig::TimeConsumableConfig::GetRewar
     std::int64_t itemAmount, const MetagameStagesConfig::StageConfig* stage) const {
     std::vector<Reward> rewards;
     for (const std::string& type : RewardCurrencyTypes) {
-        if (FindTimer(type, stage)) rewards.emplace_back("currency", type, GetRewardAmount(type, itemAmount, stage));
+        if (FindTimer(type, stage))
+            rewards.emplace_back(Categories::Currency, type, GetRewardAmount(type, itemAmount, stage));
     }
     return rewards;
 }

@@ -17,16 +17,6 @@
 
 namespace metagame {
 
-using foundation::LocalPersistencePlayer;
-
-namespace {
-
-bool IsTabUnseen(std::string_view tab) {
-    return !LocalPersistencePlayer::GetOfferTabSeen(tab);
-}
-
-}  // namespace
-
 // clang-format off
 bool BadgeRules::IsOpen(BadgeType type, std::string_view key) const {
     const MetagameFeatureFlagCache& flags = provider_.FeatureFlagCache();
@@ -124,12 +114,12 @@ bool BadgeRules::Calls(BadgeType type, std::string_view key) const {
         case EventSideBar:                      return economy.HasEventSideBarNotification();
         case KingsRoadView:                     return economy.HasKingsRoadViewNotification(std::string(key));
         case KingsRoadHailToTheKingView:        return economy.HasKingsRoadHailToTheKingViewNotification(std::string(key));
-        case DiamondDeals:                      return IsTabUnseen("diamond_shop");
+        case DiamondDeals:                      return !provider_.LocalPersistence().GetOfferTabSeen("diamond_shop");
         case HasLeaderboardGoalToCollect:       return custom_.HasLeaderboardGoalToCollect(key);
         case HasAnyLeaderboardGoalToCollect:    return custom_.HasAnyLeaderboardGoalToCollect();
-        case KickoffSet:                        return IsTabUnseen("kickoff_set");
-        case NotSharedReplayWithFriend:         return !LocalPersistencePlayer::GetSharedReplayWithFriend();
-        case NotSharedNewHeroWithFriend:        return !LocalPersistencePlayer::GetSharedNewHeroWithFriend();
+        case KickoffSet:                        return !provider_.LocalPersistence().GetOfferTabSeen("kickoff_set");
+        case NotSharedReplayWithFriend:         return !provider_.LocalPersistence().GetSharedReplayWithFriend();
+        case NotSharedNewHeroWithFriend:        return !provider_.LocalPersistence().GetSharedNewHeroWithFriend();
         case HasPvPLegendsReward:               return custom_.HasPvPLegendsReward();
         case HasAnyPvPReward:                   return Any({HasPvPArenaReward, HasPvPLegendsReward});
         case HasPvPArenaNewMatchRecords:        return custom_.HasPvPArenaNewMatchRecords();
@@ -146,7 +136,7 @@ bool BadgeRules::Calls(BadgeType type, std::string_view key) const {
         case PendingBootcampQuestDay3:          return progression.HasPendingBootcampDayDot(3);
         case PendingBootcampQuestDay4:          return progression.HasPendingBootcampDayDot(4);
         case PendingBootcampQuestDay5:          return progression.HasPendingBootcampDayDot(5);
-        case PendingAssemblyOfHeroesQuest:      return progression.HasPendingQuestsDot(Quests::AssemblyOfHeroes) || !LocalPersistencePlayer::GetViewSeen(Quests::AssemblyOfHeroes);
+        case PendingAssemblyOfHeroesQuest:      return progression.HasPendingQuestsDot(Quests::AssemblyOfHeroes) || !provider_.LocalPersistence().GetViewSeen(Quests::AssemblyOfHeroes);
         case NotSharedGameWithFriend:           return !progression.HasSharedGameWithFriend();
         case GameEvent:                         return progression.HasGameEventNotification(key, EventNotificationFrequency::EverySession);
         case GameEventQuest:                    return progression.HasGameEventQuestPendingDot(key);

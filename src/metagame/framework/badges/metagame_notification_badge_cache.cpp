@@ -26,17 +26,8 @@
 
 namespace metagame {
 
-namespace {
-
-MetagameNotificationBadgeCache* instance = nullptr;
-
-}  // namespace
-
 MetagameNotificationBadgeCache::MetagameNotificationBadgeCache(MetagameProvider& provider)
     : MetagameCache(provider), custom_(provider) {
-    // The dots belong to the player seen last.
-    if (instance) instance->followed_.clear();
-    instance = this;
     for (MetagameCache* cache : std::initializer_list<MetagameCache*>{
              &provider.TimerCache(), &provider.QuestCache(), &provider.CurrenciesCache(), &provider.GauntletCache(),
              &provider.HeroCache(), &provider.PortraitCache(), &provider.GearCache(), &provider.PurchaseGiftCache(),
@@ -47,27 +38,18 @@ MetagameNotificationBadgeCache::MetagameNotificationBadgeCache(MetagameProvider&
     }
     Follow(custom_.Changed);
     Follow(foundation::LocalPersistenceDevice::PropertyChanged());
-    Follow(foundation::LocalPersistencePlayer::PropertyChanged());
-}
-
-MetagameNotificationBadgeCache::~MetagameNotificationBadgeCache() {
-    if (instance == this) instance = nullptr;
-}
-
-MetagameNotificationBadgeCache* MetagameNotificationBadgeCache::Instance() {
-    return instance;
+    Follow(provider.LocalPersistence().PropertyChanged());
 }
 
 void MetagameNotificationBadgeCache::Follow(engine::Event<>& event) {
     followed_.push_back(event.Subscribe([this] { NotifyObservers(); }));
 }
 
-NotificationBadgeState MetagameNotificationBadgeCache::GetBadgeStatus(BadgeType type, std::string_view key) {
-    if (!instance) return NotificationBadgeState::Disabled;
+NotificationBadgeState MetagameNotificationBadgeCache::GetBadgeStatus(BadgeType type, std::string_view key) const {
     if (type == BadgeType::ForceEnabledSoft) return NotificationBadgeState::SoftNotification;
-    const BadgeRules rules(instance->Provider(), instance->custom_);
+    const BadgeRules rules(Provider(), custom_);
     if (type == BadgeType::UnreadChatMessage && rules.IsOpen(type, key)) {
-        return instance->Provider().ChatCache().HasUnreadMessage();
+        return Provider().ChatCache().HasUnreadMessage();
     }
     return rules.Holds(type, key) ? NotificationBadgeState::ImportantNotification : NotificationBadgeState::Disabled;
 }

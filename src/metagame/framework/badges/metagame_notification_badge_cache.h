@@ -15,13 +15,10 @@ namespace metagame {
 class MetagameNotificationBadgeCache final : public MetagameCache {
 public:
     explicit MetagameNotificationBadgeCache(MetagameProvider& provider);
-    ~MetagameNotificationBadgeCache() override;
 
-    // The one made last, which dots ask; null when there is none.
-    static MetagameNotificationBadgeCache* Instance();
-    // Of the living cache; without one, no dot is lit. The key names a hero, a piece of gear, a section and so on, as
-    // the type demands; keys that nobody knows light nothing.
-    static NotificationBadgeState GetBadgeStatus(BadgeType type, std::string_view key = {});
+    // The key names a hero, a piece of gear, a section and so on, as the type demands; keys that nobody knows light
+    // nothing.
+    NotificationBadgeState GetBadgeStatus(BadgeType type, std::string_view key = {}) const;
     // Whether the type's rule holds.
     bool GetBadgeStatusBinary(BadgeType type, std::string_view key = {}) const;
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "metagame/economy/items/categories.h"
+
 namespace metagame::UIAssets {
 
 namespace {
@@ -158,7 +160,8 @@ Table<DynamicItem>& DynamicItems() {
 
 }  // namespace
 
-void SetDynamicItems(std::map<std::string, DynamicItem, std::less<>> items) {
+void AddDynamicItems(std::map<std::string, DynamicItem, std::less<>> items) {
+    items.merge(DynamicItems());
     DynamicItems() = std::move(items);
 }
 const DynamicItem* FindDynamicItem(std::string_view itemType) {
@@ -192,7 +195,7 @@ std::string GetTierBackground(const ItemLook& item) {
         if (const std::string* background = Find(BackgroundsByCategory, item.Category)) return *background;
         tier = item.Tier;
     }
-    if (item.Category == "gear" || (item.Category == "chest" && item.IsGearChest)) {
+    if (item.Category == Categories::Gear || (item.Category == Categories::Chest && item.IsGearChest)) {
         return "bgFrameGear" + base::ToText(*tier);
     }
     return "bgFrameItem" + base::ToText(ToInitialTier(*tier));

@@ -26,8 +26,8 @@ std::string GetForeground(std::string_view itemType);
 // The tier that an item is shown in whatever its own; nothing for most.
 std::optional<TierType> FindShownTier(std::string_view itemType);
 
-// Items that the server's configurations bring, such as each hero's shards. Each log-in replaces them all. What the
-// game knows by itself comes first.
+// Items that the server's configurations bring, such as each hero's shards. Each log-in brings those of its
+// player and keeps the others, who may play in the same program. What the game knows by itself comes first.
 struct DynamicItem {
     std::string Icon;
     TierType Tier = TierType::X;
@@ -35,7 +35,7 @@ struct DynamicItem {
     std::string LocalizedName;
     std::string LocalizedDescription;
 };
-void SetDynamicItems(std::map<std::string, DynamicItem, std::less<>> items);
+void AddDynamicItems(std::map<std::string, DynamicItem, std::less<>> items);
 // Null for the others, whose texts are found by their keys.
 const DynamicItem* FindDynamicItem(std::string_view itemType);
 

@@ -87,7 +87,7 @@ void ShowHeroShards(const MetagameProvider& provider) {
             .LocalizedDescription = foundation::Localize("item_description_currency_currency_shard_hero", name),
         };
     }
-    UIAssets::SetDynamicItems(std::move(shards));
+    UIAssets::AddDynamicItems(std::move(shards));
 }
 
 // Once in a run of the program.

@@ -4,7 +4,7 @@
 
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/economy/premium/metagame_premium_cache.h"
 #include "metagame/economy/store/metagame_advancement_rewards_config.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
@@ -36,7 +36,7 @@ typename Map::mapped_type CountOf(const Map& counts, const Key& key) {
 void MetagamePlayerCache::OnLogin(const LoginData& login) {
     account_ = login.Account;
     createdAt_ = login.Payload.createdat();
-    foundation::LocalPersistencePlayer::SetPrefix(login.Account.Id);
+    Provider().LocalPersistence().SetPrefix(login.Account.Id);
     player_ = Player::FromProto(login.Payload.dataplayer());
     NotifyObservers();
 }
@@ -115,7 +115,7 @@ void MetagamePlayerCache::SetStageId(MatchType matchType, std::int32_t stageId, 
 }
 
 std::int32_t MetagamePlayerCache::ForestRunStageId() const {
-    return std::max(player_.ShooterStageId, 6);
+    return ShooterProgress::GetForestStageId(player_.ShooterStageId);
 }
 
 void MetagamePlayerCache::OptAdvanceStage(MatchType matchType) {
@@ -129,7 +129,7 @@ void MetagamePlayerCache::OptAdvanceStage(MatchType matchType) {
         if (player_.PendingChapter) CompleteChapter(completed->Chapter);
         const auto* shooter = Provider().ShooterCache().TryGetNextStageRequirement(completed->Id);
         if (next && shooter && next->Id == shooter->CampaignStageId + 1) {
-            foundation::LocalPersistencePlayer::SetViewSeen("ForestRunEnterPopupView", false);
+            Provider().LocalPersistence().SetForestRunSeen(false);
         }
         TriggerCompleteCampaignStage(completed->Id);
     }
@@ -143,7 +143,7 @@ void MetagamePlayerCache::CompleteChapter(std::int32_t chapter) {
     const bool isPaidFor = std::ranges::any_of(rewards, [&](const auto& reward) { return reward.Chapter == chapter; });
     // One more reason to buy the offer: it calls for attention again.
     if (isPaidFor && Provider().PremiumCache().GetPremiumAmount(offer) <= 0) {
-        foundation::LocalPersistencePlayer::SetOfferTabSeen(offer, false);
+        Provider().LocalPersistence().SetOfferTabSeen(offer, false);
     }
 }
 
@@ -192,7 +192,7 @@ void MetagamePlayerCache::OptSimpleSummon(const protos::SimpleSummonArgs& args) 
 
 void MetagamePlayerCache::OptSetAutoRetire(const protos::SetAutoRetireArgs& args) {
     player_.AutoRetire = args.autoretire();
-    foundation::LocalPersistenceVolatile::SetHasToggledAutoRetire(true);
+    Provider().ThisRun().HasToggledAutoRetire = true;
     NotifyObservers();
 }
 

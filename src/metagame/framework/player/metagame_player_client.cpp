@@ -89,7 +89,7 @@ void MetagamePlayerClient::EndBadgeChange() {
 
 void MetagamePlayerClient::GetPublicPlayerProfile(const std::string& publicPlayerId,
                                                   const std::vector<std::string>& deckKeys,
-                                                  std::function<void(const PublicPlayerProfile&)> success,
+                                                  Callback<const PublicPlayerProfile&> success,
                                                   FailureCallback failure) {
     protos::GetPublicPlayerProfileArgs args;
     args.set_publicid(publicPlayerId);

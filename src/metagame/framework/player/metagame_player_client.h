@@ -33,7 +33,7 @@ public:
 
     // Another player, with the decks asked for.
     void GetPublicPlayerProfile(const std::string& publicPlayerId, const std::vector<std::string>& deckKeys,
-                                std::function<void(const PublicPlayerProfile&)> success, FailureCallback failure = {});
+                                Callback<const PublicPlayerProfile&> success, FailureCallback failure = {});
 
     // A finished step of the tutorial, or several; and the whole set at once.
     void CompleteOnboardingStep(Onboarding::Step step, SuccessCallback success = {}, FailureCallback failure = {});

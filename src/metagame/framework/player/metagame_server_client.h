@@ -13,7 +13,7 @@ namespace metagame {
 class MetagameServerClient final : public MetagameClient {
 public:
     using MetagameClient::MetagameClient;
-    using AccountCallback = std::function<void(const std::string& playerId, const std::string& securityToken)>;
+    using AccountCallback = Callback<const std::string& /*playerId*/, const std::string& /*securityToken*/>;
 
     void CreateAdditionalAccount(std::int32_t serverNum, AccountCallback success, FailureCallback failure = {});
     void SwitchAccount(const std::string& playerId, AccountCallback success, FailureCallback failure = {});

@@ -55,7 +55,7 @@ public:
 
     const std::string& Id() const override { return Item::Id(); }
     const std::string& GearKey() const { return ItemInfoId(); }
-    std::string_view Category() const override { return "gear"; }
+    std::string_view Category() const override { return Categories::Gear; }
     const std::string& Type() const override { return ItemInfoId(); }
     std::int64_t Amount() const override { return amount_; }
     void SetAmount(std::int64_t amount) override { amount_ = amount; }

@@ -114,7 +114,8 @@ RewardsOutput MetagameGearClient::EnhanceGear(const EnhanceGearInfo& info, Succe
     Provider().CurrenciesCache().SpendCurrencies(price, "EnhanceGear");
     Provider().GearCache().OptEnhanceGear(*enhancement);
     std::vector<Reward> refund;
-    for (const Currency& token : enhancement->Refund) refund.emplace_back("currency", token.Type(), token.Amount());
+    for (const Currency& token : enhancement->Refund)
+        refund.emplace_back(Categories::Currency, token.Type(), token.Amount());
     RewardsOutput output = rewards_.ApplyRewards(refund, "EnhanceGearOver", false);
     Provider().QuestCache().OptNotifySteps(
         {{"enhance_gear", 1}, {"enhance_gear_to_grade", enhancement->Target->Level()}});

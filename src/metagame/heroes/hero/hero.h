@@ -51,7 +51,7 @@ public:
     bool IsTrial() const { return unixExpiresAt_ > 0; }
     bool CanReset() const { return unixExpiresAt_ < 1 && baseLevel_ > 1; }
 
-    std::string_view Category() const override { return "hero"; }
+    std::string_view Category() const override { return Categories::Hero; }
     const std::string& Type() const override { return ItemInfoId(); }
     std::int64_t Amount() const override { return 1; }
     void SetAmount(std::int64_t) override;

@@ -51,8 +51,8 @@ std::vector<Currency> GetRetireCashBack(const MetagameHeroConfig& config, const 
     for (const HeroPtr& hero : heroes) {
         if (!Rarities::IsCommon(config.GetHeroInfo(hero->HeroKey(), "RetireCashBack").Metadata.Rarity)) continue;
         std::ranges::copy(GetCashBackFromHeroSpentPerCurrency(config, hero->BaseLevel()), std::back_inserter(total));
-        total.emplace_back(std::string(Currencies::Dust), 5);
-        total.emplace_back(std::string(Currencies::HeroCoins), 160);
+        total.emplace_back(Currencies::Dust, 5);
+        total.emplace_back(Currencies::HeroCoins, 160);
     }
     return MergeCurrencies(total);
 }

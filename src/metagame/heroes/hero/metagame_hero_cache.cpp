@@ -124,7 +124,7 @@ void MetagameHeroCache::MarkUnlockedSkills(const Hero& hero, std::int32_t target
         const MetagameSkill& skill = before[slot];
         if (skill.Level == risen->Attributes().Skills[slot].Level) continue;
         if (skill.UnlockLevel > hero.Level() && skill.UnlockLevel <= targetLevel) {
-            foundation::LocalPersistencePlayer::MarkSkillUnlocked(hero.Id(), skill.Id, false);
+            Provider().LocalPersistence().MarkSkillUnlocked(hero.Id(), skill.Id, false);
         }
     }
 }

@@ -66,7 +66,8 @@ std::int64_t AmountOf(const std::vector<Currency>& currencies, std::string_view 
 }
 
 Reward MakeGrowthReward(const Hero& hero) {
-    return {"seasonmax", SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(hero.HeroKey()), hero.TierNum()};
+    return {Categories::SeasonMax, SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(hero.HeroKey()),
+            hero.TierNum()};
 }
 
 void AddCurrencies(ListedItems& items, const std::vector<Currency>& currencies) {
@@ -194,17 +195,17 @@ ListedItems MetagameHeroClient::Retire(const std::vector<std::string>& heroIds, 
 }
 
 SuccessCallback MetagameHeroClient::Settling(const std::vector<std::string>& removed, SuccessCallback success) {
-    return [this, removed, success = std::move(success)] {
+    return Unguarded([this, removed, success = std::move(success)] {
         Provider().HeroCache().SettleRemovedHeroes(removed);
         if (success) success();
-    };
+    });
 }
 
 FailureCallback MetagameHeroClient::Settling(const std::vector<std::string>& removed, FailureCallback failure) {
-    return [this, removed, failure = std::move(failure)](const std::string& code) {
+    return Unguarded([this, removed, failure = std::move(failure)](const std::string& code) {
         Provider().HeroCache().SettleRemovedHeroes(removed);
         Fail(failure, code);
-    };
+    });
 }
 
 MetagameHeroClient::Leftovers MetagameHeroClient::Consume(const std::vector<std::string>& heroIds) {
@@ -289,7 +290,7 @@ void MetagameHeroClient::PurchaseHeroSlots(SuccessCallback success, FailureCallb
     const auto& slots = Provider().ConfigCache().HeroConfig().HeroSlots;
     MetagameCurrenciesCache& currencies = Provider().CurrenciesCache();
     currencies.SpendCurrency(slots.GetCost(currencies.TotalExtraSlotsUpgrades()), "PurchaseHeroSlots");
-    currencies.EarnCurrency({std::string(Currencies::ExtraHeroSlots), slots.SlotsIncrement}, "PurchaseHeroSlots");
+    currencies.EarnCurrency({Currencies::ExtraHeroSlots, slots.SlotsIncrement}, "PurchaseHeroSlots");
     Request<routes::PurchaseHeroSlots>(protos::DefaultArgs(), std::move(success), std::move(failure));
 }
 
@@ -326,7 +327,7 @@ Currency MetagameHeroClient::GetSummonPrice(const std::string& summonType, std::
 void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::int64_t now,
                                           const AnsweredBalances& balances, const protos::DataSummonResult& answer,
                                           const SummonCallback& success) {
-    if (summonType == "basic") foundation::LocalPersistencePlayer::SetHeroSummoned(true);
+    if (summonType == "basic") Provider().LocalPersistence().SetHeroSummoned(true);
     const SummonResult result(answer);
     const PlayerHeroEnricher enricher(Provider());
     const AscensionPool pool(Provider().HeroCache().GetAllHeroes(), Provider().ConfigCache().HeroConfig());

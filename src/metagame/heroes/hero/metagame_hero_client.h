@@ -27,7 +27,7 @@ struct SummonResult;
 // What the player does with heroes.
 class MetagameHeroClient final : public MetagameClient {
 public:
-    using SummonCallback = std::function<void(const SummonResult&)>;
+    using SummonCallback = Callback<const SummonResult&>;
 
     explicit MetagameHeroClient(MetagameProvider& provider);
 

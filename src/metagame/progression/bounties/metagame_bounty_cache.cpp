@@ -97,7 +97,7 @@ void MetagameBountyCache::OptDispatchHeroes(const protos::DispatchHeroesBountyAr
     for (const protos::DispatchHeroesBounty& bounty : args.bounty()) {
         BountySlot* slot = slots_.Find(bounty.slotid());
         if (!slot) continue;
-        foundation::LocalPersistencePlayer::SetBountyStartTime(bounty.slotid(), now);
+        Provider().LocalPersistence().SetBountyStartTime(bounty.slotid(), now);
         slot->FinishTime = now + slot->Duration;
         slot->HeroIDs.assign(bounty.heroes().begin(), bounty.heroes().end());
     }
@@ -114,7 +114,7 @@ std::vector<Reward> MetagameBountyCache::OptCollectRewards(const protos::Collect
         slot->HeroIDs.clear();
         slot->Collected = true;
         slot->FinishTime = 0;
-        foundation::LocalPersistencePlayer::ForgetBounty(slotId);
+        Provider().LocalPersistence().ForgetBounty(slotId);
     }
     Announce();
     return rewards;

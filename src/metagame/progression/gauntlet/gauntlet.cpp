@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/rewards/reward_helper.h"
 #include "metagame/progression/timer/idle_rewards.h"
 #include "protocol/data_gauntlet.pb.h"
@@ -101,10 +102,11 @@ std::vector<Reward> Gauntlet::GenerateRewards(std::int32_t rewardWaveNumber, boo
     const auto& campaignStage = rules.Stages.GetCampaignStage(CampaignStageId);
     std::vector<Reward> rewards;
     for (std::int32_t wave = std::max(0, MaxWave - 1); wave < rewardWaveNumber; ++wave) {
-        Merge(rewards, GetOneHourTimerReward("soft", AtWave(phase.WaveOxiGoldMult, wave), campaignStage));
-        Merge(rewards, GetOneHourTimerReward("hero-exp", AtWave(phase.WaveOxiHeroXpMult, wave), campaignStage));
+        Merge(rewards, GetOneHourTimerReward(Currencies::Soft, AtWave(phase.WaveOxiGoldMult, wave), campaignStage));
+        Merge(rewards,
+              GetOneHourTimerReward(Currencies::HeroExp, AtWave(phase.WaveOxiHeroXpMult, wave), campaignStage));
         const std::int64_t tokens = AtWave(phase.WaveGauntletTokens, wave);
-        if (tokens > 0) Merge(rewards, Reward("currency", "currency_gauntlet_token", tokens));
+        if (tokens > 0) Merge(rewards, Reward(Categories::Currency, Currencies::GauntletToken, tokens));
     }
     if (hasCompletedStage) {
         const auto stage = static_cast<std::size_t>(GetCurrentStage(rules.Config)) - 1;

@@ -13,15 +13,14 @@
 
 namespace metagame {
 
-using foundation::LocalPersistencePlayer;
-
 namespace {
 
 template <class Event>
-void Report(const Event& event, const Gauntlet& gauntlet, std::int32_t stage, std::int64_t now) {
-    event(LocalPersistencePlayer::StartGauntletCounter(), gauntlet.CampaignStageId, gauntlet.CurrentPhase, stage,
-          std::string(Gauntlet::GetStateName(gauntlet.CurrentState)), gauntlet.UnixFinishAt, now,
-          LocalPersistencePlayer::GauntletRetryCounter());
+void Report(const Event& event, const Gauntlet& gauntlet, std::int32_t stage, const MetagameProvider& provider) {
+    const foundation::LocalPersistencePlayer& counted = provider.LocalPersistence();
+    event(counted.StartGauntletCounter(), gauntlet.CampaignStageId, gauntlet.CurrentPhase, stage,
+          std::string(Gauntlet::GetStateName(gauntlet.CurrentState)), gauntlet.UnixFinishAt, provider.SafeClock().Now(),
+          counted.GauntletRetryCounter());
 }
 
 void Append(std::vector<Reward>& list, const std::vector<Reward>& rewards) {
@@ -86,7 +85,7 @@ std::vector<Reward> MetagameGauntletCache::OptAdvanceStage(const std::vector<Buf
     if (win.IsPhaseComplete) {
         Append(completePhaseRewards_, win.PhaseRewards);
         Provider().QuestCache().OptNotifyStep("complete_gauntlet", 1);
-        Report(analytics::AnalyticsWrapper::GauntletFinish, *gauntlet_, stage, Provider().SafeClock().Now());
+        Report(analytics::AnalyticsWrapper::GauntletFinish, *gauntlet_, stage, Provider());
         applier.ApplyRewards(win.PhaseRewards, "GauntletCompleted", true);
     }
     NotifyObservers();
@@ -95,7 +94,7 @@ std::vector<Reward> MetagameGauntletCache::OptAdvanceStage(const std::vector<Buf
 
 void MetagameGauntletCache::OptLoseStage(std::int32_t stageWaveIndex, RewardApplier& applier) {
     const std::vector<Reward> rewards = gauntlet_.value().LoseStage(stageWaveIndex, GetRules());
-    Report(analytics::AnalyticsWrapper::GauntletLost, *gauntlet_, CurrentStage(), Provider().SafeClock().Now());
+    Report(analytics::AnalyticsWrapper::GauntletLost, *gauntlet_, CurrentStage(), Provider());
     NotifyObservers();
     Append(lostStageRewards_, rewards);
     applier.ApplyRewards(rewards, "GauntletLostStage", true);

@@ -112,10 +112,10 @@ void MetagameMatchClient::StartMatch(MatchType matchType, std::int32_t matchInde
 
     // Every battle of the arena costs a ticket; of the legends only the first of a row.
     if (matchType == MatchType::PvpLegends && matchIndex == 0 && !Provider().PvPLegendsCache().OptStartMatch()) {
-        Provider().CurrenciesCache().SpendCurrency({"currency_pvp_legends_ticket", 1}, "StartPvPLegendsMatch");
+        Provider().CurrenciesCache().SpendCurrency({Currencies::PvPLegendsTicket, 1}, "StartPvPLegendsMatch");
     }
     if (matchType == MatchType::PvpArena && !Provider().PvPArenaCache().OptStartMatch()) {
-        Provider().CurrenciesCache().SpendCurrency({"currency_pvp_arena_ticket", 1}, "StartPvPArenaMatch");
+        Provider().CurrenciesCache().SpendCurrency({Currencies::PvPArenaTicket, 1}, "StartPvPArenaMatch");
     }
     Request<routes::StartMatch>(args, std::move(success), std::move(failure));
 }
@@ -124,8 +124,8 @@ engine::Task<Result<>> MetagameMatchClient::StartMatch(MatchType matchType, std:
                                                        engine::CancellationToken token) {
     const engine::CompletionSource<Result<>> source;
     StartMatch(
-        matchType, matchIndex, [source] { source.SetValue(Result<>()); },
-        [source](const std::string& code) { source.SetValue(Result<>(Error(code, Error::Unexplained))); });
+        matchType, matchIndex, Unguarded([source] { source.SetValue(Result<>()); }),
+        Unguarded([source](const std::string& code) { source.SetValue(Result<>(Error(code, Error::Unexplained))); }));
     return engine::WithToken(source.Task(), std::move(token));
 }
 

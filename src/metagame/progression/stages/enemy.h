@@ -40,7 +40,7 @@ public:
     TierType Tier() const override { return tier_; }
     void SetTier(TierType tier) { tier_ = tier; }
 
-    std::string_view Category() const override { return "enemy"; }
+    std::string_view Category() const override { return Categories::Enemy; }
     std::int64_t Amount() const override { return 1; }
     void SetAmount(std::int64_t) override;  // throws
     std::shared_ptr<IItem> Clone() const override { return std::make_shared<Enemy>(*this); }

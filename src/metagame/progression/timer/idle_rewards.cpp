@@ -4,6 +4,7 @@
 
 #include "foundation/util/rng.h"
 #include "metagame/economy/chests/chest_helper.h"
+#include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/rewards/rewards_output.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "metagame/progression/timer/metagame_timer_config.h"
@@ -33,7 +34,7 @@ std::map<std::string, std::int64_t> Earn(const IdleRewardRules& rules, std::int6
         const std::int64_t times = std::max<std::int64_t>(0, time / reward.Cooldown);
         if (times > 0) {
             const std::int64_t amount = rules.GetAmount(reward, times);
-            if (reward.Category == "chest") {
+            if (reward.Category == Categories::Chest) {
                 hasOpenedChests = true;
                 for (Reward& content : Chests::GenerateChestContentReward(reward.Type, amount, rules.Gears, rng)) {
                     rewards.push_back(std::move(content));
@@ -52,8 +53,8 @@ std::map<std::string, std::int64_t> Earn(const IdleRewardRules& rules, std::int6
 std::int64_t IdleRewardRules::GetAmount(const MetagameStagesConfig::TimerRewardConfig& reward,
                                         std::int64_t times) const {
     std::int64_t percent = 100;
-    if (reward.Type == "hero-exp") percent += VIP.GetVIPValue("vip_oxi_hero_exp", VIPExp);
-    if (reward.Type == "soft") percent += VIP.GetVIPValue("vip_oxi_gold", VIPExp);
+    if (reward.Type == Currencies::HeroExp) percent += VIP.GetVIPValue("vip_oxi_hero_exp", VIPExp);
+    if (reward.Type == Currencies::Soft) percent += VIP.GetVIPValue("vip_oxi_gold", VIPExp);
     return reward.Amount * times * percent / 100;
 }
 

@@ -22,7 +22,6 @@
 namespace metagame {
 
 using analytics::AnalyticsWrapper;
-using foundation::LocalPersistencePlayer;
 
 engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectRewards(engine::CancellationToken token) {
     const std::int64_t now = Provider().SafeClock().Now();
@@ -30,8 +29,8 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectRewards(engine::
     args.set_unixclientnow(now);
     args.set_currencyhash(Provider().CurrenciesCache().GetHash());
     Provider().QuestCache().OptNotifyStep("collect_time_rewards", 1);
-    const std::int32_t count = LocalPersistencePlayer::OxiRewardsCollectCounter() + 1;
-    LocalPersistencePlayer::SetOxiRewardsCollectCounter(count);
+    const std::int32_t count = Provider().LocalPersistence().OxiRewardsCollectCounter() + 1;
+    Provider().LocalPersistence().SetOxiRewardsCollectCounter(count);
     const MetagameTimerCache& timer = Provider().TimerCache();
     AnalyticsWrapper::CollectOXIRewards(count, timer.GetRewardsTime(), now - timer.LastCollect(),
                                         GetCampaignPlace(Provider()).StageCode);
@@ -53,7 +52,7 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectFastRewards(engi
     AnalyticsWrapper::CollectFastRewards(Provider().TimerCache().FastRewardUses(),
                                          GetCampaignPlace(Provider()).StageCode);
 
-    const AnsweredBalances balances(Provider(), {std::string(Currencies::Hard), price});
+    const AnsweredBalances balances(Provider(), {Currencies::Hard, price});
     auto request = engine::WithToken(RequestTask<routes::TimerCollectFastRewards>(args), token);
     const Result<protos::CollectRewardsResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
@@ -92,7 +91,7 @@ RewardsOutput MetagameTimerClient::TakeOver(const protos::CollectRewardsResponse
     balances.Take(ToCurrencies(answer.pockets()), {}, balancesOrigin);
     Provider().TimerCache().UpdateCache(answer.datatimer());
     for (const Reward& reward : rewards) {
-        if (reward.Category != "currency" || reward.Type != "soft") continue;
+        if (reward.Category != Categories::Currency || reward.Type != Currencies::Soft) continue;
         Provider().QuestCache().OptNotifyStep("accumulate_oxi_soft", reward.Amount);
     }
     return output;

@@ -39,10 +39,10 @@ FailureHandler Tell(MetagameFriendsClient::FailureCallback failure) {
 
 // A step of a quest can't be taken back, so gifts count once the server has taken them.
 SuccessCallback CountingGifts(MetagameProvider& provider, std::int32_t sent, SuccessCallback success) {
-    return [&provider, sent, success = std::move(success)] {
+    return Unguarded([&provider, sent, success = std::move(success)] {
         if (sent > 0) provider.QuestCache().OptNotifyStep(GiftStep, sent);
         if (success) success();
-    };
+    });
 }
 
 }  // namespace
@@ -67,8 +67,7 @@ void MetagameFriendsClient::PendingAction(std::int32_t source) {
     if (source == SendGiftSource) cache.UpdatePendingCache(cache.ReceiveLimitNotReached());
 }
 
-void MetagameFriendsClient::GetFriends(std::function<void(const std::shared_ptr<Friends>& friends)> success,
-                                       FailureCallback failure) {
+void MetagameFriendsClient::GetFriends(Callback<const std::shared_ptr<Friends>&> success, FailureCallback failure) {
     Refresh<routes::GetFriends>(
         protos::DefaultArgs(),
         [this, success = std::move(success)](const protos::GetFriendsResponse& answer) {
@@ -217,7 +216,7 @@ RewardsOutput MetagameFriendsClient::Collect(std::int32_t gifts, const typename 
 // The server may refuse, or know of a gift that the list doesn't show yet.
 void MetagameFriendsClient::CorrectCoins(const std::vector<Reward>& shown, const std::vector<Reward>& granted) {
     const Reward& gift = Provider().ConfigCache().FriendsConfig().CollectReward;
-    if (gift.Category != "currency") return;
+    if (gift.Category != Categories::Currency) return;
     std::int64_t missing = 0;
     for (const Reward& reward : granted) missing += reward.Amount;
     for (const Reward& reward : shown) missing -= reward.Amount;

@@ -17,9 +17,9 @@ namespace metagame {
 // show.
 class MetagameFriendsClient final : public MetagameClient {
 public:
-    using FailureCallback = std::function<void(const std::string& code, const std::string& message)>;
-    using FriendsCallback = std::function<void(const FriendList& friends)>;
-    using IdsCallback = std::function<void(const std::vector<std::string>& playerIds)>;
+    using FailureCallback = Callback<const std::string& /*code*/, const std::string& /*message*/>;
+    using FriendsCallback = Callback<const FriendList&>;
+    using IdsCallback = Callback<const std::vector<std::string>& /*playerIds*/>;
 
     explicit MetagameFriendsClient(MetagameProvider& provider);
 
@@ -27,7 +27,7 @@ public:
     void OnLoggedIn() override { GetFriends({}, {}); }
     void OnNewDay() override { OnLoggedIn(); }
 
-    void GetFriends(std::function<void(const std::shared_ptr<Friends>& friends)> success, FailureCallback failure);
+    void GetFriends(Callback<const std::shared_ptr<Friends>&> success, FailureCallback failure);
     // An empty name asks for recommendations; "#" may stand before an id.
     void SearchPlayersByName(std::string name, FriendsCallback success, FailureCallback failure);
     // How far friends have come in a mode, such as "campaign". Callers who ask at the same time share one request.

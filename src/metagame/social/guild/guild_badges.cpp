@@ -10,7 +10,7 @@
 namespace metagame {
 
 bool GuildBadges::HasUnlockedGuild() const {
-    return !provider_.GuildCache().HasGuild() && !foundation::LocalPersistencePlayer::HasOpenedGuildView();
+    return !provider_.GuildCache().HasGuild() && !provider_.LocalPersistence().HasOpenedGuildView();
 }
 
 bool GuildBadges::HasGuildNewApplications() const {

@@ -54,7 +54,7 @@ std::vector<Reward> SumCurrencies(const std::vector<std::vector<Reward>>& reward
     std::vector<Reward> sum;
     for (const std::vector<Reward>& rewards : rewardsPerMatch) {
         for (const Reward& reward : rewards) {
-            if (reward.Category != "currency") {
+            if (reward.Category != Categories::Currency) {
                 sum.push_back(reward);
                 continue;
             }
@@ -107,6 +107,14 @@ template <class Route>
 Task<Result<>> MetagameGuildClient::Change(typename Route::Args args, Refusal refusal, Token token,
                                            std::function<void(const typename Route::Answer&)> agreed,
                                            std::function<void()> unlessCancelled) {
+    return engine::WithToken(
+        AskAndApply<Route>(std::move(args), refusal, token, std::move(agreed), std::move(unlessCancelled)), token);
+}
+
+template <class Route>
+Task<Result<>> MetagameGuildClient::AskAndApply(typename Route::Args args, Refusal refusal, Token token,
+                                                std::function<void(const typename Route::Answer&)> agreed,
+                                                std::function<void()> unlessCancelled) {
     auto request = Ask<Route>(std::move(args), refusal);
     const Result<typename Route::Answer> answer = co_await request;
     if (!answer) co_return answer.Error;
@@ -158,7 +166,7 @@ Task<Result<>> MetagameGuildClient::ReceiveGuild() {
     const bool hadGuild = cache.HasGuild();
     protos::GetGuildForPlayerArgs args;
     args.set_playerid(Provider().PlayerCache().PublicId());
-    auto request = Ask<routes::GetGuildForPlayer>(args, {"error_refresh_guild"});
+    auto request = Ask<routes::GetGuildForPlayer>(args, {.Text = "error_refresh_guild"});
     const Result<protos::GetGuildForPlayerResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
     cache.UpdateCache(answer.Data.has_dataguild() ? &answer.Data.dataguild() : nullptr, answer.Data.dataguildmembers());
@@ -177,7 +185,7 @@ void MetagameGuildClient::ReportJoined() {
 }
 
 Task<Result<>> MetagameGuildClient::ReceiveApplications() {
-    auto request = Ask<routes::GuildGetApplications>({}, {"error_get_guild_applications"});
+    auto request = Ask<routes::GuildGetApplications>({}, {.Text = "error_get_guild_applications"});
     const Result<protos::GetApplicationsResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
     Provider().GuildCache().UpdateApplicationsCache(answer.Data.dataguildapplications(), true);
@@ -189,17 +197,15 @@ Task<Result<>> MetagameGuildClient::CreateGuild(std::string name, std::uint64_t 
     args.set_guildname(name);
     args.set_guildbadgemask(badgeMask);
     args.set_guildlanguage(foundation::LocalizationManager::SelectedLanguageId());
-    return engine::WithToken(
-        Change<routes::CreateGuild>(args, {"error_create_guild", true, true}, token,
-                                    [this, name, badgeMask](const protos::CreateGuildResponse& answer) {
-                                        Provider().GuildCache().UpdateCache(&answer.dataguild(),
-                                                                            answer.dataguildmembers());
-                                        Provider().CurrenciesCache().SpendCurrency(
-                                            Provider().ConfigCache().GuildConfig().CreationCost, "CreateGuild");
-                                        AnalyticsWrapper::CreateGuild(name, badgeMask);
-                                        ReportJoined();
-                                    }),
-        token);
+    return Change<routes::CreateGuild>(
+        args, {.Text = "error_create_guild", .IsToldByServer = true, .NeedsRefresh = true}, token,
+        [this, name, badgeMask](const protos::CreateGuildResponse& answer) {
+            Provider().GuildCache().UpdateCache(&answer.dataguild(), answer.dataguildmembers());
+            Provider().CurrenciesCache().SpendCurrency(Provider().ConfigCache().GuildConfig().CreationCost,
+                                                       "CreateGuild");
+            AnalyticsWrapper::CreateGuild(name, badgeMask);
+            ReportJoined();
+        });
 }
 
 Task<Result<>> MetagameGuildClient::EditGuild(std::string name, std::string languageId, std::uint64_t badgeMask,
@@ -210,15 +216,13 @@ Task<Result<>> MetagameGuildClient::EditGuild(std::string name, std::string lang
     args.set_guildtype(guildType);
     args.set_guildminplayerlevel(minPlayerLevel);
     args.set_guildlanguage(languageId);
-    return engine::WithToken(Change<routes::EditGuild>(args, {"error_edit_guild", true, true}, token,
-                                                       [this, args](const protos::DefaultResponse&) {
-                                                           Provider().GuildCache().OptEditGuild(args);
-                                                           AnalyticsWrapper::EditGuild(
-                                                               args.guildname(), args.guildlanguage(),
-                                                               args.guildbadgemask(), args.guildtype(),
-                                                               args.guildminplayerlevel());
-                                                       }),
-                             token);
+    return Change<routes::EditGuild>(args, {.Text = "error_edit_guild", .IsToldByServer = true, .NeedsRefresh = true},
+                                     token, [this, args](const protos::DefaultResponse&) {
+                                         Provider().GuildCache().OptEditGuild(args);
+                                         AnalyticsWrapper::EditGuild(args.guildname(), args.guildlanguage(),
+                                                                     args.guildbadgemask(), args.guildtype(),
+                                                                     args.guildminplayerlevel());
+                                     });
 }
 
 Task<Result<>> MetagameGuildClient::EditGuildAnnouncement(std::string announcement, Token token) {
@@ -227,13 +231,10 @@ Task<Result<>> MetagameGuildClient::EditGuildAnnouncement(std::string announceme
     const GuildPtr& guild = Provider().GuildCache().Guild();
     const std::string before = guild ? guild->RawAnnouncement() : "";
     Provider().GuildCache().OptEditGuildAnnouncement(args);
-    return engine::WithToken(RestoreAnnouncement(Change<routes::EditGuildAnnouncement>(
-                                                     args, {"error_edit_guild_announcement", true, true}, token,
-                                                     [announcement](const protos::DefaultResponse&) {
-                                                         AnalyticsWrapper::EditGuildAnnouncement(announcement);
-                                                     }),
-                                                 before),
-                             token);
+    auto edit = AskAndApply<routes::EditGuildAnnouncement>(
+        args, {.Text = "error_edit_guild_announcement", .IsToldByServer = true, .NeedsRefresh = true}, token,
+        [announcement](const protos::DefaultResponse&) { AnalyticsWrapper::EditGuildAnnouncement(announcement); });
+    return engine::WithToken(RestoreAnnouncement(std::move(edit), before), token);
 }
 
 // A text that the server refuses is shown already.
@@ -248,19 +249,17 @@ Task<Result<>> MetagameGuildClient::RestoreAnnouncement(Task<Result<>> edit, std
 }
 
 Task<Result<>> MetagameGuildClient::LeaveGuild(Token token) {
-    return engine::WithToken(
-        Change<routes::LeaveGuild>(
-            {}, {"error_leave_guild"}, token, [](const protos::DefaultResponse&) { AnalyticsWrapper::LeaveGuild(); },
-            [this] { Provider().GuildCache().OptLeaveGuild(); }),
-        token);
+    return Change<routes::LeaveGuild>(
+        {}, {.Text = "error_leave_guild"}, token,
+        [](const protos::DefaultResponse&) { AnalyticsWrapper::LeaveGuild(); },
+        [this] { Provider().GuildCache().OptLeaveGuild(); });
 }
 
 Task<Result<>> MetagameGuildClient::DisbandGuild(Token token) {
-    return engine::WithToken(Change<routes::DisbandGuild>(
-                                 {}, {"error_disband_guild"}, token,
-                                 [](const protos::DefaultResponse&) { AnalyticsWrapper::DisbandGuild(); },
-                                 [this] { Provider().GuildCache().OptDisbandGuild(); }),
-                             token);
+    return Change<routes::DisbandGuild>(
+        {}, {.Text = "error_disband_guild"}, token,
+        [](const protos::DefaultResponse&) { AnalyticsWrapper::DisbandGuild(); },
+        [this] { Provider().GuildCache().OptDisbandGuild(); });
 }
 
 // ---- Other guilds
@@ -272,7 +271,7 @@ Task<Result<MetagameGuildClient::GuildDetails>> MetagameGuildClient::GetGuild(st
 }
 
 Task<Result<MetagameGuildClient::GuildDetails>> MetagameGuildClient::ReceiveDetails(protos::GetGuildArgs args) {
-    auto request = Ask<routes::GetGuild>(args, {"error_get_guild"});
+    auto request = Ask<routes::GetGuild>(args, {.Text = "error_get_guild"});
     const Result<protos::GetGuildResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
     GuildDetails details;
@@ -285,7 +284,7 @@ Task<Result<MetagameGuildClient::GuildDetails>> MetagameGuildClient::ReceiveDeta
 
 template <class Route>
 Task<Result<std::vector<GuildPtr>>> MetagameGuildClient::FindGuilds(typename Route::Args args) {
-    auto request = Ask<Route>(std::move(args), {"error_get_guilds"});
+    auto request = Ask<Route>(std::move(args), {.Text = "error_get_guilds"});
     const Result<typename Route::Answer> answer = co_await request;
     if (!answer) co_return answer.Error;
     std::vector<GuildPtr> guilds;
@@ -318,9 +317,8 @@ Task<Result<>> MetagameGuildClient::JoinGuild(GuildPtr guild, Token token) {
     AnalyticsWrapper::GuildApplicationSent(guild->Id);
     protos::JoinGuildArgs args;
     args.set_guildid(guild->Id);
-    return engine::WithToken(
-        Change<routes::JoinGuild>(args, {"error_join_guild", true}, token, [](const protos::DefaultResponse&) {}),
-        token);
+    return Change<routes::JoinGuild>(args, {.Text = "error_join_guild", .IsToldByServer = true}, token,
+                                     [](const protos::DefaultResponse&) {});
 }
 
 // ---- Running the guild
@@ -328,48 +326,41 @@ Task<Result<>> MetagameGuildClient::JoinGuild(GuildPtr guild, Token token) {
 Task<Result<>> MetagameGuildClient::KickMember(std::string memberId, Token token) {
     protos::KickMemberArgs args;
     args.set_memberid(memberId);
-    return engine::WithToken(Change<routes::GuildKickMember>(
-                                 args, {"error_kick_member", true, true}, token,
-                                 [memberId](const protos::DefaultResponse&) { AnalyticsWrapper::KickMember(memberId); },
-                                 [this, args] { Provider().GuildCache().OptKickMember(args); }),
-                             token);
+    return Change<routes::GuildKickMember>(
+        args, {.Text = "error_kick_member", .IsToldByServer = true, .NeedsRefresh = true}, token,
+        [memberId](const protos::DefaultResponse&) { AnalyticsWrapper::KickMember(memberId); },
+        [this, args] { Provider().GuildCache().OptKickMember(args); });
 }
 
 Task<Result<>> MetagameGuildClient::PromoteGuildMember(std::string memberId, std::string role, Token token) {
     protos::PromoteGuildMemberArgs args;
     args.set_memberid(memberId);
     args.set_role(role);
-    return engine::WithToken(
-        Change<routes::PromoteGuildMember>(
-            args, {"error_promote_guild_member", true, true}, token,
-            [memberId, role](const protos::DefaultResponse&) { AnalyticsWrapper::PromoteGuildMember(memberId, role); },
-            [this, args] { Provider().GuildCache().OptPromoteGuildMember(args); }),
-        token);
+    return Change<routes::PromoteGuildMember>(
+        args, {.Text = "error_promote_guild_member", .IsToldByServer = true, .NeedsRefresh = true}, token,
+        [memberId, role](const protos::DefaultResponse&) { AnalyticsWrapper::PromoteGuildMember(memberId, role); },
+        [this, args] { Provider().GuildCache().OptPromoteGuildMember(args); });
 }
 
 Task<Result<>> MetagameGuildClient::ManageApplications(bool accept, std::vector<std::string> playerIds, Token token) {
     protos::ManageApplicationsArgs args;
     args.set_accept(accept);
     args.mutable_playerids()->Assign(playerIds.begin(), playerIds.end());
-    return engine::WithToken(Change<routes::GuildManageApplications>(
-                                 args, {"error_manage_applications", true, true}, token,
-                                 [accept, playerIds](const protos::DefaultResponse&) {
-                                     AnalyticsWrapper::ManageApplications(accept, playerIds);
-                                 },
-                                 [this, args] { Provider().GuildCache().OptManageApplications(args); }),
-                             token);
+    return Change<routes::GuildManageApplications>(
+        args, {.Text = "error_manage_applications", .IsToldByServer = true, .NeedsRefresh = true}, token,
+        [accept, playerIds](const protos::DefaultResponse&) {
+            AnalyticsWrapper::ManageApplications(accept, playerIds);
+        },
+        [this, args] { Provider().GuildCache().OptManageApplications(args); });
 }
 
 Task<Result<>> MetagameGuildClient::SendGuildCommunityMail(std::string title, std::string message, Token token) {
     protos::SendGuildCommunityMailArgs args;
     args.set_mailtitle(title);
     args.set_mailmessage(message);
-    return engine::WithToken(
-        Change<routes::SendGuildCommunityMail>(args, {"error_guild_send_community_mail", true, true}, token,
-                                               [title, message](const protos::DefaultResponse&) {
-                                                   AnalyticsWrapper::SendGuildCommunityMail(title, message);
-                                               }),
-        token);
+    return Change<routes::SendGuildCommunityMail>(
+        args, {.Text = "error_guild_send_community_mail", .IsToldByServer = true, .NeedsRefresh = true}, token,
+        [title, message](const protos::DefaultResponse&) { AnalyticsWrapper::SendGuildCommunityMail(title, message); });
 }
 
 // ---- Bosses

@@ -92,6 +92,10 @@ private:
                                   std::function<void(const typename Route::Answer&)> agreed,
                                   std::function<void()> unlessCancelled = {});
     template <class Route>
+    engine::Task<Result<>> AskAndApply(typename Route::Args args, Refusal refusal, engine::CancellationToken token,
+                                       std::function<void(const typename Route::Answer&)> agreed,
+                                       std::function<void()> unlessCancelled = {});
+    template <class Route>
     engine::Task<Result<std::vector<GuildPtr>>> FindGuilds(typename Route::Args args);
     engine::Task<Result<std::vector<GuildPtr>>> SearchByName(std::string name);
     engine::Task<Result<GuildDetails>> ReceiveDetails(protos::GetGuildArgs args);

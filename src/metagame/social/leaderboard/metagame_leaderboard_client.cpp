@@ -49,7 +49,7 @@ void MetagameLeaderboardClient::AskAfterProgress() {
     if (std::exchange(progress_, progress) != progress) HasLeaderboardGoalToCollect({}, {});
 }
 
-void MetagameLeaderboardClient::GetLeaderboard(const std::string& leaderboardKey, Callback<Leaderboard> success,
+void MetagameLeaderboardClient::GetLeaderboard(const std::string& leaderboardKey, AnswerCallback<Leaderboard> success,
                                                FailureCallback failure) {
     protos::GetLeaderboardArgs args;
     args.set_leaderboardid(leaderboardKey);
@@ -62,7 +62,7 @@ void MetagameLeaderboardClient::GetLeaderboard(const std::string& leaderboardKey
 }
 
 void MetagameLeaderboardClient::GetLeaderboardsTop1Players(const std::vector<std::string>& leaderboardKeys,
-                                                           Callback<std::vector<Leaderboard>> success,
+                                                           AnswerCallback<std::vector<Leaderboard>> success,
                                                            FailureCallback failure) {
     protos::GetLeaderboardsTop1PlayersArgs args;
     for (const std::string& key : leaderboardKeys) args.add_leaderboardkeys(key);
@@ -75,7 +75,7 @@ void MetagameLeaderboardClient::GetLeaderboardsTop1Players(const std::vector<std
 }
 
 void MetagameLeaderboardClient::GetLeaderboardGoal(const std::string& leaderboardKey,
-                                                   Callback<LeaderboardGoal, PlayerLeaderboardGoal> success,
+                                                   AnswerCallback<LeaderboardGoal, PlayerLeaderboardGoal> success,
                                                    FailureCallback failure) {
     protos::GetLeaderboardGoalArgs args;
     args.set_leaderboardkey(leaderboardKey);
@@ -89,9 +89,9 @@ void MetagameLeaderboardClient::GetLeaderboardGoal(const std::string& leaderboar
         std::move(failure));
 }
 
-void MetagameLeaderboardClient::GetLeaderboardGoalTopPlayers(const std::string& leaderboardKey, std::int32_t goalIndex,
-                                                             Callback<std::vector<LeaderboardGoalPlayerInfo>> success,
-                                                             FailureCallback failure) {
+void MetagameLeaderboardClient::GetLeaderboardGoalTopPlayers(
+    const std::string& leaderboardKey, std::int32_t goalIndex,
+    AnswerCallback<std::vector<LeaderboardGoalPlayerInfo>> success, FailureCallback failure) {
     protos::GetLeaderboardGoalTopPlayersArgs args;
     args.set_leaderboardkey(leaderboardKey);
     args.set_goalindex(goalIndex);
@@ -103,7 +103,7 @@ void MetagameLeaderboardClient::GetLeaderboardGoalTopPlayers(const std::string& 
         std::move(failure));
 }
 
-void MetagameLeaderboardClient::HasLeaderboardGoalToCollect(Callback<CanCollectByKey> success,
+void MetagameLeaderboardClient::HasLeaderboardGoalToCollect(AnswerCallback<CanCollectByKey> success,
                                                             FailureCallback failure) {
     if (!Provider().FeatureFlagCache().IsLeaderboardCampaignEnabled()) {
         if (success) success({});

@@ -17,7 +17,7 @@ namespace metagame {
 class MetagameLeaderboardClient final : public MetagameClient {
 public:
     template <class... T>
-    using Callback = std::function<void(const T&...)>;
+    using AnswerCallback = Callback<const T&...>;
     using CanCollectByKey = std::map<std::string, bool, std::less<>>;
 
     explicit MetagameLeaderboardClient(MetagameProvider& provider) : MetagameClient(provider), rewards_(provider) {}
@@ -26,17 +26,18 @@ public:
     void OnLoggedIn() override;
     void OnNewDay() override { HasLeaderboardGoalToCollect({}, {}); }
 
-    void GetLeaderboard(const std::string& leaderboardKey, Callback<Leaderboard> success, FailureCallback failure);
+    void GetLeaderboard(const std::string& leaderboardKey, AnswerCallback<Leaderboard> success,
+                        FailureCallback failure);
     // Only the first of each.
     void GetLeaderboardsTop1Players(const std::vector<std::string>& leaderboardKeys,
-                                    Callback<std::vector<Leaderboard>> success, FailureCallback failure);
-    void GetLeaderboardGoal(const std::string& leaderboardKey, Callback<LeaderboardGoal, PlayerLeaderboardGoal> success,
-                            FailureCallback failure);
+                                    AnswerCallback<std::vector<Leaderboard>> success, FailureCallback failure);
+    void GetLeaderboardGoal(const std::string& leaderboardKey,
+                            AnswerCallback<LeaderboardGoal, PlayerLeaderboardGoal> success, FailureCallback failure);
     void GetLeaderboardGoalTopPlayers(const std::string& leaderboardKey, std::int32_t goalIndex,
-                                      Callback<std::vector<LeaderboardGoalPlayerInfo>> success,
+                                      AnswerCallback<std::vector<LeaderboardGoalPlayerInfo>> success,
                                       FailureCallback failure);
     // Tells the badges, too.
-    void HasLeaderboardGoalToCollect(Callback<CanCollectByKey> success, FailureCallback failure);
+    void HasLeaderboardGoalToCollect(AnswerCallback<CanCollectByKey> success, FailureCallback failure);
     // For a goal that has been achieved. The player has the reward at once, and the goal counts as collected.
     RewardsOutput CollectLeaderboardGoal(const std::string& leaderboardKey, std::int32_t goalIndex,
                                          PlayerLeaderboardGoal& playerLeaderboardGoal, SuccessCallback success,

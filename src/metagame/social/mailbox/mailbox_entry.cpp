@@ -31,10 +31,9 @@ MailboxEntry Excess(Reward reward, std::int64_t now, std::int64_t days) {
 
 // Whether a deletion has taken a letter depends on which came first for the player, so this device's time counts: the
 // server knows nothing of reading, and may hear of a claim late.
-std::int64_t GetClaimTime(const protos::DataMailbox& message) {
-    using Device = foundation::LocalPersistencePlayer;
-    const std::int64_t claimed = Device::GetMailRead(message.id()) ? 1 : message.claimedat();
-    const std::int64_t done = Device::GetMailDoneTime(message.id());
+std::int64_t GetClaimTime(const protos::DataMailbox& message, const foundation::LocalPersistencePlayer& player) {
+    const std::int64_t claimed = player.GetMailRead(message.id()) ? 1 : message.claimedat();
+    const std::int64_t done = player.GetMailDoneTime(message.id());
     return claimed > 0 && done > 0 ? done : claimed;
 }
 
@@ -44,13 +43,13 @@ std::string Highlight(const std::string& text) {
 
 }  // namespace
 
-MailboxEntry::MailboxEntry(const protos::DataMailbox& message)
+MailboxEntry::MailboxEntry(const protos::DataMailbox& message, const foundation::LocalPersistencePlayer& player)
     : Id(message.id()),
       Type(static_cast<MailboxMessageType>(message.kind())),
       Rewards(ToRewards(message.rewards())),
       UnixCreatedAt(message.createdat()),
       UnixExpiresAt(message.expiresat()),
-      UnixClaimedAt(GetClaimTime(message)) {
+      UnixClaimedAt(GetClaimTime(message, player)) {
     const auto metadata = nlohmann::json::parse(message.metadata().kind(), nullptr, false);
     if (!metadata.is_object()) return;
     for (const auto& [name, text] : metadata.items()) {
@@ -63,12 +62,12 @@ MailboxEntry MailboxEntry::ExcessCurrency(const Reward& reward, std::int64_t amo
 }
 
 MailboxEntry MailboxEntry::ExcessHero(const std::string& heroKey, std::int64_t now) {
-    return Excess(Reward("hero", heroKey, 1), now, 7);
+    return Excess(Reward(Categories::Hero, heroKey, 1), now, 7);
 }
 
 bool MailboxEntry::HasAnyToClaim(const std::vector<Reward>& rewards, bool hasRoomForHeroes) {
     return std::ranges::any_of(rewards, [hasRoomForHeroes](const Reward& reward) {
-        return hasRoomForHeroes || (reward.Category != "hero" && reward.Category != "trialhero");
+        return hasRoomForHeroes || (reward.Category != Categories::Hero && reward.Category != Categories::TrialHero);
     });
 }
 

@@ -10,6 +10,9 @@
 #include "base/named_enum.h"
 #include "metagame/economy/rewards/reward.h"
 
+namespace foundation {
+class LocalPersistencePlayer;
+}
 namespace protos {
 class DataMailbox;
 }
@@ -24,7 +27,7 @@ NAMED_ENUM(MailboxMessageType, std::int32_t, None, ExcessItem, PlayerSupport, Ex
 struct MailboxEntry {
     MailboxEntry() = default;
     // Those that the player has read on this device stay read.
-    explicit MailboxEntry(const protos::DataMailbox& message);
+    MailboxEntry(const protos::DataMailbox& message, const foundation::LocalPersistencePlayer& player);
     // What a player had no room for, until the server's own message takes its place.
     static MailboxEntry ExcessCurrency(const Reward& reward, std::int64_t amount, std::int64_t now);
     static MailboxEntry ExcessHero(const std::string& heroKey, std::int64_t now);

@@ -13,15 +13,6 @@
 
 namespace metagame {
 
-namespace {
-
-void MarkDone(MailboxEntry& entry, std::int64_t now) {
-    entry.UnixClaimedAt = now;
-    foundation::LocalPersistencePlayer::SetMailDoneTime(entry.Id, now);
-}
-
-}  // namespace
-
 void MetagameMailboxCache::OnLogin(const LoginData& login) {
     UpdateCache(login.Payload.datamailbox());
 }
@@ -30,7 +21,7 @@ void MetagameMailboxCache::UpdateCache(const google::protobuf::RepeatedPtrField<
     // A letter remains the same object: a screen that holds it over a log-in may still read or claim it.
     const std::vector<MailboxEntryPtr> before = std::exchange(entries_, {});
     for (const protos::DataMailbox& message : messages) {
-        MailboxEntry entry(message);
+        MailboxEntry entry(message, Provider().LocalPersistence());
         const auto known = std::ranges::find(before, entry.Id, &MailboxEntry::Id);
         entries_.push_back(known == before.end() ? std::make_shared<MailboxEntry>(entry) : *known);
         *entries_.back() = std::move(entry);
@@ -40,7 +31,7 @@ void MetagameMailboxCache::UpdateCache(const google::protobuf::RepeatedPtrField<
 
 std::vector<MailboxEntryPtr> MetagameMailboxCache::GetValidEntries() const {
     const std::int64_t now = Provider().SafeClock().Now();
-    const std::int64_t deleted = foundation::LocalPersistencePlayer::MailDeletionTimestamp();
+    const std::int64_t deleted = Provider().LocalPersistence().MailDeletionTimestamp();
     std::vector<MailboxEntryPtr> valid;
     std::ranges::copy_if(entries_, std::back_inserter(valid), [&](const MailboxEntryPtr& entry) {
         return !entry->IsExpired(now) &&
@@ -83,9 +74,14 @@ MetagameMailboxCache::Claimed MetagameMailboxCache::OptClaim(const std::vector<s
 }
 
 void MetagameMailboxCache::MarkRead(MailboxEntry& entry) {
-    foundation::LocalPersistencePlayer::MarkMailRead(entry.Id);
+    Provider().LocalPersistence().MarkMailRead(entry.Id);
     MarkDone(entry, Provider().SafeClock().Now());
     NotifyObservers();
+}
+
+void MetagameMailboxCache::MarkDone(MailboxEntry& entry, std::int64_t now) {
+    entry.UnixClaimedAt = now;
+    Provider().LocalPersistence().SetMailDoneTime(entry.Id, now);
 }
 
 void MetagameMailboxCache::OptCreateEntry(MailboxEntry entry) {
@@ -94,7 +90,7 @@ void MetagameMailboxCache::OptCreateEntry(MailboxEntry entry) {
 }
 
 void MetagameMailboxCache::DeleteMails() {
-    foundation::LocalPersistencePlayer::SetMailDeletionTimestamp(Provider().SafeClock().Now());
+    Provider().LocalPersistence().SetMailDeletionTimestamp(Provider().SafeClock().Now());
 }
 
 }  // namespace metagame

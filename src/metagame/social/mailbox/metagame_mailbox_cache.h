@@ -49,6 +49,8 @@ public:
     void DeleteMails();
 
 private:
+    void MarkDone(MailboxEntry& entry, std::int64_t now);
+
     std::vector<MailboxEntryPtr> entries_;
     bool pendingUpdate_ = false;
 };

@@ -17,7 +17,7 @@ void MetagameMailboxClient::SubscribeToRoutes() {
         [this](const protos::DefaultPush&) { Provider().MailboxCache().MarkPendingUpdate(); });
 }
 
-void MetagameMailboxClient::GetAllValid(std::function<void(const std::vector<MailboxEntryPtr>& entries)> success,
+void MetagameMailboxClient::GetAllValid(Callback<const std::vector<MailboxEntryPtr>&> success,
                                         FailureCallback failure) {
     Request<routes::MailboxGetAllValid>(
         protos::DefaultArgs(),

@@ -15,7 +15,7 @@ public:
 
     void SubscribeToRoutes() override;
 
-    void GetAllValid(std::function<void(const std::vector<MailboxEntryPtr>& entries)> success, FailureCallback failure);
+    void GetAllValid(Callback<const std::vector<MailboxEntryPtr>&> success, FailureCallback failure);
     // Both give the rewards at once. When there is nothing to claim they send nothing and call nobody.
     RewardsOutput ClaimAll(SuccessCallback success, FailureCallback failure);
     RewardsOutput ClaimEntry(const std::string& id, SuccessCallback success, FailureCallback failure);

@@ -18,8 +18,8 @@ class MetagamePvPCache;
 // Battles against the teams of other players, in the arena or the legends.
 class MetagamePvPClient : public MetagameClient {
 public:
-    using AnswerCallback = std::function<void(bool answer)>;
-    using OpponentsCallback = std::function<void(const std::vector<LeaderboardPlayer>& opponents)>;
+    using AnswerCallback = Callback<bool>;
+    using OpponentsCallback = Callback<const std::vector<LeaderboardPlayer>&>;
     using Stages = std::vector<MetagameStagesConfig::StageConfig>;
 
     // `matchType` is PvpArena or PvpLegends.

@@ -19,7 +19,8 @@ const Serve<routes::StoreExchangeItem> exchangeItem([](RouteContext& context, co
     Require(metagame::TicketExchange::CanExchange(args.exchangekey(), args.amount()), "Nothing to exchange for");
     Spend(context, metagame::TicketExchange::GetCost(args.amount()));
     protos::RewardsResponse answer;
-    *answer.mutable_rewards() = GrantRewards(context, {{"currency", args.exchangekey(), args.amount()}});
+    *answer.mutable_rewards() =
+        GrantRewards(context, {{metagame::Categories::Currency, args.exchangekey(), args.amount()}});
     return answer;
 });
 

@@ -23,7 +23,7 @@ std::vector<Reward> OpenChest(RouteContext& context, const Reward& chest) {
     const auto& set = config->RuleGearSet;
     for (const auto& gear : gears.Gears) {
         const bool belongs = gear.Metadata.Tier == set.Tier && gear.Metadata.HeroType == set.HeroType;
-        if (belongs) content.emplace_back("gear", gear.Id, chest.Amount);
+        if (belongs) content.emplace_back(metagame::Categories::Gear, gear.Id, chest.Amount);
     }
     return content;
 }

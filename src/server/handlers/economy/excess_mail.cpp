@@ -16,7 +16,7 @@ void Mail(RouteContext& context, metagame::MailboxEntry entry, Excess rule) {
 }  // namespace
 
 void MailExcessCurrency(RouteContext& context, const metagame::Currency& excess, Excess rule) {
-    const metagame::Reward reward("currency", excess.Type(), excess.Amount());
+    const metagame::Reward reward(metagame::Categories::Currency, excess.Type(), excess.Amount());
     Mail(context, metagame::MailboxEntry::ExcessCurrency(reward, excess.Amount(), context.Now()), rule);
 }
 

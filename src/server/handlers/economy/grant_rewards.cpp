@@ -31,6 +31,7 @@
 
 namespace server {
 
+namespace Categories = metagame::Categories;
 using metagame::GearList;
 using metagame::Hero;
 using metagame::HeroList;
@@ -67,7 +68,7 @@ public:
 
 private:
     void GiveOne(const Reward& reward, const HeroList& best) {
-        if (reward.Category == "currency") {
+        if (reward.Category == Categories::Currency) {
             // Letters and orders can outlast what is in them; the rest of it still comes.
             if (!Config<metagame::MetagameCurrenciesConfig>(context_).FindCurrencyConfig(reward.Type)) {
                 return engine::LogError("There is no currency '{}' to give any more", reward.Type);
@@ -77,23 +78,23 @@ private:
             for (const auto& season : seasons_.WithLinkedCurrency()) {
                 if (season->Config.LinkedCurrencyType == reward.Type) scores_[season->Kind] += reward.Amount;
             }
-        } else if (reward.Category == "profile") {
+        } else if (reward.Category == Categories::Profile) {
             protos::DataPlayer& player = context_.Player();
             if (reward.Type == "exp") player.set_exp(player.exp() + reward.Amount);
             if (reward.Type == "vip_exp") player.set_vipexp(player.vipexp() + reward.Amount);
-        } else if (reward.Category == "hero" || reward.Category == "trialhero") {
+        } else if (reward.Category == Categories::Hero || reward.Category == Categories::TrialHero) {
             return GiveHero(reward, best);
-        } else if (reward.Category == "gear") {
+        } else if (reward.Category == Categories::Gear) {
             return GiveGear(reward);
-        } else if (reward.Category == "chest") {
+        } else if (reward.Category == Categories::Chest) {
             return GiveChest(reward);
-        } else if (reward.Category == "premium") {
+        } else if (reward.Category == Categories::Premium) {
             GivePremium(reward);
-        } else if (reward.Category == "monthlycard") {
+        } else if (reward.Category == Categories::MonthlyCard) {
             AddMonthlyCard(context_, reward.Type);
-        } else if (reward.Category == "season") {
+        } else if (reward.Category == Categories::Season) {
             scores_[reward.Type] += reward.Amount;
-        } else if (reward.Category == "seasonmax") {
+        } else if (reward.Category == Categories::SeasonMax) {
             maxScores_[reward.Type] = std::max(maxScores_[reward.Type], reward.Amount);
         }
         *given_.Add() = reward.ToProto();
@@ -129,7 +130,7 @@ private:
         hero.set_baselevel(1);
         hero.set_createdat(context_.Now());
         given_.rbegin()->set_id(hero.id());
-        if (reward.Category == "trialhero") {
+        if (reward.Category == Categories::TrialHero) {
             hero.set_isresonated(true);
             hero.set_expiresat(reward.UnixExpiresAt);
             return EquipTrialHero(reward, hero.id(), best);
@@ -180,7 +181,7 @@ private:
         const std::vector<Reward> content = OpenChest(context_, chest);
         if (content.empty()) *given_.Add() = chest.ToProto();
         for (const Reward& gear : content) {
-            for (std::int64_t piece = 0; piece < gear.Amount; ++piece) GiveGear(Reward("gear", gear.Type, 1));
+            for (std::int64_t piece = 0; piece < gear.Amount; ++piece) GiveGear(Reward(Categories::Gear, gear.Type, 1));
         }
     }
 

@@ -33,7 +33,8 @@ std::vector<Reward> GetBossRewards(RouteContext& context,
                 rewards.push_back(reward);
                 continue;
             }
-            std::ranges::move(OpenChest(context, {"chest", *content, reward.Amount}), std::back_inserter(rewards));
+            std::ranges::move(OpenChest(context, {metagame::Categories::Chest, *content, reward.Amount}),
+                              std::back_inserter(rewards));
         }
     }
     return rewards;

@@ -25,7 +25,7 @@ void MailShare(RouteContext& context, Guild& guild, const records::GuildHunts::H
     if (reached == 0) return;
     metagame::MailboxEntry mail = WriteMail(context, metagame::MailboxMessageType::GuildBossDailyReward);
     for (const metagame::Reward& reward : boss->DamageRewardConfigs[static_cast<std::size_t>(reached - 1)].Rewards) {
-        if (reward.Category != "chest") mail.Rewards.push_back(reward);
+        if (reward.Category != metagame::Categories::Chest) mail.Rewards.push_back(reward);
     }
     const protos::DataGuildMember* best = guild.FindMember(hunt.best_player());
     mail.Metadata["BossKey"] = hunt.boss_key();

@@ -56,7 +56,7 @@ HeroList Ascend(RouteContext& context, const std::vector<std::vector<std::string
     std::vector<metagame::Reward> growth;
     for (const auto& hero : risen) {
         hero->SetTier(static_cast<metagame::TierType>(hero->TierNum() + 1));
-        growth.emplace_back("seasonmax",
+        growth.emplace_back(metagame::Categories::SeasonMax,
                             metagame::SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(hero->HeroKey()),
                             hero->TierNum());
         RaisePortrait(context, *hero);

@@ -26,6 +26,7 @@
 
 namespace server {
 
+namespace Categories = metagame::Categories;
 using metagame::Hero;
 using metagame::HeroList;
 using metagame::MetagameHeroConfig;
@@ -123,7 +124,7 @@ public:
         } else {
             for (std::int32_t i = 0; i < amount_; ++i) {
                 const metagame::Reward& reward = DrawReward(summon.RewardOdds);
-                CountForPity(context_, type_, reward.Category == "hero");
+                CountForPity(context_, type_, reward.Category == Categories::Hero);
                 AddReward(reward);
             }
         }
@@ -176,12 +177,13 @@ private:
     const metagame::Reward& DrawReward(const std::vector<MetagameHeroConfig::RewardOddConfig>& rewards) {
         std::vector<std::int32_t> odds;
         const bool mustBeHero = IsEliteDue(context_, type_);
-        for (const auto& each : rewards) odds.push_back(mustBeHero && each.Reward.Category != "hero" ? 0 : each.Odd);
+        for (const auto& each : rewards)
+            odds.push_back(mustBeHero && each.Reward.Category != Categories::Hero ? 0 : each.Odd);
         return rewards[Draw(context_, odds)].Reward;
     }
 
     void AddReward(const metagame::Reward& reward) {
-        if (reward.Category != "hero") return extras_.push_back(reward);
+        if (reward.Category != Categories::Hero) return extras_.push_back(reward);
         const std::string wished = GetWishedHero(context_, type_);
         AddHero(config_.GetHeroInfo(wished.empty() ? reward.Type : wished, "Summon"), reward.Tier);
     }
@@ -201,12 +203,13 @@ private:
             for (const auto& currency : metagame::GetRetireCashBack(config_, {std::make_shared<Hero>(message)})) {
                 Earn(context_, currency);
                 *summoned.add_retiredrewards() =
-                    metagame::Reward("currency", currency.Type(), currency.Amount()).ToProto();
+                    metagame::Reward(Categories::Currency, currency.Type(), currency.Amount()).ToProto();
             }
             ++retired_;
             return;
         }
-        growth_.emplace_back("seasonmax", metagame::SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(info.Id),
+        growth_.emplace_back(Categories::SeasonMax,
+                             metagame::SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(info.Id),
                              static_cast<std::int64_t>(message.tier()));
         if (context_.State().heroes_size() >= GetHeroSlots(context_)) return MailExcessHero(context_, info.Id);
         *context_.State().add_heroes() = message;

@@ -48,7 +48,8 @@ void DropOldestLetters(Mails& mails) {
 // Whoever goes on earning with a full purse finds one letter of each currency.
 bool JoinExcess(Mails& mails, const metagame::MailboxEntry& entry) {
     const bool isExcess = entry.Type == metagame::MailboxMessageType::ExcessItem;
-    if (!isExcess || entry.Rewards.size() != 1 || entry.Rewards[0].Category != "currency") return false;
+    if (!isExcess || entry.Rewards.size() != 1 || entry.Rewards[0].Category != metagame::Categories::Currency)
+        return false;
     const metagame::Reward& reward = entry.Rewards[0];
     const auto same = std::ranges::find_if(mails, [&](const protos::DataMailbox& mail) {
         return mail.kind() == static_cast<protos::MailboxMessageType>(entry.Type) && !IsLetter(mail) &&

@@ -59,7 +59,8 @@ std::vector<Reward> AdvanceShooter(RouteContext& context, std::int32_t heroesCou
     metagame::ShooterProgress progress(context.State().datashooter());
     const std::int32_t reached = context.Player().shooterstageid();
     metagame::ShooterProgress::Win win =
-        progress.AdvanceStage(Config<MetagameStagesConfig>(context), reached, std::max(reached, 6), heroesCount);
+        progress.AdvanceStage(Config<MetagameStagesConfig>(context), reached,
+                              metagame::ShooterProgress::GetForestStageId(reached), heroesCount);
     if (win.NextStageId) context.Player().set_shooterstageid(*win.NextStageId);
     *context.State().mutable_datashooter() = progress.ToProto();
     return win.Rewards;

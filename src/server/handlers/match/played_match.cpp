@@ -4,7 +4,6 @@
 #include <optional>
 #include <set>
 
-#include "battle/components/components.h"
 #include "battle/simulation/core/game_input.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/events/match_events.h"
@@ -220,7 +219,7 @@ PlayedMatch Replay(battle::Match match, const protos::ReportMatchArgs& report) {
     match.BuffInputsData->clear();
     for (const battle::InputData& input : inputs) recorded.emplace_back(ToJson(input));
 
-    battle::GameSimulation simulation(PrepareSimulation(match), battle::Components());
+    battle::GameSimulation simulation(PrepareSimulation(match));
     BuffOffers offers(simulation, inputs);
     std::optional<battle::OnMatchEndEvent> end;
     simulation.Events().Subscribe<battle::OnMatchEndEvent>(

@@ -63,7 +63,7 @@ const StageSource gauntlet(MatchType::Gauntlet,
 const StageSource shooter(MatchType::Shooter, [](RouteContext& context, std::int32_t) {
     const std::int32_t playing = context.State().datashooter().playingstageid();
     const std::int32_t reached = context.Player().shooterstageid();
-    Require(playing <= std::max(reached, 6), "A shooter stage that wasn't reached");
+    Require(playing <= metagame::ShooterProgress::GetForestStageId(reached), "A shooter stage that wasn't reached");
     auto stage = GetFixedStage(context, MatchType::Shooter, playing < 1 ? reached : playing);
     Require(Config<metagame::MetagameShooterConfig>(context).IsStageAvailable(stage.Stage,
                                                                               context.Player().campaignstageid()),

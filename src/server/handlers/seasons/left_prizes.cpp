@@ -41,7 +41,7 @@ std::vector<Reward> CollectAll(PlayerSeason& season, std::int32_t vipLevel) {
     for (auto rewards = season.CollectRewards(vipLevel); !rewards.empty(); rewards = season.CollectRewards(vipLevel)) {
         for (const Reward& reward : rewards) {
             // Each step of a pack that is taken opens the next.
-            const bool isScore = reward.Category == "season" && reward.Type == season.Kind;
+            const bool isScore = reward.Category == metagame::Categories::Season && reward.Type == season.Kind;
             isScore ? season.AddScore(reward.Amount) : all.push_back(reward);
         }
     }

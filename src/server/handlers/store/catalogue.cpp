@@ -44,7 +44,9 @@ std::vector<StoreCatalogue::ProductEntry> WithSelectedHero(RouteContext& context
 // Cards come with something at once. It stands in the product, so that the game knows of it before it buys.
 void AddPurchaseRewards(RouteContext& context, std::vector<metagame::Reward>& rewards) {
     for (const metagame::Reward& reward : std::vector(rewards)) {
-        const auto* card = reward.Category == "monthlycard" ? FindMonthlyCardConfig(context, reward.Type) : nullptr;
+        const auto* card = reward.Category == metagame::Categories::MonthlyCard
+                               ? FindMonthlyCardConfig(context, reward.Type)
+                               : nullptr;
         if (card) rewards.insert(rewards.end(), card->PurchaseRewards.begin(), card->PurchaseRewards.end());
     }
 }

@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "engine/device/guid.h"
+#include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/premium/metagame_purchase_gifts_config.h"
 #include "metagame/economy/premium/premium_kinds.h"
 #include "metagame/economy/rewards/reward_rules.h"
@@ -64,7 +65,8 @@ void UpdatePurchaseGifts(RouteContext& context) {
 
 bool IsForSeason(const metagame::Reward& reward, std::string_view kind = {}) {
     const bool isSeasons =
-        reward.Category == "season" || (reward.Category == "premium" && metagame::PremiumKinds::IsSeason(reward.Type));
+        reward.Category == metagame::Categories::Season ||
+        (reward.Category == metagame::Categories::Premium && metagame::PremiumKinds::IsSeason(reward.Type));
     return isSeasons && (kind.empty() || kind.starts_with(reward.Type));
 }
 
@@ -98,7 +100,7 @@ bool RefundLastPayment(RouteContext& context) {
     protos::RefundResponse taken;
     taken.set_hardcurrencyamount(payment.hard());
     taken.set_vipexpamount(payment.vip_exp());
-    TakeBack(context, {"hard", payment.hard()});
+    TakeBack(context, {metagame::Currencies::Hard, payment.hard()});
     context.Player().set_vipexp(context.Player().vipexp() - payment.vip_exp());
     context.Push<routes::RefundPush>(context.PlayerId(), taken);
     return true;
@@ -147,7 +149,7 @@ const Serve<routes::PayWithPlayMoney> payWithPlayMoney([](RouteContext& context,
     payment.set_time(context.Now());
     payment.set_amount(price->Amount);
     for (const metagame::Reward& reward : GetOrderedRewards(order)) {
-        if (reward.Type == "hard") payment.set_hard(payment.hard() + reward.Amount);
+        if (reward.Type == metagame::Currencies::Hard) payment.set_hard(payment.hard() + reward.Amount);
         if (reward.Type == "vip_exp") payment.set_vip_exp(payment.vip_exp() + reward.Amount);
     }
     UpdatePurchaseGifts(context);

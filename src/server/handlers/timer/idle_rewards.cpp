@@ -1,5 +1,6 @@
 #include "metagame/progression/timer/idle_rewards.h"
 
+#include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "metagame/heroes/gear/metagame_gear_config.h"
 #include "metagame/progression/timer/metagame_timer_config.h"
@@ -41,11 +42,12 @@ protos::CollectRewardsResponse Give(RouteContext& context, const std::vector<Rew
     protos::CollectRewardsResponse answer;
     *answer.mutable_rewards() = GrantRewards(context, rewards);
     for (const protos::Reward& reward : answer.rewards()) {
-        if (reward.category() != "currency") continue;
+        if (reward.category() != metagame::Categories::Currency) continue;
         protos::WalletPocket& pocket = *answer.add_pockets();
         pocket.set_currency_type(reward.type());
         pocket.set_amount(GetBalance(context, reward.type()));
-        if (reward.type() == "soft") NotifyQuestStep(context, "accumulate_oxi_soft", reward.amount());
+        if (reward.type() == metagame::Currencies::Soft)
+            NotifyQuestStep(context, "accumulate_oxi_soft", reward.amount());
     }
     *answer.mutable_datatimer() = context.State().datatimer();
     return answer;
@@ -97,15 +99,15 @@ const Serve<routes::TimerCollectFastRewards> collectFastRewards([](RouteContext&
     const std::int32_t uses = state.GetFastRewardUses(context.Now());
     Require(uses < rules.Timer.FastRewards.UsesWithVIP(rules.VIP, rules.VIPExp), "No fast reward left today");
     const std::int32_t cost = rules.Timer.FastRewards.GetCost(uses);
-    if (cost > 0) Spend(context, {"hard", cost});
+    if (cost > 0) Spend(context, {metagame::Currencies::Hard, cost});
     state.UseFastReward(rules.Timer, context.Now());
     *context.State().mutable_datatimer() = state.ToProto();
     NotifyQuestStep(context, "collect_fast_rewards");
     protos::CollectRewardsResponse answer =
         Give(context, IdleRewards::GetRewardsFor(rules, rules.Timer.FastRewardsDuration, context.Now()));
     protos::WalletPocket& pocket = *answer.add_pockets();
-    pocket.set_currency_type("hard");
-    pocket.set_amount(GetBalance(context, "hard"));
+    pocket.set_currency_type(std::string(metagame::Currencies::Hard));
+    pocket.set_amount(GetBalance(context, metagame::Currencies::Hard));
     return answer;
 });
 

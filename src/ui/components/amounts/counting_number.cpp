@@ -22,7 +22,7 @@ Tween CountingNumber::CountTo(std::int64_t number) {
 void CountingNumber::Write(std::int64_t number) {
     shown_ = number;
     const std::string text = foundation::ToNumber(number, numberType);
-    SetLocalizationKey(around.name.empty() ? text : around.name, text);
+    around.name.empty() ? SetText(text) : SetKey(around.name, text);
 }
 
 ELEMENT(CountingNumber, SmartText, numberType, around, duration)

@@ -19,7 +19,7 @@ public:
     engine::Ref<foundation::SmartText> progressText;
     float animationSeconds = 0.3f;
 
-    void SetText(const engine::TextKey& text) { progressText->SetText(text.name); }
+    void SetText(const engine::TextKey& text) { progressText->SetKey(text); }
     void Fill(std::int64_t amount, std::int64_t total);
     // Fills, and says "3/10".
     void Show(std::int64_t amount, std::int64_t total);

@@ -11,10 +11,22 @@ using metagame::BadgeType;
 using metagame::MetagameNotificationBadgeCache;
 using metagame::NotificationBadgeState;
 
+void BadgeSource::Set(Node& root, MetagameNotificationBadgeCache* badges) {
+    auto* source = root.Get<BadgeSource>();
+    if (!source) source = &root.Add<BadgeSource>();
+    source->badges_ = badges;
+}
+
+MetagameNotificationBadgeCache* BadgeSource::Find(const Node& node) {
+    const auto* source = node.GetInParents<BadgeSource>();
+    return source ? source->badges_ : nullptr;
+}
+
 void BadgeDot::UpdateBadge() {
     state_ = NotificationBadgeState::Disabled;
-    for (const BadgePair& pair : badgePairs_) {
-        const auto answer = MetagameNotificationBadgeCache::GetBadgeStatus(pair.BadgeType, pair.BadgeKey);
+    const MetagameNotificationBadgeCache* cache = BadgeSource::Find(Owner());
+    for (auto pair = badgePairs_.begin(); cache && pair != badgePairs_.end(); ++pair) {
+        const auto answer = cache->GetBadgeStatus(pair->BadgeType, pair->BadgeKey);
         if (answer != NotificationBadgeState::Disabled) state_ = answer;
         if (answer == NotificationBadgeState::ImportantNotification) break;
     }
@@ -23,7 +35,7 @@ void BadgeDot::UpdateBadge() {
 }
 
 void BadgeDot::OnEnabled() {
-    auto* cache = MetagameNotificationBadgeCache::Instance();
+    auto* cache = BadgeSource::Find(Owner());
     if (cache && !badgePairs_.empty()) observer_ = cache->AddCacheObserverCallback([this] { UpdateBadge(); });
     Watch();
 }

@@ -7,9 +7,24 @@
 #include "engine/ui/widget.h"
 #include "metagame/framework/badges/badge_type.h"
 
+namespace metagame {
+class MetagameNotificationBadgeCache;
+}
+
 namespace ui {
 
-// The red dot: something waits behind a button. While it is on screen it follows the badge cache.
+// Stands above all screens of a player, so that the dots on them know whose they are.
+class BadgeSource final : public engine::Component {
+public:
+    // For all that is below the node; null takes it back. Without a source no dot is lit.
+    static void Set(engine::Node& root, metagame::MetagameNotificationBadgeCache* badges);
+    static metagame::MetagameNotificationBadgeCache* Find(const engine::Node& node);
+
+private:
+    metagame::MetagameNotificationBadgeCache* badges_ = nullptr;
+};
+
+// The red dot: something waits behind a button. While it is on screen it follows its player's badge cache.
 class BadgeDot : public engine::Widget {
 public:
     struct BadgePair {

@@ -41,7 +41,9 @@ void BasicButton::OnPointerClick(const PointerEvent&) {
 }
 
 void BasicButton::UpdateVisuals() {
-    if (label && hasText_) label->SetLocalizationKey(textContent_, localizationPreprocess);
+    if (!label || !hasText_) return;
+    label->SetPreprocess(localizationPreprocess);
+    label->SetKey(textContent_);
 }
 
 void BasicButton::PlayClickAudio() {

@@ -60,7 +60,7 @@ void SmartButton::UpdateVisuals() {
         image->SetVisible(iconContent_ != nullptr);
         image->SetSprite(iconContent_);
     }
-    if (iconLabel) iconLabel->SetText(iconTextContent_);
+    if (iconLabel) iconLabel->SetKey(iconTextContent_);
     if (iconContainer) iconContainer->SetActive(iconContent_ || !iconTextContent_.empty());
     if (buttonType_ != ButtonType::None) ApplyConfig(CurrentConfig());
 }

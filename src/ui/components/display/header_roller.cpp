@@ -9,7 +9,7 @@ namespace ui {
 using namespace engine;
 
 void HeaderRoller::SetHeader(const TextKey& header) {
-    for (const auto& label : headers) label->SetText(header.name);
+    for (const auto& label : headers) label->SetKey(header);
     round_ = 0;
     fadeIn_ = Animate<float>(*this, 0, 1, 0.25f, [this](float share) {
                   SetAlpha(share * CurrentAlpha());

@@ -9,7 +9,7 @@ class SpeechBubble final : public engine::Widget {
 public:
     engine::Ref<foundation::SmartText> messageText;
 
-    void SetMessage(const engine::TextKey& message) { messageText->SetText(message.name); }
+    void SetMessage(const engine::TextKey& message) { messageText->SetKey(message); }
     // Without a message it says the last one again.
     void Show(std::string_view message = {});
     void Hide() { SetVisible(false); }

@@ -13,7 +13,7 @@ void StateView::Show(State state, std::string_view text) {
     loading->SetActive(state == State::Loading);
     picture->SetVisible(state != State::Loading);
     retry->SetActive(state == State::Failed && !retried_.Empty());
-    const auto say = [this](std::string_view usual) { message->SetText(text_.empty() ? usual : text_); };
+    const auto say = [this](std::string_view usual) { message->SetKey(text_.empty() ? usual : text_); };
     switch (state) {
         case State::None:
             break;

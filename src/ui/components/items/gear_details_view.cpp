@@ -65,12 +65,12 @@ ELEMENT(GearDetailsView, Widget, itemView, nameText, tierPlate, tierText, powerT
 void GearDetailsView::Setup(std::shared_ptr<metagame::Gear> gear, TipRegister& tips,
                             const metagame::MetagameGearConfig& gearConfig) {
     const auto tier = static_cast<std::int32_t>(gear->Tier());
-    nameText->SetText(metagame::GetNameLocalizationKey(*gear));
+    nameText->SetKey(metagame::GetNameLocalizationKey(*gear));
     tierText->SetText(foundation::ToLocalizedTierName(tier));
     tierPlate->SetColor(Colors::Tier::GetColorByTierNumber(tier));
     powerText->SetText(foundation::ToLongNumber(gear->Power()));
-    descriptionText->SetText(metagame::GetDescriptionLocalizationKey(*gear));
-    for (const auto& text : typeTexts) text->SetText(gear->GetHeroTypeLocalizationKey());
+    descriptionText->SetKey(metagame::GetDescriptionLocalizationKey(*gear));
+    for (const auto& text : typeTexts) text->SetKey(gear->GetHeroTypeLocalizationKey());
     typeImage->SetSprite(gear->GetHeroTypeAssetKey());
     tips.AddIconMessageTip(gear->GetHeroTypeDescriptionLocalizationKey(), gear->GetHeroTypeAssetKey(), *typeImage,
                            true);
@@ -100,7 +100,7 @@ void GearDetailsView::ShowFaction(const metagame::Gear& gear, TipRegister& tips,
     factionAttributeContainer->SetActive(gear.HasFaction());
     factionImage->SetSprite(gear.GetFactionAssetKey());
     if (!gear.HasFaction()) return;
-    factionText->SetText(gear.GetFactionLocalizationKey());
+    factionText->SetKey(gear.GetFactionLocalizationKey());
     tips.AddIconMessageTip(gear.GetFactionDescriptionLocalizationKey(), gear.GetFactionAssetKey(), *factionImage, true);
     const std::string rule = foundation::Localize("equipment_faction_bonus_desc", gearConfig.PercentFactionBonus,
                                                   foundation::Localize(gear.GetFactionLocalizationKey()));

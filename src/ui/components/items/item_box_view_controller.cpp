@@ -14,11 +14,11 @@ ItemBoxViewController::ItemBoxViewController(ItemBoxView& view, ITipShower* tipS
     : view_(&view), source_(std::move(source)), configFlags_(configFlags), badgeType_(badgeType) {
     if (!tipShower) return;
     ItemPressed.Add([tipShower](const ItemPressedInfo& pressed) {
-        if (pressed.Item->Category() != "hero") tipShower->ShowItemTip(pressed.Item);
+        if (pressed.Item->Category() != metagame::Categories::Hero) tipShower->ShowItemTip(pressed.Item);
     });
     if (HasAny(configFlags, ItemViewConfig::DontShowHeroIntro)) return;
     ItemHold.Add([tipShower](const ItemPressedInfo& held, BasicButtonHoldState state) {
-        if (state == BasicButtonHoldState::Started && held.Item->Category() == "hero")
+        if (state == BasicButtonHoldState::Started && held.Item->Category() == metagame::Categories::Hero)
             tipShower->ShowItemTip(held.Item);
     });
 }

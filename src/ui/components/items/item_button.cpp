@@ -14,7 +14,7 @@ namespace ui {
 namespace {
 
 bool IsCurrencyItem(const metagame::IItem& item) {
-    return item.Category() == "currency";
+    return item.Category() == metagame::Categories::Currency;
 }
 
 std::string GetItemFactionKey(const metagame::IItem& item) {

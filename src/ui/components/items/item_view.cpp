@@ -10,6 +10,7 @@
 #include "metagame/heroes/hero/hero.h"
 #include "ui/components/items/hero_button.h"
 #include "ui/components/items/item_button.h"
+#include "ui/framework/tips/i_tip_shower.h"
 #include "ui/framework/tips/tip_register.h"
 #include "ui/framework/ui_context.h"
 
@@ -17,8 +18,6 @@ namespace ui {
 
 namespace {
 
-constexpr std::string_view TitledTileTips[] = {"soft", "hard",    "hero-exp",           "currency_guild_coin",
-                                               "exp",  "vip_exp", "season_heroexp_pass"};
 constexpr std::string_view MessageTileTip = "quest_prize_bootcamp";
 constexpr float TileTipSpace = 20;
 
@@ -97,7 +96,7 @@ void ItemView::Setup(Item item, PressCallback onItemPressed, HoldCallback onItem
 }
 
 void ItemView::SetTipRegister(TipRegister& tipRegister) {
-    SetTipRegister(tipRegister, TitledTileTips);
+    SetTipRegister(tipRegister, TitledMessageTipItems);
 }
 
 void ItemView::SetTipRegister(TipRegister& tipRegister, std::span<const std::string_view> titledTypes) {

@@ -74,7 +74,7 @@ void Countdown::Show(std::int64_t seconds) {
     const std::string time = format == Format::Clock                      ? foundation::ToTimer(seconds)
                              : format == Format::Letters && seconds >= 60 ? foundation::ToTimerWithLetters(seconds)
                                                                           : foundation::ToTimerShortPrecise(seconds);
-    label->SetLocalizationKey(key_.empty() ? time : key_, time);
+    key_.empty() ? label->SetText(time) : label->SetKey(key_, time);
 }
 
 ELEMENT(Countdown, Widget, label, format, SetText)

@@ -10,7 +10,7 @@ namespace ui {
 TimerEventEndVcComponent::TimerEventEndVcComponent(CanvasView& view, foundation::SmartText& timerText,
                                                    metagame::MetagameProvider& provider, std::string playerEventId)
     : view_(view), timerText_(timerText), provider_(provider) {
-    timerText_.SetLocalizationKey("event_ends_in");
+    timerText_.SetKey("event_ends_in");
     Setup(std::move(playerEventId));
 }
 
@@ -39,8 +39,8 @@ void TimerEventEndVcComponent::RefreshTimer() {
         event = events.TryGetPlayerEventByKey(eventKey_);
     }
     const std::int64_t seconds = event ? event->GetEventEndTimer(provider_.SafeClock().Now()) : 0;
-    if (seconds < 1) return timerText_.SetLocalizationKey("event_finished");
-    timerText_.SetLocalizationKey(text_, foundation::ToTimer(seconds));
+    if (seconds < 1) return timerText_.SetKey("event_finished");
+    timerText_.SetKey(text_, foundation::ToTimer(seconds));
 }
 
 }  // namespace ui

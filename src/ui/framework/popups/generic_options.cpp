@@ -22,7 +22,7 @@ void GenericOptionsView::ShowBanner(std::string_view spriteKey) {
 
 void GenericOptionsViewController::Setup(std::string_view header, const std::vector<std::string>& options,
                                          std::function<void(int)> optionClicked, int selected) {
-    view_->headerLabel->SetText(header);
+    view_->headerLabel->SetKey(header);
     for (int i = 0; i < std::ssize(options); ++i) {
         SmartButton& button = Views::Current().Copy(*view_->buttonTemplate);
         button.SetText(TextKey{options[static_cast<std::size_t>(i)]});

@@ -57,8 +57,8 @@ void GenericPopupViewController::Setup(std::string_view heading, std::string_vie
     first_ = std::move(firstButton);
     second_ = std::move(secondButton);
     backBehaviour_ = backBehaviour;
-    view_->headingText->SetText(heading);
-    view_->descriptionText->SetText(description);
+    view_->headingText->SetKey(heading);
+    view_->descriptionText->SetKey(description);
     ShowButton(*view_->leftButton, first_);
     ShowButton(*view_->rightButton, second_);
     view_->closeButton->SetVisible(Has(backBehaviour, BackBehaviour::ShowCloseButton));
@@ -69,7 +69,7 @@ void GenericPopupViewController::Setup(std::string_view heading, std::string_vie
 
 void GenericPopupViewController::SetupFinePrint(std::string_view text) {
     view_->finePrintText->SetVisible(true);
-    view_->finePrintText->SetText(text);
+    view_->finePrintText->SetKey(text);
 }
 
 void GenericPopupViewController::ShowEmblem(std::string_view spriteKey) {

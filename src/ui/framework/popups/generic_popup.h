@@ -57,7 +57,7 @@ public:
     GenericPopupViewController(GenericPopupView& view, UIContext& context);
     explicit GenericPopupViewController(GenericPopupView& view);
 
-    // May be called again; what else was shown is hidden then.
+    // Texts are keys or finished texts. May be called again; what else was shown is hidden then.
     void Setup(std::string_view heading, std::string_view description, BackBehaviour backBehaviour,
                std::optional<ButtonData> firstButton, std::optional<ButtonData> secondButton = {});
     void SetupFinePrint(std::string_view text);

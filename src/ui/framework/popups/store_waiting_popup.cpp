@@ -15,7 +15,7 @@ StoreWaitingPopupViewController::StoreWaitingPopupViewController(StoreWaitingPop
 
 void StoreWaitingPopupViewController::Setup(std::string_view message) {
     view_->message->SetVisible(!message.empty());
-    view_->message->SetText(message);
+    view_->message->SetKey(message);
 }
 
 void StoreWaitingPopupViewController::FocusOut(bool willDismiss) {

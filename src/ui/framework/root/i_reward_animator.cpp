@@ -23,12 +23,12 @@ Task<> IRewardAnimator::ShowPopup(const metagame::RewardsOutput& rewards, std::s
     return ShowPopup(std::move(delivered), std::move(mailed), std::move(message), std::move(token));
 }
 
-void IRewardAnimator::Play(metagame::ListedItems items, bool showPopup, std::function<void()> onFinish) {
+void IRewardAnimator::Play(metagame::ListedItems items, bool showPopup, metagame::Callback<> onFinish) {
     Play(std::move(items), {}, showPopup, std::move(onFinish));
 }
 
 void IRewardAnimator::Play(const metagame::RewardsOutput& rewards, bool showPopup, bool applyAvailabilityChecker,
-                           std::function<void()> onFinish) {
+                           metagame::Callback<> onFinish) {
     auto [delivered, mailed] = ToItems(provider_, rewards, applyAvailabilityChecker);
     Play(std::move(delivered), std::move(mailed), showPopup, std::move(onFinish));
 }

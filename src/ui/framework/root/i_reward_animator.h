@@ -1,11 +1,11 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <string>
 
 #include "engine/core/newest_handler.h"
 #include "engine/scene/node.h"
+#include "metagame/framework/callback.h"
 #include "ui/framework/forward.h"
 
 namespace ui {
@@ -25,10 +25,10 @@ public:
 
     // The popup if it is asked for, then the flight.
     virtual void Play(metagame::ListedItems delivered, metagame::ListedItems mailbox, bool showPopup,
-                      std::function<void()> onFinish) = 0;
-    void Play(metagame::ListedItems items, bool showPopup = true, std::function<void()> onFinish = {});
+                      metagame::Callback<> onFinish) = 0;
+    void Play(metagame::ListedItems items, bool showPopup = true, metagame::Callback<> onFinish = {});
     void Play(const metagame::RewardsOutput& rewards, bool showPopup = true, bool applyAvailabilityChecker = true,
-              std::function<void()> onFinish = {});
+              metagame::Callback<> onFinish = {});
 
     // The screen on top tells where things fly to, by their type, and shows its bag if it has one.
     using Destinies = std::map<std::string, Ref<Node>>;

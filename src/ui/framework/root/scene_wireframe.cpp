@@ -6,6 +6,8 @@
 #include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/util/deep_link.h"
 #include "foundation/util/url.h"
+#include "metagame/framework/metagame_provider.h"
+#include "ui/components/badges/notification_badge.h"
 #include "ui/framework/factory/screen_roles.h"
 #include "ui/framework/factory/view_controller_factory.h"
 #include "ui/framework/popups/generic_popup.h"
@@ -26,13 +28,6 @@ constexpr const char* DearViews[] = {
     "BiweeklyDealsView", "AdvancementRewardView",   "MonthlyCardTabView", "GauntletPassView", "SeasonHeroExpPassView",
     "VIPView",           "DiamondDealsView",        "GauntletView"};
 
-Task<> CacheDearViews(ViewLoader* loader, CancellationToken token) {
-    for (const char* key : DearViews) {
-        co_await NextFrame(token);
-        loader->CacheView(key, 1);
-    }
-}
-
 // An overlay may have been made without being shown.
 void RemoveOverlay(ScreenPtr<>& field) {
     const ScreenPtr<> overlay = std::exchange(field, nullptr);
@@ -49,7 +44,7 @@ Task<> SwitchToMenuAudio() {
 
 }  // namespace
 
-SceneWireframe::SceneWireframe(Node& root) : viewLoader_(root) {
+SceneWireframe::SceneWireframe(Node& root) : root_(&root), viewLoader_(root) {
     viewLoader_.EndWith(LifeToken());
     stackEvents_.push_back(presenter_.OnFocusIn.Subscribe([this](ViewController& top) { FollowTopMost(top); }));
 }
@@ -73,6 +68,7 @@ std::shared_ptr<Role> SceneWireframe::ShowOverlay(ScreenPtr<> overlay) {
 void SceneWireframe::Initialize(ViewControllerFactory& factory) {
     factory_ = &factory;
     UIContext& context = factory.UIContext();
+    BadgeSource::Set(*root_, &context.Provider().NotificationBadgeCache());
     popupShower_ = std::make_unique<ui::PopupShower>(context);
 
     connectionIndicator_ = ShowOverlay<IConnectionIndicator>(CreateConnectionOverlay(viewLoader_));
@@ -109,7 +105,7 @@ Task<> SceneWireframe::PresentMainHub(MainHubTab tab) {
         mainHub_ = co_await CreateMainHubViewController(*factory_, LifeToken());
         const Task<> pushed = presenter_.PushFullScreen(mainHub_);
         co_await pushed;
-        CacheDearViews(&viewLoader_, LifeToken()).Forget();
+        for (const char* key : DearViews) viewLoader_.CacheLater(key);
     }
     RemoveOverlay(messagePopup_);
     RemoveOverlay(loading_);
@@ -124,6 +120,7 @@ void SceneWireframe::Dispose() {
     stackEvents_.clear();
     containerEvents_.clear();
     presenter_.Dispose();
+    if (root_) BadgeSource::Set(*root_, nullptr);
     viewLoader_.ClearCache();
     mainHub_ = nullptr;
     pendingReplayMatchId_.clear();

@@ -71,6 +71,7 @@ private:
     void AddToPendingReplay(const std::string& url);
     void OnDeepLinkActivated(const std::string& url);
 
+    Ref<Node> root_;
     ui::ViewLoader viewLoader_;
     VCPresenter presenter_;
     ViewControllerFactory* factory_ = nullptr;

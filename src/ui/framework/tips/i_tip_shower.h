@@ -2,11 +2,16 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/ui/rect_transform.h"
 #include "ui/framework/forward.h"
 
 namespace ui {
+
+// A sentence says all there is to say about these items; others have a popup.
+inline constexpr std::string_view TitledMessageTipItems[] = {
+    "soft", "hard", "hero-exp", "currency_guild_coin", "exp", "vip_exp", "season_heroexp_pass"};
 
 // Above or below what was pressed, or in the middle of the screen.
 enum class TipPosition { Top, Bottom, ScreenCenter };

@@ -73,9 +73,9 @@ void TipView::ShowTitledMessageTip(std::string_view title, std::string_view mess
     if (!hasPressedItem_) Open(place.Origin);
     hasOpened_ = true;
     titleLabel->SetVisible(!title.empty());
-    titleLabel->SetText(title);
+    titleLabel->SetKey(title);
     messageLabel->SetVisible(!message.empty());
-    messageLabel->SetText(message);
+    messageLabel->SetKey(message);
     const float width =
         std::max({titleLabel->PreferredSize(WidestText).x, messageLabel->PreferredSize(WidestText).x, TailFromCorner});
     messageTip->Box().SetSize(Axis::Horizontal, width + TextPadding);
@@ -108,7 +108,7 @@ void TipView::ShowIconMessageTip(std::string_view message, std::string_view icon
     Open();
     iconShade->SetActive(showOverlay);
     iconMessageTip->SetActive(true);
-    iconMessageLabel->SetText(message);
+    iconMessageLabel->SetKey(message);
     icon->SetVisible(!iconSpriteName.empty());
     icon->SetSprite(iconSpriteName);
     PopUp(*iconMessageTip);
@@ -118,7 +118,7 @@ void TipView::ShowAlertMessageTip(std::string_view message) {
     HideTips();
     Node& panel = alertMessageTip->Owner();
     panel.SetActive(true);
-    alertLabel->SetText(message);
+    alertLabel->SetKey(message);
     alertMessageTip->SetAlpha(1);
     panel.SetScale({0, 0, 1});
     alertMessageTip->Box().SetAnchoredPosition({0, -400});

@@ -14,10 +14,6 @@ namespace ui {
 
 namespace {
 
-// A sentence says all there is to say about these.
-constexpr std::string_view TitledMessageTipItems[] = {"soft", "hard",    "hero-exp",           "currency_guild_coin",
-                                                      "exp",  "vip_exp", "season_heroexp_pass"};
-
 class TipViewController final : public ViewControllerOf<TipView>, public ITipShower {
 public:
     using Item = std::shared_ptr<metagame::IItem>;

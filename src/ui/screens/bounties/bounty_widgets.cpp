@@ -28,7 +28,7 @@ ELEMENT(BountyTeam, Widget, bountyHeroSlotsHolder, requirementsHolder)
 ELEMENT(BountyLevelCard, Widget, levelHeaderText, rarities)
 
 void BountyHeading::Setup(const BountySlot& slot, int stars, UIContext& context) {
-    bountyNameLabel->SetText(slot.MissionName);
+    bountyNameLabel->SetKey(slot.MissionName);
     namePlate->SetColor(Colors::Tier::GetColorByRarityName(slot.BountyRarity));
     for (int index = 0; const Ref<Node>& star : starsList) star->SetActive(index++ < stars);
     rewardsList->Show(std::vector(slot.Rewards.rbegin(), slot.Rewards.rend()), context);
@@ -65,7 +65,7 @@ void BountyTeam::Show(const BountySlot& slot, const metagame::HeroList& seated) 
 }
 
 void BountyLevelCard::Show(int level, const metagame::MetagameProvider& provider) {
-    levelHeaderText->SetLocalizationKey("level_indicator", level + 1);
+    levelHeaderText->SetKey("level_indicator", level + 1);
     for (const Ref<Node>& marker : rarities) marker->SetActive(false);
     const auto& perLevel = provider.ConfigCache().BountyConfig().BountyRarityPerLevel;
     if (level >= std::ssize(perLevel)) return;

@@ -25,8 +25,8 @@ DoubleRewardsPopupViewController::DoubleRewardsPopupViewController(DoubleRewards
 void DoubleRewardsPopupViewController::Setup(metagame::PlayerEvent playerEvent) {
     playerEvent_ = std::move(playerEvent);
     const EventLook& look = LookOfEvent(playerEvent_.Kind());
-    view_->eventTitle->SetText(playerEvent_.GetNameLocalizationKey());
-    view_->eventDescription->SetText(playerEvent_.GetDescriptionLocalizationKey());
+    view_->eventTitle->SetKey(playerEvent_.GetNameLocalizationKey());
+    view_->eventDescription->SetKey(playerEvent_.GetDescriptionLocalizationKey());
     view_->banner->SetSpriteKey(look.Banner);
     view_->eventTitle->Owner().GetInParents<Picture>()->SetSpriteKey(look.Ribbon);
 }
@@ -45,8 +45,8 @@ void DoubleRewardsPopupViewController::DismissImplementation() {
 
 void DoubleRewardsPopupViewController::ShowDuration() {
     const std::int64_t left = playerEvent_.EventEnd - Provider().SafeClock().Now();
-    if (left < 0) return view_->eventDuration->SetLocalizationKey("event_finished");
-    view_->eventDuration->SetLocalizationKey("event_duration_n", foundation::ToTimer(left));
+    if (left < 0) return view_->eventDuration->SetKey("event_finished");
+    view_->eventDuration->SetKey("event_duration_n", foundation::ToTimer(left));
 }
 
 Task<> DoubleRewardsPopupViewController::Go() {

@@ -4,6 +4,7 @@
 
 #include "engine/views/element.h"
 #include "foundation/localization/localization_extensions.h"
+#include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/currencies/currency.h"
 #include "ui/components/colors.h"
 #include "ui/components/theme_color.h"
@@ -56,7 +57,7 @@ void EventKingsRoadViewCell::ShowChest(const Info& info, TipRegister& tips) {
     rewards->SetItems(info.Rewards, tips, ItemViewConfig::HideNewIcon);
 
     currencyInfo->SetVisible(!isReached);
-    currencyInfo->Setup(metagame::Currency(KingsRoadCoin, info.CellScore), tips);
+    currencyInfo->Setup(metagame::Currency(metagame::Currencies::KingsRoadCoin, info.CellScore), tips);
     currencyInfo->SetNumberColor(Colors::Text::Red);
 }
 

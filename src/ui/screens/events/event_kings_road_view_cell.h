@@ -41,6 +41,4 @@ private:
     void ShowChest(const Info& info, TipRegister& tips);
 };
 
-inline constexpr const char* KingsRoadCoin = "currency_kings_road_coin";
-
 }  // namespace ui

@@ -52,7 +52,8 @@ void EventKingsRoadView::OnLateUpdate() {
 
 EventKingsRoadViewController::EventKingsRoadViewController(EventKingsRoadView& view, UIContext& context)
     : ViewControllerOf(view, context) {
-    AddComponent<SimpleWalletViewController>(*view.simpleWalletView, *this).SetCurrencyItems({KingsRoadCoin});
+    AddComponent<SimpleWalletViewController>(*view.simpleWalletView, *this)
+        .SetCurrencyItems({"currency_kings_road_coin"});
     timer_ = &AddComponent<TimerEventEndVcComponent>(view, *view.endsInText, Provider());
     timer_->SetTimerColor(Colors::Text::LightGreen);
     AddComponent<KingsRoadMoreButtonVcComponent>(*view.moreButton);
@@ -79,8 +80,8 @@ void EventKingsRoadViewController::PresentImplementation() {
     seasonKind_ = event->Key;
     analytics::AnalyticsWrapper::OpenView("EventKingsRoadView");
     MarkEventVisited(Provider(), *event);
-    foundation::LocalPersistencePlayer::SetUnixSeen(
-        metagame::SeasonKinds::GetUnixSeenKey(metagame::SeasonKinds::KingsRoad), Provider().SafeClock().Now());
+    Provider().LocalPersistence().SetUnixSeen(metagame::SeasonKinds::GetUnixSeenKey(metagame::SeasonKinds::KingsRoad),
+                                              Provider().SafeClock().Now());
     view_->state->ShowLoading();
     UpdateView().Forget();
 }

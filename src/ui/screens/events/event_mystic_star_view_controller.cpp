@@ -39,7 +39,7 @@ void EventMysticStarScrollItem::Setup(const metagame::StoreProduct& product, met
     const std::int64_t balance = provider.CurrenciesCache().GetCurrencyByType(price.Type()).Amount();
     costInfo->Setup(balance, price, tips);
     exchangeLimitText->SetVisible(product.IsSupplyLimited);
-    exchangeLimitText->SetLocalizationKey("exchange_limit_n", product.Supply);
+    exchangeLimitText->SetKey("exchange_limit_n", product.Supply);
     collectedText->SetVisible(!metagame::HasSupplies(product));
     collectButton->SetVisible(metagame::HasSupplies(product));
     collectButton->SetType(balance < price.Amount() ? ButtonType::Disabled : ButtonType::Primary);
@@ -77,11 +77,11 @@ void EventMysticStarViewController::ShowHeader() {
     // It may have begun anew meanwhile.
     const metagame::PlayerEvent* event = Provider().PlayerEventsCache().TryGetPlayerEventByKey(playerEvent_.Key);
     if (event) playerEvent_ = *event;
-    view_->currencyInfo->Setup(Provider().CurrenciesCache().GetCurrencyByType("currency_mystic_star_coin"),
+    view_->currencyInfo->Setup(Provider().CurrenciesCache().GetCurrencyByType(metagame::Currencies::MysticStarCoin),
                                TipRegister(), TipPosition::Bottom);
     const std::int64_t now = Provider().SafeClock().Now();
     const auto show = [now](foundation::SmartText& label, std::int64_t end, const char* running, const char* over) {
-        label.SetLocalizationKey(now > end ? over : running, foundation::ToTimerShort(std::max(end, now) - now));
+        label.SetKey(now > end ? over : running, foundation::ToTimerShort(std::max(end, now) - now));
     };
     show(*view_->collectDurationText, playerEvent_.DropEnd, "collect_duration_n", "collect_finished");
     show(*view_->eventDurationText, playerEvent_.EventEnd, "event_duration_n", "event_finished");

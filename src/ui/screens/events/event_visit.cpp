@@ -10,7 +10,7 @@ namespace ui {
 
 void MarkEventVisited(metagame::MetagameProvider& provider, const metagame::PlayerEvent& event) {
     provider.NotificationBadgeCache().Custom().MarkOpenedEventView(event.Key);
-    foundation::LocalPersistencePlayer::MarkEventSeen(event.Id, provider.SafeClock().GetDateTime());
+    provider.LocalPersistence().MarkEventSeen(event.Id, provider.SafeClock().GetDateTime());
 }
 
 }  // namespace ui

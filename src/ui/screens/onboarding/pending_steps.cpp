@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/storage/local_persistence_player.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/store/metagame_store_cache.h"
@@ -49,9 +49,6 @@ public:
     }
 
 private:
-    using Stored = foundation::LocalPersistencePlayer;
-    using Session = foundation::LocalPersistenceVolatile;
-
     void Add(Step step, bool isDue) {
         if (isDue) pending_ = pending_ | step;
     }
@@ -72,7 +69,7 @@ private:
         if (IsAt(1, 4)) return Step::FourthMatch;
         if (IsAt(1, 5)) return Step::FifthMatch;
         if (!IsAt(2, 1) || player_.PendingChapter()) return Step::None;
-        if (Stored::HeroSummoned()) return Step::FirstSummonFinished;
+        if (provider_.LocalPersistence().HeroSummoned()) return Step::FirstSummonFinished;
         return CanPayForSummon() ? Step::FirstSummon : Step::None;
     }
 
@@ -89,16 +86,16 @@ private:
     }
 
     void AddMatchOutcomes() {
-        Add(Step::MatchDrawOneTime, Session::MatchDrawOneTime());
-        if (chapter_ == 1 && stage_ >= 5 && !Session::MatchDefeatOnboardingShowed()) {
-            const bool collectFirst = Session::MatchDefeatCollectRewards() && stage_ >= 6;
+        Add(Step::MatchDrawOneTime, provider_.ThisRun().MatchDrawOneTime);
+        if (chapter_ == 1 && stage_ >= 5 && !provider_.ThisRun().MatchDefeatOnboardingShowed) {
+            const bool collectFirst = provider_.ThisRun().MatchDefeatCollectRewards && stage_ >= 6;
             Add(Step::MatchDefeatCollectRewards, collectFirst);
-            Add(Step::MatchDefeatLevelUp, !collectFirst && Session::MatchDefeatLevelUp());
+            Add(Step::MatchDefeatLevelUp, !collectFirst && provider_.ThisRun().MatchDefeatLevelUp);
         }
         const auto& gauntlet = provider_.GauntletCache();
         Add(Step::GauntletFirstLost, gauntlet.HasGauntlet() &&
                                          gauntlet.CurrentState() == metagame::Gauntlet::State::LostStage &&
-                                         !Stored::GauntletFirstLostShowed());
+                                         !provider_.LocalPersistence().GauntletFirstLostShowed());
         Add(Step::SecondLeagueUnlocked, chapter_ == 2 && player_.PendingChapter());
     }
 
@@ -109,7 +106,8 @@ private:
         Add(Step::WorldTowerUnlocked, flags_.IsWorldTowerEnabled());
         Add(Step::GauntletUnlocked, flags_.IsGauntletEnabled());
         Add(Step::BountiesUnlocked, flags_.IsBountiesEnabled());
-        Add(Step::TimerRewardsUnlocked, flags_.IsTimerRewardsUnlocked() && !Stored::TimerRewardsUnlocked());
+        Add(Step::TimerRewardsUnlocked,
+            flags_.IsTimerRewardsUnlocked() && !provider_.LocalPersistence().TimerRewardsUnlocked());
         Add(Step::TrainingPitchUnlocked,
             flags_.CheckStage(metagame::FeatureFlag::ResonatingCrystal) && HasHeroToTrain());
         Add(Step::SpecialDealChangeHero, flags_.IsStoreSectionSpecialDealsEnabled() &&
@@ -146,7 +144,7 @@ private:
         Add(Step::AutoRetire, shouldRetire);
         DoneIf(Step::AutoRetire, player_.AutoRetire());
         if (!IsDone(Step::AutoRetire) || !isNearlyFull) return;
-        Add(Step::AutoRetire2, shouldRetire && !Session::HasToggledAutoRetire());
+        Add(Step::AutoRetire2, shouldRetire && !provider_.ThisRun().HasToggledAutoRetire);
         Add(Step::HeroSlotPurchase, true);
     }
 
@@ -158,9 +156,10 @@ private:
                    provider_.NotificationBadgeCache().GetBadgeStatusBinary(metagame::BadgeType::CanEnhanceGearOnSlot,
                                                                            gear->Id());
         };
-        if (Session::HasCompletedGearEnhance() || std::ranges::none_of(gears, isEnhanceable)) return;
+        if (provider_.ThisRun().HasCompletedGearEnhance || std::ranges::none_of(gears, isEnhanceable)) return;
         Add(Step::GearEnhance, chapter_ >= 2);
-        Add(Step::GearEnhanceAfterLoss, IsDone(Step::GearEnhance) && chapter_ >= 3 && Session::LostLastMatch());
+        Add(Step::GearEnhanceAfterLoss,
+            IsDone(Step::GearEnhance) && chapter_ >= 3 && provider_.ThisRun().LostLastMatch);
     }
 
     metagame::MetagameProvider& provider_;

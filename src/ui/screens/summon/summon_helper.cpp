@@ -53,7 +53,7 @@ Task<bool> SummonHelper::CheckHasEnoughHeroSlots() {
 }
 
 Task<> SummonHelper::ShowEnoughCurrency(metagame::Currency cost) {
-    if (cost.Type() != "hard") {
+    if (cost.Type() != metagame::Currencies::Hard) {
         Tips().ShowAlertMessageTip("not_enough_currency");
         co_return;
     }

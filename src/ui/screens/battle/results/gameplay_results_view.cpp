@@ -16,10 +16,8 @@ void GameplayResultsView::Setup(const Switches& switches, const BattleResults& r
                                 const TrackedMissions& missions) {
     const metagame::MatchResult& result = results.MatchResult;
     hasWon_ = result.Won;
-    resultsLabel->SetLocalizationKey(result.Draw() ? "results_draw"
-                                     : hasWon_     ? "results_victory"
-                                                   : "results_defeat",
-                                     foundation::LocalizationPreprocess::AllUpperCase);
+    resultsLabel->SetPreprocess(foundation::LocalizationPreprocess::AllUpperCase);
+    resultsLabel->SetKey(result.Draw() ? "results_draw" : hasWon_ ? "results_victory" : "results_defeat");
     scene->SetSpriteKey(hasWon_ ? victoryScene : defeatScene);
     ribbon->SetSpriteKey(hasWon_ ? "titleRibbonRed" : "titleRibbonDark");
     victoryLight->SetActive(hasWon_);

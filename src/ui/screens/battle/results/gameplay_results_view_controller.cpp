@@ -109,19 +109,19 @@ void GameplayResultsViewController::ShowMatchesOfRow() {
 }
 
 void GameplayResultsViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
-    using foundation::LocalPersistencePlayer;
     // The step after the second battle is the first level-up.
     if (step == OnboardingStep::FirstLevelUp)
         AnalyticsWrapper::Onboarding("SecondMatch", "GameplayResultsViewController", "MatchEnd");
     if (step != OnboardingStep::MatchDrawOneTime) return;
-    const bool wasExpanded = LocalPersistencePlayer::IsMatchStatisticsExpanded();
-    LocalPersistencePlayer::SetIsMatchStatisticsExpanded(false);
+    foundation::LocalPersistencePlayer& player = Provider().LocalPersistence();
+    const bool wasExpanded = player.IsMatchStatisticsExpanded();
+    player.SetIsMatchStatisticsExpanded(false);
     guide.Run({{.At = view_->ribbon,
                 .Dark = Dark::Block,
                 .Say = "onboarding_match_draw_one_time",
                 .Report = "Draw",
                 .TapAfter = 2}},
-              [wasExpanded] { LocalPersistencePlayer::SetIsMatchStatisticsExpanded(wasExpanded); });
+              [wasExpanded, &player] { player.SetIsMatchStatisticsExpanded(wasExpanded); });
 }
 
 void GameplayResultsViewController::FocusIn() {
@@ -142,7 +142,7 @@ void GameplayResultsViewController::ProcessEndMatchChoice(const char* action, bo
     const auto ladder = result.LeaderboardScore.value_or(metagame::MatchResult::MatchResultLeaderboardScore());
     AnalyticsWrapper::MatchResult(base::ToText(results_.Match->MatchType), results_.MatchId, results_.StageCode,
                                   result.Won ? "victory" : "defeat",
-                                  foundation::LocalPersistencePlayer::StartGauntletCounter(),
+                                  Provider().LocalPersistence().StartGauntletCounter(),
                                   static_cast<std::int32_t>(ladder.PlayerPosition), ladder.LeaderboardKey, action);
     if (!results_.OnMatchEnded) return Close();
     MatchEnd end{.HasWon = result.Won, .MatchResult = result, .MainHubTab = tab};
@@ -157,7 +157,7 @@ Task<> GameplayResultsViewController::OnShareClicked() {
     const Task<bool> sharing = Share(Context(), {.subject = title, .text = title + " " + link, .link = link});
     const bool hasShared = co_await sharing;
     if (!hasShared) co_return AnalyticsWrapper::ShareReplayNotShared();
-    foundation::LocalPersistencePlayer::MarkSharedReplayWithFriend();
+    Provider().LocalPersistence().MarkSharedReplayWithFriend();
     AnalyticsWrapper::ShareReplayShared();
 }
 

@@ -27,7 +27,7 @@ void SummaryHeroInfoView::SetupHero(const ResultHero& hero, bool isMVP, bool has
     factionImage->SetSprite(GetFactionAssetKey(hero.Faction));
     heroNameLabel->SetText(foundation::ToLocalizedHeroName(hero.HeroKey));
     heroNameLabel->SetColor(isMVP ? ThemeColor("goldLight") : Color{1, 1, 1, 1});
-    heroLevelLabel->SetLocalizationKey("level_indicator", hero.Level);
+    heroLevelLabel->SetKey("level_indicator", hero.Level);
     // More than eight digits don't fit under a hero.
     totalDamageLabel->SetText(hero.Damage < 100'000'000 ? foundation::Localize("results_damage", hero.Damage)
                                                         : foundation::ToLongNumber(hero.Damage, true));
@@ -71,8 +71,8 @@ void GameplayResultMatchTeamInfo::Setup(bool isWinner, std::string_view teamName
 void GameplayResultMatchInfo::Setup(int matchNumber, bool isHomeWinner, std::string_view homeTeamName,
                                     std::string_view visitorTeamName, const metagame::HeroList& homeHeroes,
                                     const metagame::HeroList& visitorHeroes) {
-    matchText->SetLocalizationKey("battle_n", matchNumber);
-    scoreText->SetText(isHomeWinner ? "results_victory" : "results_defeat");
+    matchText->SetKey("battle_n", matchNumber);
+    scoreText->SetKey(isHomeWinner ? "results_victory" : "results_defeat");
     scoreText->SetColor(ThemeColor(isHomeWinner ? "good" : "bad"));
     homeTeamInfo->Setup(isHomeWinner, homeTeamName, homeHeroes);
     visitorTeamInfo->Setup(!isHomeWinner, visitorTeamName, visitorHeroes);

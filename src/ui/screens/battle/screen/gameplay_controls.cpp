@@ -17,7 +17,6 @@ namespace ui {
 
 using analytics::AnalyticsWrapper;
 using battle::TimeManager;
-using foundation::LocalPersistencePlayer;
 
 void GameplayViewController::BindControls() {
     OnClick(view_->timeScaleButton, [this] { TimeScaleButtonClicked("2x"); });
@@ -57,7 +56,7 @@ void GameplayViewController::TimeScaleButtonClicked(std::string_view label) {
 
 void GameplayViewController::AutoPlayClicked() {
     const bool on = !view_->AutoPlayOn();
-    LocalPersistencePlayer::SetGameplayAutoPlayOn(on);
+    Remembered().SetGameplayAutoPlayOn(on);
     view_->SetAutoPlayOn(on);
     AnalyticsWrapper::MatchAutoCast(MatchTypeName(), MatchId(), on);
     if (!on) return;
@@ -82,8 +81,7 @@ Task<> GameplayViewController::PresentGiveUpPopup() {
     const auto busy = BeBusy();
     if (!busy || !IsPlaying()) co_return;
     const auto report = [this](const char* action) {
-        AnalyticsWrapper::MatchGiveUp(MatchTypeName(), MatchId(), action,
-                                      LocalPersistencePlayer::StartGauntletCounter());
+        AnalyticsWrapper::MatchGiveUp(MatchTypeName(), MatchId(), action, Remembered().StartGauntletCounter());
     };
     report("open");
     const bool givesUp = co_await AskToGiveUp();
@@ -127,18 +125,18 @@ void GameplayViewController::OnWaitBuffSelection(int waveIndex, std::vector<batt
         HighlightCards(nullptr);
         AnalyticsWrapper::MatchBuffsConfirm(MatchTypeName(), MatchId(), waveIndex, ToText(buff.EffectType),
                                             ToText(buff.RarityType), ToText(buff.TargetType), buff.TargetKey,
-                                            LocalPersistencePlayer::GauntletAutoSelectOn());
+                                            Remembered().GauntletAutoSelectOn());
         view_->NextWaveFeedback(wave);
     };
     view_->buffsView->Show({.Buffs = std::move(buffs),
                             .IsFirstWave = waveIndex == 0,
                             .CanShowAutoSelect = rules_.AutoSelectBuffs,
-                            .IsAutoSelectOn = LocalPersistencePlayer::GauntletAutoSelectOn(),
+                            .IsAutoSelectOn = Remembered().GauntletAutoSelectOn(),
                             .AutoSelectSeconds = rules_.AutoSelectBuffSeconds,
                             .OnSelected = Guard([this](const battle::BuffData& buff) { HighlightCards(&buff); }),
                             .OnConfirm = Guard(confirm),
                             .OnAutoSelectChanged = Guard([this](bool on, const char* reason) {
-                                LocalPersistencePlayer::SetGauntletAutoSelectOn(on);
+                                Remembered().SetGauntletAutoSelectOn(on);
                                 AnalyticsWrapper::MatchBuffsAutoSelect(MatchTypeName(), MatchId(), on, reason);
                             })});
 }

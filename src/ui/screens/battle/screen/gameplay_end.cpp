@@ -7,7 +7,7 @@
 #include "engine/core/log.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/storage/local_persistence_player.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/match/metagame_match_client.h"
@@ -28,8 +28,6 @@ namespace ui {
 using analytics::AnalyticsWrapper;
 using battle::MatchType;
 using battle::TimeManager;
-using foundation::LocalPersistencePlayer;
-using foundation::LocalPersistenceVolatile;
 
 namespace {
 
@@ -66,8 +64,8 @@ Task<> GameplayViewController::OnMatchEndAsync(battle::OnMatchEndEvent end) {
         metagame::MatchReport::FromBattle(*setup_.Match, matchController_->Simulation(), end);
     if (Is(MatchType::Replay) || !HasContext()) {
         PlaySound(foundation::EVENTS::PLAY_SFX_MATCH_END);
-        co_await PresentResultsViewController({report.MatchType, report.MatchIndex, report.Score, {}},
-                                              end.HomeStatistics);
+        const metagame::MatchResult result(report.MatchType, report.MatchIndex, report.Score, {});
+        co_await PresentResultsViewController(result, end.HomeStatistics);
         co_return;
     }
     if (Is(MatchType::Gauntlet)) {
@@ -97,10 +95,11 @@ Task<> GameplayViewController::OnMatchEndAsync(battle::OnMatchEndEvent end) {
 void GameplayViewController::SendMatchEnd(const battle::OnMatchEndEvent& end) {
     const battle::Match& match = *setup_.Match;
     const bool won = end.HomeVictory;
-    LocalPersistenceVolatile::SetWonLastMatch(won);
-    LocalPersistenceVolatile::SetLostLastMatch(!won);
-    LocalPersistenceVolatile::SetMatchDefeatCollectRewards(!won);
-    LocalPersistenceVolatile::SetMatchDefeatLevelUp(!won);
+    foundation::PlayerRun& run = Provider().ThisRun();
+    run.WonLastMatch = won;
+    run.LostLastMatch = !won;
+    run.MatchDefeatCollectRewards = !won;
+    run.MatchDefeatLevelUp = !won;
 
     std::vector<std::optional<ReportedHero>> heroes;
     std::vector<std::int64_t> damages;
@@ -114,7 +113,7 @@ void GameplayViewController::SendMatchEnd(const battle::OnMatchEndEvent& end) {
     AnalyticsWrapper::MatchEnd(MatchTypeName(), MatchId(), stageCode, won, end.WaveIndex, end.BaseHPHome,
                                static_cast<float>(matchDuration_), view_->MatchTimer(), view_->StopFramerateMonitor(),
                                tries, end.TopMaxEnemyCount, match.HomePower, heroes, damages,
-                               LocalPersistencePlayer::StartGauntletCounter());
+                               Remembered().StartGauntletCounter());
     if (won && match.MatchType == MatchType::Campaign && setup_.StageConfig.Id == 3)
         AnalyticsWrapper::AttributionWinMatch3();
 

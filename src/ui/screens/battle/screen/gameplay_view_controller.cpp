@@ -25,7 +25,6 @@ namespace ui {
 using analytics::AnalyticsWrapper;
 using battle::MatchType;
 using battle::TimeManager;
-using foundation::LocalPersistencePlayer;
 
 ScreenTask<GameplayViewController> CreateGameplayViewController(ViewControllerFactory& factory, GameplaySetup setup,
                                                                 CancellationToken token) {
@@ -73,7 +72,7 @@ Task<> GameplayViewController::Setup(GameplaySetup setup) {
     if (setup_.AllStageConfigs.empty()) setup_.AllStageConfigs = {setup_.StageConfig};
     if (HasContext()) rules_ = BattleRules::Of(Provider(), setup_.Match->MatchType);
     AnalyticsWrapper::MatchLoading(MatchTypeName(), MatchId(), std::to_string(setup_.Match->Seed),
-                                   LocalPersistencePlayer::StartGauntletCounter());
+                                   Remembered().StartGauntletCounter());
 
     cameras_->Choose(Is(MatchType::Shooter));
     const float cameraAngle = cameras_->Lens().Owner().WorldRotation().ToEuler().x;
@@ -99,7 +98,7 @@ void GameplayViewController::SetupView() {
     GameplayView::ShowButton(*view_->skipButton, rules_.SkipButton, rules_.Skip.IsOpen);
     GameplayView::ShowButton(*view_->autoPlayButton, rules_.AutoPlayButton);
     const bool isDuel = Is(MatchType::PvpArena | MatchType::Friendly | MatchType::PvpLegends);
-    view_->SetAutoPlayOn(isDuel || LocalPersistencePlayer::GameplayAutoPlayOn());
+    view_->SetAutoPlayOn(isDuel || Remembered().GameplayAutoPlayOn());
 
     const bool withVisitors = setup_.Match->IsVisitorsEnabled;
     const float size =
@@ -140,7 +139,7 @@ void GameplayViewController::StartMatch() {
     HandleStatusChanged(true);
     matchController_->StartMatch();
 
-    AnalyticsWrapper::MatchStart(MatchTypeName(), MatchId(), "", LocalPersistencePlayer::StartGauntletCounter(),
+    AnalyticsWrapper::MatchStart(MatchTypeName(), MatchId(), "", Remembered().StartGauntletCounter(),
                                  matchController_->GetHomeBarrierHP(), matchController_->GetVisitorBarrierHP());
     if (HasContext() && setup_.Match->MatchType == MatchType::Campaign &&
         Provider().PlayerCache().CampaignStageId() == 7)
@@ -196,6 +195,10 @@ std::string GameplayViewController::MatchTypeName() const {
 
 std::string GameplayViewController::MatchId() const {
     return setup_.Match->MatchId.value_or("");
+}
+
+foundation::LocalPersistencePlayer& GameplayViewController::Remembered() {
+    return HasContext() ? Provider().LocalPersistence() : withoutClub_;
 }
 
 }  // namespace ui

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "foundation/storage/local_persistence_player.h"
 #include "ui/framework/factory/gameplay_setup.h"
 #include "ui/framework/factory/screen_roles.h"
 #include "ui/framework/view_controller.h"
@@ -73,6 +74,8 @@ private:
     bool IsPlaying() const;
     std::string MatchTypeName() const;
     std::string MatchId() const;
+    // The player's, or that of whoever plays without a club.
+    foundation::LocalPersistencePlayer& Remembered();
 
     // Events
     void BindEvents();
@@ -114,6 +117,7 @@ private:
     Task<> RemindOfUltimate(Guide guide, int delayMs, int times);
 
     Alone alone_;
+    foundation::LocalPersistencePlayer withoutClub_;
     Ref<Node> world_, range_;
     Ref<BattleCameras> cameras_;
     Ref<battle::MatchController> matchController_;

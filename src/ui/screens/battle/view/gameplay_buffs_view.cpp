@@ -56,7 +56,7 @@ void GameplayBuffCardView::Setup(const battle::BuffData& buff) {
     tierLabel->SetText(foundation::ToLocalizedTierName(static_cast<int>(tier)));
     tierLabel->SetColor(Colors::Tier::GetColorByTierNumber(static_cast<int>(tier)));
     valueLabel->SetText("+" + std::to_string(percent) + "%");
-    descLabel->SetLocalizationKey("gameplay_buff_" + foundation::ToLower(effect), percent);
+    descLabel->SetKey("gameplay_buff_" + foundation::ToLower(effect), percent);
     SetSelected(false);
 }
 

@@ -38,7 +38,7 @@ void GameplayHeroCardView::Setup(std::int16_t heroId, const battle::MatchHero& h
     nameText->SetText(foundation::ToLocalizedHeroName(hero.HeroKey.value_or("")));
     atkText->SetText(Localize("hero_attr_atk") + ": " + foundation::ToShortNumber(hero.PowerATK));
     defText->SetText(Localize("hero_attr_def") + ": " + foundation::ToShortNumber(hero.PowerDEF));
-    targetText->SetText(GetTargetLocalizationKey(hero));
+    targetText->SetKey(GetTargetLocalizationKey(hero));
     facts->SetActive(false);
     SetVisible(true);
     ShowState();

@@ -27,7 +27,7 @@ void GuildBossTag::UpdateInfo(const battle::ITagInfoProvider& boss) {
     const std::int64_t damage = previousBossHpSum_ - boss.VisualHP();
     if (std::exchange(shownDamage_, damage) == damage) return;
     progressBar->Fill(boss.VisualMaxHP() - boss.VisualHP(), boss.VisualMaxHP());
-    progressBar->progressText->SetLocalizationKey("battle_damage_of", damage, previousBossHpSum_);
+    progressBar->progressText->SetKey("battle_damage_of", damage, previousBossHpSum_);
 }
 
 }  // namespace ui

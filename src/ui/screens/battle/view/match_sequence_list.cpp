@@ -11,7 +11,7 @@ ELEMENT(MatchSequenceList, Widget, lines, winsLabel, lossesLabel, maxPerLine)
 void NextMatchNode::SetState(State state, bool hasNext) {
     for (std::size_t i = 0; i < states.size(); ++i) states[i]->SetActive(i == static_cast<std::size_t>(state));
     const bool finished = state == State::Victory || state == State::Defeat;
-    scoreLabel->SetText(!finished ? "" : state == State::Victory ? "results_victory" : "results_defeat");
+    scoreLabel->SetKey(!finished ? "" : state == State::Victory ? "results_victory" : "results_defeat");
     connectionLineComplete->SetActive(hasNext && finished);
     connectionLineNonComplete->SetActive(hasNext && !finished);
 }

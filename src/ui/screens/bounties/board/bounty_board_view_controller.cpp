@@ -54,7 +54,7 @@ BountyBoardViewController::BountyBoardViewController(BountyBoardView& view, UICo
 }
 
 void BountyBoardViewController::PresentImplementation() {
-    foundation::LocalPersistencePlayer::MarkBountyLastSeen(Provider().SafeClock().GetDateTime());
+    Provider().LocalPersistence().MarkBountyLastSeen(Provider().SafeClock().GetDateTime());
     const metagame::MetagameBountyCache& board = Provider().BountyCache();
     const bool onlyTeamIsBack =
         !Has(board.GetSoloSlots(), BountySlotState::ToCollect) && Has(board.GetTeamSlots(), BountySlotState::ToCollect);
@@ -66,7 +66,7 @@ void BountyBoardViewController::PresentImplementation() {
 
 void BountyBoardViewController::DismissImplementation() {
     view_->refreshText->Stop();
-    foundation::LocalPersistencePlayer::MarkBountyLastSeen(Provider().SafeClock().GetDateTime());
+    Provider().LocalPersistence().MarkBountyLastSeen(Provider().SafeClock().GetDateTime());
 }
 
 bool BountyBoardViewController::Has(const std::vector<BountySlot>& slots, BountySlotState state) const {

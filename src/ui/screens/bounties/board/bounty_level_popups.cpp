@@ -38,7 +38,7 @@ void BountyBoardLevelViewController::PresentImplementation() {
     view_->nextLevel->Show(level + 1, Provider());
     const auto missing = config.GetMissingRequirements(level, Provider().AccomplishmentCache().CachedAccomplishments());
     const std::string rarity = missing.Requirement.substr(0, missing.Requirement.find('_'));
-    view_->nextLevelRequirementsText->SetLocalizationKey(
+    view_->nextLevelRequirementsText->SetKey(
         missing.Requirement.ends_with("_team") ? "bounty_next_level_team_requirements"
                                                : "bounty_next_level_requirements",
         missing.Need, foundation::ToLocalizedQuestRarity(rarity + "_solo"),

@@ -13,9 +13,9 @@ ELEMENT(BountyMissionItem, Widget, card, heading, bountyDuration, bountyTimeProg
 void BountyMissionItem::Setup(const BountySlot& slot, UIContext& context) {
     slot_ = slot;
     // The heroes may have been sent from another device.
-    startTime_ = foundation::LocalPersistencePlayer::GetBountyStartTime(slot.SlotID, slot.FinishTime - slot.Duration);
+    startTime_ = context.Provider().LocalPersistence().GetBountyStartTime(slot.SlotID, slot.FinishTime - slot.Duration);
     heading->Setup(slot, BountyRules::StarsOnBoard(slot.BountyRank), context);
-    bountyDuration->SetLocalizationKey("bounty_duration", foundation::ToTimer(slot.Duration));
+    bountyDuration->SetKey("bounty_duration", foundation::ToTimer(slot.Duration));
     UpdateState(context.Provider().SafeClock().Now());
 }
 

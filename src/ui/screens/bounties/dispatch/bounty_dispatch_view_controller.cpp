@@ -73,9 +73,9 @@ void BountyDispatchViewController::Setup(BountySlot slot) {
 void BountyDispatchViewController::PresentImplementation() {
     if (selectedHeroes_.empty()) return Close();
     view_->factionFilterView->Setup();
-    view_->bountyMissionName->SetText(slot_.MissionName);
+    view_->bountyMissionName->SetKey(slot_.MissionName);
     view_->bountyMissionDescription->SetText(foundation::ToLocalizedDesc(slot_.MissionName));
-    view_->bountyDuration->SetLocalizationKey("bounty_duration", foundation::ToTimer(slot_.Duration));
+    view_->bountyDuration->SetKey("bounty_duration", foundation::ToTimer(slot_.Duration));
     view_->requirementsText->SetText(DescribeRequirements(slot_));
     view_->bountyRewardsList->Show(slot_.Rewards, Context());
     view_->team->Show(slot_, selectedHeroes_);

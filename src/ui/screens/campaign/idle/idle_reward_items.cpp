@@ -9,7 +9,7 @@
 namespace ui {
 
 void SeparateVipItem(metagame::ListedItems& items, std::string_view currencyType, std::int32_t bonusPercent) {
-    const auto whole = metagame::FindItem(items, "currency", currencyType);
+    const auto whole = metagame::FindItem(items, metagame::Categories::Currency, currencyType);
     if (!whole || bonusPercent < 1) return;
     std::erase(items, whole);
     const std::int64_t bonus = whole->Amount() * bonusPercent / (bonusPercent + 100);

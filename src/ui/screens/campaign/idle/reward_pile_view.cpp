@@ -27,9 +27,9 @@ std::string GetRewardPileAssetKey(int level) {
     return "rewardPile" + std::to_string(level);
 }
 
-// Until the time is known, it stands as the player left it.
-void RewardPileView::OnCreated() {
-    SetLevel(std::clamp(foundation::LocalPersistencePlayer::RewardPileLastLevel(), 1, HighestPile));
+void RewardPileView::Remember(foundation::LocalPersistencePlayer& player) {
+    player_ = &player;
+    SetLevel(std::clamp(player.RewardPileLastLevel(), 1, HighestPile));
 }
 
 void RewardPileView::SetActive(bool active, bool showNewIdleRewards) {
@@ -51,7 +51,7 @@ void RewardPileView::PlayCollect() {
 
 void RewardPileView::SetLevel(int level) {
     if (std::exchange(level_, level) == level) return;
-    foundation::LocalPersistencePlayer::SetRewardPileLastLevel(level);
+    if (player_) player_->SetRewardPileLastLevel(level);
     pile->SetSpriteKey(GetRewardPileAssetKey(level));
     glow->SetAlpha(static_cast<float>(level - 1) / HighestPile);
 }

@@ -6,6 +6,10 @@
 #include "engine/motion/tween.h"
 #include "engine/ui/picture.h"
 
+namespace foundation {
+class LocalPersistencePlayer;
+}
+
 namespace ui {
 
 using namespace engine;
@@ -21,17 +25,18 @@ public:
     Ref<Node> vfxCollectObject;
     Ref<Particles> collectParticles;
 
+    // Until the time is known, it stands as the player left it.
+    void Remember(foundation::LocalPersistencePlayer& player);
     void SetActive(bool active, bool showNewIdleRewards);
     void SetPercentage(float share, bool forceSomeGold) { SetLevel(GetRewardPileLevel(share, forceSomeGold)); }
     void PlayGatherCoin();
     void PlayCollect();
 
-    void OnCreated() override;
-
 private:
     void SetLevel(int level);
     void Bounce(Tween& bounce, float delay, float strength);
 
+    foundation::LocalPersistencePlayer* player_ = nullptr;
     int level_ = -1;
     Tween gatherBounce_, collectBounce_;
 };

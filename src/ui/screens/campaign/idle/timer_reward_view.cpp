@@ -23,7 +23,7 @@ void TimerRewardView::Setup(const IdleRewardSlot& slot, std::int32_t rate, std::
     // The increase knows the newer figures.
     if (increasing_) return;
     cooldown_ = cooldown;
-    rateLabel->SetLocalizationKey(rateText_, rate);
+    rateLabel->SetKey(rateText_, rate);
 }
 
 void TimerRewardView::UpdateTime(std::int32_t rewardsTime, bool isPileFull) {
@@ -100,7 +100,7 @@ Task<> TimerRewardView::PlayIncreaseRewardAnim(std::int64_t cooldown, std::int32
                                                float delay) {
     if (!animEnabled_ || increasing_) return DoneTask();
     cooldown_ = cooldown;
-    rateLabel->SetLocalizationKey(rateText_, oldRate);
+    rateLabel->SetKey(rateText_, oldRate);
     increaseRateLabel->SetText("+" + foundation::Localize(rateText_, newRate - oldRate));
     const float height = Box().Height();
     const auto slide = [](Node& panel, float y, float seconds) {
@@ -124,7 +124,7 @@ Task<> TimerRewardView::PlayIncreaseRewardAnim(std::int64_t cooldown, std::int32
             .Insert(1.525f, slide(*increasePanel, 0, 0.2f).Ease(Ease::OutSine))
             .CallAt(1.725f,
                     [this, newRate, height] {
-                        rateLabel->SetLocalizationKey(rateText_, newRate);
+                        rateLabel->SetKey(rateText_, newRate);
                         RectTransform::Of(*commonPanel).SetAnchoredPosition({0, -height});
                     })
             .Insert(4.725f, slide(*increasePanel, height, 0.2f).Ease(Ease::InSine))

@@ -1,7 +1,7 @@
 #include "ui/screens/campaign/idle/timer_rewards_popup_view_controller.h"
 
 #include "foundation/storage/local_persistence_player.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/economy/currencies/currency.h"
 #include "metagame/economy/items/items.h"
 #include "metagame/economy/rewards/reward_enricher.h"
@@ -53,7 +53,7 @@ void TimerRewardsPopupViewController::HandleOnboardingStep(OnboardingStep step, 
                     .SayAt = Spot::Around(view_->itemBoxView, view_->collectButton),
                     .Report = "Collect"}});
     } else if (step == OnboardingStep::TimerRewardsUnlocked) {
-        const auto noteIt = [] { foundation::LocalPersistencePlayer::SetTimerRewardsCollectedOnce(true); };
+        const auto noteIt = [&player = Provider().LocalPersistence()] { player.SetTimerRewardsCollectedOnce(true); };
         guide.Run({{.Until = view_->collectButton}, {.Do = noteIt, .Complete = true, .Report = "Collected"}});
     }
 }
@@ -144,7 +144,7 @@ Task<> TimerRewardsPopupViewController::Collect() {
         Rewards().Play(metagame::GroupItems(delivered), metagame::GroupItems(mailed), false, {});
         PlaySound(foundation::EVENTS::PLAY_SFX_OXI_REWARD_COLLECT);
     }
-    foundation::LocalPersistenceVolatile::SetMatchDefeatCollectRewards(false);
+    Provider().ThisRun().MatchDefeatCollectRewards = false;
     Answer(collected.Success);
 }
 

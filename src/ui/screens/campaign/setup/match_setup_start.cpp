@@ -7,7 +7,7 @@
 #include "engine/core/log.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/storage/local_persistence_player.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -203,7 +203,7 @@ void MatchSetupViewController::ReportMatchEntering(const battle::Match& match) {
         std::string(base::EnumName(matchType_)), match.MatchId.value_or(""), match.HomePower,
         HeroSlotsHelper::ToEngineOrder(first.PlayerHeroes), first.StageConfig.StageCode(),
         Provider().PlayerCache().GetNumberOfTriesPerMatchType(matchType_),
-        foundation::LocalPersistencePlayer::StartGauntletCounter(), &homeStats, &visitorStats);
+        Provider().LocalPersistence().StartGauntletCounter(), &homeStats, &visitorStats);
 }
 
 // Leaving the battle screen brings back the menu's clock and sound, and ends the tracking of quests.
@@ -214,7 +214,7 @@ Task<> MatchSetupViewController::OnMatchEnded(MatchEnd end) {
         if (!next) co_return Close();
         // The campaign goes by way of the hub, where a new level is celebrated and a boss introduced.
         if (matchType_ == MatchType::Campaign && (next->Boss || Provider().PlayerCache().LevelUpInfo().HasLeveledUp)) {
-            foundation::LocalPersistenceVolatile::SetGotoNextMatch(next->Boss);
+            Provider().ThisRun().GotoNextMatch = next->Boss;
             co_return co_await Wireframe().PresentMainHub();
         }
         Setup(matchType_, *next);

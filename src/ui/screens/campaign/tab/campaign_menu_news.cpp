@@ -1,6 +1,6 @@
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/storage/local_persistence_player.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
@@ -24,8 +24,6 @@
 namespace ui {
 
 using foundation::LocalPersistenceDevice;
-using foundation::LocalPersistencePlayer;
-using foundation::LocalPersistenceVolatile;
 
 Task<> CampaignMenuViewController::ProcessPresentationStack() {
     constexpr std::int32_t FirstStageWithEvents = 5;
@@ -45,8 +43,8 @@ Task<> CampaignMenuViewController::ProcessPresentationStack() {
     const Task<> introduced = WithToken(Flow().Reward().TryShowNewHeroesIntro(), dismissed);
     co_await introduced;
     AnimateScroller().Forget();
-    if (LocalPersistenceVolatile::GotoNextMatch()) {
-        LocalPersistenceVolatile::SetGotoNextMatch(false);
+    if (Provider().ThisRun().GotoNextMatch) {
+        Provider().ThisRun().GotoNextMatch = false;
         BeginButtonClicked().Forget();
     }
     // The hub may be greeting with an offer of its own.
@@ -107,12 +105,12 @@ Task<> CampaignMenuViewController::CheckEventsPopups() {
     const std::vector<metagame::PlayerEvent> events =
         Provider().PlayerEventsCache().GetAvailableEvents(Provider().SafeClock().Now(), false);
     for (const metagame::PlayerEvent& event : events) {
-        if (event.Kind() == Kind::TrialHero && LocalPersistenceVolatile::ShowTrialHero() && !event.CollectedRewards &&
-            LocalPersistencePlayer::GetShowEventCount(event.Key) < MostTrialHeroShowings) {
+        if (event.Kind() == Kind::TrialHero && Provider().ThisRun().ShowTrialHero && !event.CollectedRewards &&
+            Provider().LocalPersistence().GetShowEventCount(event.Key) < MostTrialHeroShowings) {
             const ScreenPtr<> screen = co_await CreateTrialHeroPopupViewController(Factory(), dismissed);
             screen.As<ITrialHeroPopup>()->Setup(event.Id);
             co_await ShowUntilDismissed(screen);
-        } else if (event.Kind() == Kind::MysticStar && LocalPersistencePlayer::GetEventSeen(event.Id).IsZero()) {
+        } else if (event.Kind() == Kind::MysticStar && Provider().LocalPersistence().GetEventSeen(event.Id).IsZero()) {
             const ScreenPtr<> screen = co_await CreateEventMysticStarViewController(Factory(), dismissed);
             screen.As<IMysticStarPopup>()->Setup(event);
             co_await ShowUntilDismissed(screen);

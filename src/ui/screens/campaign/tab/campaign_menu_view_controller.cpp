@@ -46,6 +46,7 @@ CampaignMenuViewController::CampaignMenuViewController(CampaignMenuView& view, U
     view.sandboxButton->SetVisible(build && build->IsUnityDevelopment && !build->IsRetail);
     OnClick(view.sandboxButton,
             [this] { return PresentStackFullScreen(CreateGameplaySandboxViewController(Factory())); });
+    view.rewardPileView->Remember(Provider().LocalPersistence());
     for (std::size_t slot = 0; slot < view.team->SlotCount(); ++slot) {
         OnClick(view.team->ButtonOf(slot), [this, slot] { HeroButtonClicked(slot); });
     }
@@ -153,10 +154,10 @@ Task<> CampaignMenuViewController::StartShooterStage() {
     const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
     const auto shooter = battle::ShooterFactory::CreateShooterMatch(Provider(), player.ShooterStageId());
     if (!shooter) co_return co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
-    analytics::AnalyticsWrapper::MatchEntering(
-        "Shooter", shooter->Match->MatchId.value_or(""), 0, metagame::HeroList(), shooter->StageConfig.StageCode(),
-        player.GetNumberOfTriesPerMatchType(battle::MatchType::Shooter),
-        foundation::LocalPersistencePlayer::StartGauntletCounter(), nullptr, nullptr);
+    analytics::AnalyticsWrapper::MatchEntering("Shooter", shooter->Match->MatchId.value_or(""), 0, metagame::HeroList(),
+                                               shooter->StageConfig.StageCode(),
+                                               player.GetNumberOfTriesPerMatchType(battle::MatchType::Shooter),
+                                               Provider().LocalPersistence().StartGauntletCounter(), nullptr, nullptr);
     const OnMatchEnded goHome = Guard([this] { Context().Presenter().BackUntil(*this); });
     const Task<bool> started = StartBattle(*this, {shooter->Match, shooter->StageConfig, {}, goHome});
     co_await started;

@@ -21,11 +21,11 @@ void NewChapterView::Setup(int previousChapter, int newChapter, const ChapterUnl
     currentLevelText->SetText(std::to_string(newChapter));
     previousImage->SetSprite(GetChapterBackgroundAssetKey(previousChapter));
     chapterImage->SetSprite(GetChapterBackgroundAssetKey(newChapter));
-    chapterName->SetText("chapter_name_" + std::to_string(newChapter));
+    chapterName->SetKey("chapter_name_" + std::to_string(newChapter));
     unlockPanel->SetActive(unlock);
     if (!unlock) return;
     unlockIcon->SetSpriteKey(unlock->Icon);
-    unlockText->SetText(unlock->Text);
+    unlockText->SetKey(unlock->Text);
 }
 
 void NewChapterView::Play() {

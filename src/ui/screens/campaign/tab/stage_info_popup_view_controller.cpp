@@ -31,8 +31,7 @@ void StageInfoPopupViewController::Setup(const metagame::MetagameStagesConfig::S
     view_->stadiumImage->SetActive(!isFinal);
     view_->trophyPanel->SetActive(isFinal);
     view_->trophyImage->SetSprite(GetChapterAssetKey(stage.Chapter));
-    view_->stageText->SetLocalizationKey(isFinal ? "campaign_stage_final_label" : "campaign_stage_n",
-                                         stage.StageCode());
+    view_->stageText->SetKey(isFinal ? "campaign_stage_final_label" : "campaign_stage_n", stage.StageCode());
     view_->chapterText->SetText(stage.ChapterName());
     view_->chapterImage->SetSprite(GetChapterBackgroundAssetKey(stage.Chapter));
     view_->rewards->Show(stage.Rewards, Context());

@@ -48,7 +48,7 @@ public:
 private:
     void PresentImplementation() override {
         analytics::AnalyticsWrapper::OpenView("ForestRunEnterPopupView");
-        foundation::LocalPersistencePlayer::SetViewSeen("ForestRunEnterPopupView", true);
+        Provider().LocalPersistence().SetForestRunSeen(true);
         UpdateView();
     }
 

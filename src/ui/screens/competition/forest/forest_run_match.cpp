@@ -108,7 +108,7 @@ Task<MatchEnd> ForestRunViewController::PlayMatch(ForestStage stage) {
     analytics::AnalyticsWrapper::MatchEntering(
         "Shooter", setup.Match->MatchId.value_or(""), 0, metagame::HeroList(), config->StageCode(),
         Provider().PlayerCache().GetNumberOfTriesPerMatchType(battle::MatchType::Shooter),
-        foundation::LocalPersistencePlayer::StartGauntletCounter(), nullptr, nullptr);
+        Provider().LocalPersistence().StartGauntletCounter(), nullptr, nullptr);
     co_await AnnounceMatch(stage.StageId);
 
     const CompletionSource<MatchEnd> ended;

@@ -20,7 +20,7 @@ ForestRunStagePopupViewController::ForestRunStagePopupViewController(ForestRunSt
 void ForestRunStagePopupViewController::Setup(std::int32_t stageId) {
     const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Shooter, stageId);
     if (!stage) return Close();
-    view_->stageNumberText->SetLocalizationKey("stage_n", stage->Stage);
+    view_->stageNumberText->SetKey("stage_n", stage->Stage);
     std::int32_t stars = Provider().ShooterCache().GetShooterStage(stageId).Stars;
     for (const auto& star : view_->starImages) star->SetActive(stars-- > 0);
     for (std::size_t i = 0; const std::int32_t heroes : stage->GetHeroesCountToStars())

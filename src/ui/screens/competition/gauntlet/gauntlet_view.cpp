@@ -13,7 +13,7 @@ ELEMENT(GauntletView, CanvasView, timerTextTop, infoButton, playButton, storeBut
         progressBarView)
 
 void UIGauntletWave::Setup(int waveNumber, State state) {
-    titleText->SetLocalizationKey("wave_n", waveNumber);
+    titleText->SetKey("wave_n", waveNumber);
     winIcon->SetActive(state == State::Win);
     loseIcon->SetActive(state == State::Lose);
     foe->SetActive(state != State::Win);

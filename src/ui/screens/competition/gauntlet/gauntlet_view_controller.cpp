@@ -24,8 +24,6 @@
 
 namespace ui {
 
-using Remembered = foundation::LocalPersistencePlayer;
-
 SCREEN(GauntletViewController, "GauntletView")
 
 GauntletViewController::GauntletViewController(GauntletView& view, UIContext& context)
@@ -41,7 +39,7 @@ GauntletViewController::GauntletViewController(GauntletView& view, UIContext& co
 }
 
 void GauntletViewController::PresentImplementation() {
-    Remembered::SetUnixSeen("GauntletView", Provider().SafeClock().Now());
+    Provider().LocalPersistence().SetUnixSeen("GauntletView", Provider().SafeClock().Now());
 }
 
 Task<> GauntletViewController::Setup() {
@@ -90,7 +88,7 @@ void GauntletViewController::UpdateView() {
     view_->clubPanel->Owner().SetActive(!isWon);
     view_->clubBadge->Setup(Provider().PlayerCache().ClubBadgeMask());
     view_->progressBarView->Fill(isWon ? panels : current - 1, panels);
-    view_->phaseText->SetLocalizationKey("gauntlet_phase_n", run.CurrentPhase());
+    view_->phaseText->SetKey("gauntlet_phase_n", run.CurrentPhase());
     view_->prizeImage->SetSpriteKey(isWon ? "roadChest3Open" : "roadChest3");
     view_->playButton->SetText({foundation::Localize("wave_n", current * 5 - 4)});
     view_->timerTextTop->SetText({isWon ? "next_gauntlet_in" : "ends_in"});
@@ -105,7 +103,8 @@ void GauntletViewController::DrawStage(UIGauntletStage& panel, int stage) const 
     using Wave = UIGauntletWave::State;
     const auto& run = Provider().GauntletCache();
     const bool isWon = run.HasFinished(), isLost = run.CurrentState() == metagame::Gauntlet::State::LostStage;
-    panel.Setup(stage < run.CalculateNumberOfStages() ? foundation::Localize("stage_n", stage) : "final_stage",
+    panel.Setup(stage < run.CalculateNumberOfStages() ? foundation::Localize("stage_n", stage)
+                                                      : foundation::Localize("final_stage"),
                 stage == run.CurrentStage() && !isWon ? Stage::Current
                 : stage > run.CurrentStage()          ? Stage::Upcoming
                                                       : Stage::Previous);
@@ -120,21 +119,22 @@ void GauntletViewController::DrawStage(UIGauntletStage& panel, int stage) const 
 
 void GauntletViewController::ReportVisit() const {
     const auto& run = Provider().GauntletCache();
+    foundation::LocalPersistencePlayer& remembered = Provider().LocalPersistence();
     const std::int64_t now = Provider().SafeClock().Now();
-    analytics::AnalyticsWrapper::OpenGauntletView(Remembered::StartGauntletCounter(), run.CurrentPhase(),
+    analytics::AnalyticsWrapper::OpenGauntletView(remembered.StartGauntletCounter(), run.CurrentPhase(),
                                                   run.CurrentStage(), run.CurrentWave(),
                                                   std::string(metagame::Gauntlet::GetStateName(run.CurrentState())),
-                                                  run.UnixFinishAt(), now, Remembered::GauntletRetryCounter());
+                                                  run.UnixFinishAt(), now, remembered.GauntletRetryCounter());
 
     // A run is counted once, at its first wave.
     if (run.CurrentPhase() != 1 || run.CurrentWave() != 1 ||
-        Remembered::LastGauntletUnixFinishAt() >= run.UnixFinishAt())
+        remembered.LastGauntletUnixFinishAt() >= run.UnixFinishAt())
         return;
-    Remembered::SetStartGauntletCounter(Remembered::StartGauntletCounter() + 1);
-    Remembered::SetLastGauntletUnixFinishAt(run.UnixFinishAt());
-    Remembered::SetGauntletFirstLostShowed(false);
-    Remembered::SetGauntletRetryCounter(0);
-    analytics::AnalyticsWrapper::GauntletStart(Remembered::StartGauntletCounter(), run.CampaignStageId(),
+    remembered.SetStartGauntletCounter(remembered.StartGauntletCounter() + 1);
+    remembered.SetLastGauntletUnixFinishAt(run.UnixFinishAt());
+    remembered.SetGauntletFirstLostShowed(false);
+    remembered.SetGauntletRetryCounter(0);
+    analytics::AnalyticsWrapper::GauntletStart(remembered.StartGauntletCounter(), run.CampaignStageId(),
                                                run.UnixFinishAt(), now);
 }
 
@@ -144,7 +144,7 @@ void GauntletViewController::OnPrizeClicked() {
     Tips().ShowItemIconsTip(metagame::RewardEnricher(Provider()).ToItems(run.GetCurrentPhaseRewards()),
                             run.HasFinished(), TipPosition::Top, &view_->prizeButton->Box(), 20);
     analytics::AnalyticsWrapper::GauntletPrizeClicked(
-        Remembered::StartGauntletCounter(), run.CurrentPhase(), run.CurrentStage(), run.CurrentWave(),
+        Provider().LocalPersistence().StartGauntletCounter(), run.CurrentPhase(), run.CurrentStage(), run.CurrentWave(),
         std::string(metagame::Gauntlet::GetStateName(run.CurrentState())));
 }
 

@@ -28,14 +28,14 @@ PvPChallengePopupViewController::PvPChallengePopupViewController(PvPArenaChallen
       mode_(mode),
       challenge_(
           AddComponent<PvPChallenge>(mode, PvPChallenge::Rules{mode.IsArena(), mode.NoTicketTip, OpponentsError})) {
-    view.titleText->SetText(metagame::Leaderboards::GetTitleLocalizationKey(mode.Key));
+    view.titleText->SetKey(metagame::Leaderboards::GetTitleLocalizationKey(mode.Key));
     view.scene->SetSpriteKey(mode.Scene);
     view.ticketIcon->SetSpriteKey(mode.TicketIcon);
     OnClick(view.currencyInfoButton, &PvPChallengePopupViewController::BuyTickets);
     Listen(challenge_.Returned, &PvPChallengePopupViewController::OnReturned);
     AddCacheObserverCallback(Provider().CurrenciesCache(), &PvPChallengePopupViewController::UpdateTickets);
     AddCacheObserverCallback(mode.Cache(Provider()), [this] {
-        view_->freeTicketsText->SetLocalizationKey("pvp_free_battles_n", mode_.Cache(Provider()).FreeTickets());
+        view_->freeTicketsText->SetKey("pvp_free_battles_n", mode_.Cache(Provider()).FreeTickets());
         UpdateTickets();
     });
 }

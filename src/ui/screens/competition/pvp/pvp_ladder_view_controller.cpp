@@ -92,7 +92,7 @@ Task<> PvPLadderViewController::Refresh() {
     const metagame::RewardsOutput rewards = co_await fetching;
     const metagame::PvPArenaLeaderboard* ladder = mode_.Cache(Provider()).Leaderboard();
     if (!ladder) co_return Close();
-    view_->ladderIdText->SetLocalizationKey("pvp_ladder_n", GetLadderName(ladder->Id));
+    view_->ladderIdText->SetKey("pvp_ladder_n", GetLadderName(ladder->Id));
     list_.SetLeaderboard(*ladder);
     RefreshTimer();
     const Task<> shown = Rewards().ShowPopup(rewards, {}, true, DismissCancellationToken());

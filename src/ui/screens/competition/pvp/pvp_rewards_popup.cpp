@@ -9,7 +9,7 @@ ELEMENT(PvPArenaRewardsPopupView, CanvasView, receiveDailyRewardsInText, rankTex
 SCREEN(PvPArenaRewardsPopupViewController, "PvPArenaRewardsPopupView")
 
 void PvPArenaRewardsPopupViewController::Setup(const metagame::PvPArenaLeaderboard& ladder) {
-    view_->rankText->SetText(ladder.CurrentPlayer.GetPositionText());
+    view_->rankText->SetText(foundation::Localize(ladder.CurrentPlayer.GetPositionText()));
     view_->dailyRewardsItemList->Show(ladder.DailyRewards, Context());
     view_->seasonRewardsItemList->Show(ladder.SeasonRewards, Context());
     CountDownTo(ladder.UnixDailyRewardAt);

@@ -23,9 +23,9 @@ ELEMENT(LeaderboardGoalPopupItem, Widget, card, goalBackground, emptyClubBadgeIm
 ELEMENT(LeaderboardGoalPopupView, CanvasView, headerText, subHeaderText, factionIcon, goals)
 SCREEN(LeaderboardGoalPopupViewController, "LeaderboardGoalPopupView")
 
-bool HasGoalToCollect(std::string_view leaderboardKey) {
-    return metagame::MetagameNotificationBadgeCache::GetBadgeStatus(metagame::BadgeType::HasLeaderboardGoalToCollect,
-                                                                    leaderboardKey) !=
+bool HasGoalToCollect(const metagame::MetagameProvider& provider, std::string_view leaderboardKey) {
+    return provider.NotificationBadgeCache().GetBadgeStatus(metagame::BadgeType::HasLeaderboardGoalToCollect,
+                                                            leaderboardKey) !=
            metagame::NotificationBadgeState::Disabled;
 }
 
@@ -35,7 +35,8 @@ void LeaderboardGoalPopupItem::ShowGoal(std::string_view leaderboardKey, std::in
     goalBackground->SetColor(ThemeColor(!faction.empty() ? faction : isCampaign ? "blue" : "dark"));
     factionImage->SetVisible(!faction.empty());
     factionImage->SetSprite(metagame::Leaderboards::GetScoreIcon(leaderboardKey));
-    std::string title = isCampaign ? "chapter_label" : foundation::Localize("header_world_tower", "", "");
+    std::string title =
+        isCampaign ? foundation::Localize("chapter_label") : foundation::Localize("header_world_tower", "", "");
     title.erase(title.find_last_not_of(' ') + 1);
     goalTitleText->SetText(faction.empty() ? title : "");
     goalScoreText->SetText(foundation::ToLongNumber(points, true));
@@ -52,10 +53,10 @@ void LeaderboardGoalPopupItem::ShowState(State state, const metagame::Leaderboar
         achievedAtText->SetText(foundation::Culture::OfGame().ToText(date, foundation::DateStyle::MonthDay) + ", " +
                                 std::to_string(date.Year()));
     } else {
-        clubNameText->SetText("empty_slot");
+        clubNameText->SetKey("empty_slot");
         achievedAtText->SetText("");
     }
-    claimedText->SetText(state == State::Incomplete ? "incomplete" : state == State::Claimed ? "btn_claimed" : "");
+    claimedText->SetKey(state == State::Incomplete ? "incomplete" : state == State::Claimed ? "btn_claimed" : "");
     searchButton->SetVisible(state != State::Incomplete);
     collectButton->SetVisible(state == State::Collect);
     rewardCanvasGroup->SetAlpha(state == State::Claimed ? 0.4f : 1);
@@ -68,19 +69,19 @@ void LeaderboardGoalPopupViewController::Setup(std::string leaderboardKey) {
     if (!config) return Close();
     config_ = *config;
     rows_ = metagame::CountListedGoals(config_, Provider().ConfigCache().ChaptersConfig());
-    view_->headerText->SetText(Boards::GetTitleLocalizationKey(key_));
-    view_->subHeaderText->SetText(Boards::GetSubTitleLocalizationKey(key_));
+    view_->headerText->SetKey(Boards::GetTitleLocalizationKey(key_));
+    view_->subHeaderText->SetKey(Boards::GetSubTitleLocalizationKey(key_));
     view_->factionIcon->SetVisible(!Boards::GetFaction(key_).empty());
     view_->factionIcon->SetSprite(Boards::GetScoreIcon(key_));
 }
 
 void LeaderboardGoalPopupViewController::PresentImplementation() {
-    analytics::AnalyticsWrapper::OpenLeaderboardGoalPopupView(key_, HasGoalToCollect(key_));
+    analytics::AnalyticsWrapper::OpenLeaderboardGoalPopupView(key_, HasGoalToCollect(Provider(), key_));
     Refresh().Forget();
 }
 
 void LeaderboardGoalPopupViewController::DismissImplementation() {
-    analytics::AnalyticsWrapper::CloseLeaderboardGoalPopupView(key_, HasGoalToCollect(key_));
+    analytics::AnalyticsWrapper::CloseLeaderboardGoalPopupView(key_, HasGoalToCollect(Provider(), key_));
 }
 
 Task<> LeaderboardGoalPopupViewController::Refresh() {
@@ -112,7 +113,7 @@ void LeaderboardGoalPopupViewController::Fill(LeaderboardGoalPopupItem& item, in
 void LeaderboardGoalPopupViewController::Collect(int index) {
     Rewards().Play(Provider().LeaderboardClient().CollectLeaderboardGoal(key_, index, playerGoal_, {}, {}));
     UpdateNotificationBadgeCache();
-    analytics::AnalyticsWrapper::CollectLeaderboardReward(key_, index, HasGoalToCollect(key_));
+    analytics::AnalyticsWrapper::CollectLeaderboardReward(key_, index, HasGoalToCollect(Provider(), key_));
     view_->goals->rows->RecalculateData();
 }
 

@@ -60,6 +60,6 @@ private:
 };
 
 // Whether the ranking's dot is lit.
-bool HasGoalToCollect(std::string_view leaderboardKey);
+bool HasGoalToCollect(const metagame::MetagameProvider& provider, std::string_view leaderboardKey);
 
 }  // namespace ui

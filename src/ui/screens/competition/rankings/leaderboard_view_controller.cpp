@@ -31,7 +31,7 @@ public:
           list_(AddComponent<LeaderboardPartialViewController>(
               *view.leaderboardPartialView, *view.podium,
               LeaderboardPartialViewController::Options{key_, std::string(metagame::GetDeckKey(deck))})) {
-        view.titleText->SetText(metagame::Leaderboards::GetTitleLocalizationKey(key_));
+        view.titleText->SetKey(metagame::Leaderboards::GetTitleLocalizationKey(key_));
         view.rewardsButton->SetVisible(Provider().ConfigCache().LeaderboardGoalConfig().GetLeaderboardGoal(key_));
         view.rewardsButton->SetNotificationBadgeType(metagame::BadgeType::HasLeaderboardGoalToCollect, key_);
         OnClick(view.rewardsButton, &LeaderboardViewController::OnRewardsClicked);
@@ -40,11 +40,11 @@ public:
 private:
     void PresentImplementation() override {
         list_.RefreshLeaderboard().Forget();
-        analytics::AnalyticsWrapper::OpenLeaderboardView(key_, HasGoalToCollect(key_));
+        analytics::AnalyticsWrapper::OpenLeaderboardView(key_, HasGoalToCollect(Provider(), key_));
     }
 
     void DismissImplementation() override {
-        analytics::AnalyticsWrapper::CloseLeaderboardView(key_, HasGoalToCollect(key_));
+        analytics::AnalyticsWrapper::CloseLeaderboardView(key_, HasGoalToCollect(Provider(), key_));
     }
 
     Task<> OnRewardsClicked() {

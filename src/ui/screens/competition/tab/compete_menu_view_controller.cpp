@@ -81,17 +81,18 @@ void CompeteMenuViewController::Draw() {
 
 std::string CompeteMenuViewController::GauntletState() const {
     const auto& run = Provider().GauntletCache();
-    if (!run.HasGauntlet() || run.UnixFinishAt() <= Provider().SafeClock().Now()) return "compete_gauntlet_new";
-    return run.HasFinished() ? "compete_gauntlet_won"
+    if (!run.HasGauntlet() || run.UnixFinishAt() <= Provider().SafeClock().Now())
+        return Localize("compete_gauntlet_new");
+    return run.HasFinished() ? Localize("compete_gauntlet_won")
                              : Localize("compete_gauntlet_state", run.CurrentPhase(), run.CurrentStage());
 }
 
 std::string CompeteMenuViewController::PvPState() const {
-    return ArenaMode.Standing(Provider(), "compete_pvp_state");
+    return ArenaMode.Standing(Provider(), Localize("compete_pvp_state"));
 }
 
 std::string CompeteMenuViewController::BountyState() const {
-    return Provider().BountyCache().HasQuestToCollect() ? "compete_bounty_waiting" : "compete_bounty_state";
+    return Localize(Provider().BountyCache().HasQuestToCollect() ? "compete_bounty_waiting" : "compete_bounty_state");
 }
 
 std::string CompeteMenuViewController::TowerState() const {

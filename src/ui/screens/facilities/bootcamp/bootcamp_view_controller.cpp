@@ -105,7 +105,7 @@ void BootcampViewController::ShowLoginDayRewards() {
         for (const auto& milestone : mission->Config->MilestonesRewards)
             rewards.insert(rewards.end(), milestone.begin(), milestone.end());
     }
-    view_->loginDayRewardsMessage->SetLocalizationKey("login_n_days_to_unlock", selectedDayNumber_);
+    view_->loginDayRewardsMessage->SetKey("login_n_days_to_unlock", selectedDayNumber_);
     view_->loginDayRewards->Show(metagame::RewardHelper::SumRewards(rewards), Context());
 }
 

@@ -45,8 +45,8 @@ AutoAscendPopupViewController::AutoAscendPopupViewController(AutoAscendPopupView
 void AutoAscendPopupViewController::Setup(Strategy strategy, std::vector<AscensionInfo> ascensionInfos) {
     ascensionInfos_ = std::move(ascensionInfos);
     const bool isSmart = strategy == Strategy::SmartAscend;
-    view_->titleText->SetText(isSmart ? "smart_ascend" : "auto_ascend");
-    view_->descriptionText->SetText(isSmart ? "auto_smart_description" : "auto_ascend_description");
+    view_->titleText->SetKey(isSmart ? "smart_ascend" : "auto_ascend");
+    view_->descriptionText->SetKey(isSmart ? "auto_smart_description" : "auto_ascend_description");
     view_->scroller->Setup<AutoAscendPopupItem>(
         ascensionInfos_.size(), Guard([this](AutoAscendPopupItem& row, int index) {
             const auto at = static_cast<std::size_t>(index);

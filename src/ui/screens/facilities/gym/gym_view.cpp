@@ -39,7 +39,7 @@ void GymView::SetSelectedHeroes(const metagame::HeroList& heroes) {
     heroDetails->SetActive(hasHero);
     gymSlotsContainer->SetActive(hasHero);
     ascendButton->SetVisible(hasHero);
-    selectionLabel->SetText(hasHero ? "gym_box_description_some" : "gym_box_description_none");
+    selectionLabel->SetKey(hasHero ? "gym_box_description_some" : "gym_box_description_none");
     if (!hasHero) return;
 
     const metagame::Hero& hero = *heroes.front();

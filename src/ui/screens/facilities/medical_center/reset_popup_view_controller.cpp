@@ -22,8 +22,8 @@ void ResetPopupViewController::Setup(metagame::HeroPtr hero, std::function<void(
     heroId_ = hero->Id();
     onResetFinished_ = std::move(onResetFinished);
     view_->hero3d->Set3dAsset(ToHeroUIAssetName(*hero));
-    view_->heroCurrentLevelText->SetLocalizationKey("level_indicator", hero->BaseLevel());
-    view_->heroNextLevelText->SetLocalizationKey("level_indicator", 1);
+    view_->heroCurrentLevelText->SetKey("level_indicator", hero->BaseLevel());
+    view_->heroNextLevelText->SetKey("level_indicator", 1);
     view_->cashBack->Show(ResetHeroHelper::CashBackAllItems(hero, Provider()));
     UpdateViewCost();
 }

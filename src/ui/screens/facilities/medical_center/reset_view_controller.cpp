@@ -88,7 +88,7 @@ void ResetViewController::Draw() {
 
     resetFlow_.ShowCost(*view_->costInfo);
     view_->hero3d->Set3dAsset(ToHeroUIAssetName(*hero));
-    view_->heroLevelText->SetLocalizationKey("level_indicator", hero->BaseLevel());
+    view_->heroLevelText->SetKey("level_indicator", hero->BaseLevel());
     view_->cashBack->Show(ResetHeroHelper::CashBackAllItems(hero, Provider()), Tips());
 }
 

@@ -17,8 +17,8 @@ TrainingPitchRemovePopupViewController::TrainingPitchRemovePopupViewController(T
 void TrainingPitchRemovePopupViewController::Setup(const metagame::HeroPtr& hero) {
     view_->leftHeroButton->Setup(hero, {}, {}, ItemViewConfig::HideNewIcon);
     view_->rightHeroButton->Setup(hero, {}, {}, ItemViewConfig::HideNewIcon);
-    view_->leftHeroLevelText->SetLocalizationKey("level_indicator", hero->Level());
-    view_->rightHeroLevelText->SetLocalizationKey("level_indicator", hero->BaseLevel());
+    view_->leftHeroLevelText->SetKey("level_indicator", hero->Level());
+    view_->rightHeroLevelText->SetKey("level_indicator", hero->BaseLevel());
 }
 
 }  // namespace ui

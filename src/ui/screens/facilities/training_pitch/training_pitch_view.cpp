@@ -23,7 +23,7 @@ Button& TrainingPitchSlot::Show(State state, const metagame::HeroPtr& hero) {
 }
 
 void TrainingPitchLeader::Setup(const metagame::Hero& hero, bool isLast) {
-    heroLevelText->SetLocalizationKey("level_indicator", hero.IsResonated() ? hero.Level() : hero.BaseLevel());
+    heroLevelText->SetKey("level_indicator", hero.IsResonated() ? hero.Level() : hero.BaseLevel());
     heroLevelText->SetColor(isLast ? Colors::ResonatedLevelColor : Colors::NormalLevelColor);
     aura->SetActive(isLast);
     hero3d->Set3dAsset(ToHeroUIAssetName(hero));

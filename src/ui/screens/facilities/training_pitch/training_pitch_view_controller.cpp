@@ -78,7 +78,7 @@ void TrainingPitchViewController::SetupView() {
     HeroList leaders = RankedHeroes();
     leaders.resize(CountLeaders(leaders));
     view_->SetTopFiveLevelHeroes(leaders);
-    view_->levelText->SetLocalizationKey("level_indicator", Provider().ResonationCache().Level());
+    view_->levelText->SetKey("level_indicator", Provider().ResonationCache().Level());
     slots_ = Others(true, resonatedHeroesSorter_);
     DrawSlots(true);
 }

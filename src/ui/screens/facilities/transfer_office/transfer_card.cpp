@@ -10,7 +10,7 @@ ELEMENT(TransferCard, Widget, selfButton, infoButton, changeButton, summonButton
 
 void TransferCard::Setup(std::string_view title) {
     Recycle();
-    SetDividedTitle({}, title, {});
+    SetDividedTitle({}, foundation::Localize(title), {});
     SetSummonEnabled(true);
     changeButton->SetVisible(false);
     refreshesIn->Stop();

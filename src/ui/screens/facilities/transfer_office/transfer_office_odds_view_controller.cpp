@@ -33,7 +33,7 @@ void TransferOfficeOddsViewController::Setup(const metagame::MetagameHeroConfig:
         row.shareImage->SetColor(Colors::Tier::GetColorByTierNumber(static_cast<int>(tier)));
     }
     view_->promiseText->SetVisible(summon.EliteAfter > 0);
-    view_->promiseText->SetLocalizationKey("summon_odds_note", summon.EliteAfter);
+    view_->promiseText->SetKey("summon_odds_note", summon.EliteAfter);
 }
 
 void TransferOfficeOddsViewController::SetFactionSummonInfo() {

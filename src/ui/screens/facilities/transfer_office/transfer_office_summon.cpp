@@ -56,7 +56,8 @@ Task<std::optional<metagame::SummonResult>> TransferOfficeViewController::TrySum
     AnalyticsWrapper::TransferOfficeSummonClicked(summonType, summonAmount, cost.Type(), cost.Amount(),
                                                   Provider().CurrenciesCache().GetCurrencyAmount(cost.Type()));
     if (!helper_.HasEnoughCurrencyToSummon(cost)) {
-        if (cost.Type() == "hard") AnalyticsWrapper::TransferOfficeShowInsufficientCurrenciesPopup();
+        if (cost.Type() == metagame::Currencies::Hard)
+            AnalyticsWrapper::TransferOfficeShowInsufficientCurrenciesPopup();
         const Task<> told = helper_.ShowEnoughCurrency(cost);
         co_await told;
         co_return std::nullopt;

@@ -79,9 +79,9 @@ void TransferOfficeViewController::SetupTransferCard(TransferCard& card, int ind
     if (type == "faction") return SetupFactionCard(card);
     card.SetTheme(type == "friend" ? "friend" : "default");
     if (type == "basic" && Provider().PlayerCache().GetTenSummonCountForType(type) == 0) {
-        card.SetDividedTitle("transfer_card_message_summon_type_basic_first_ten_summon_top",
-                             "transfer_card_message_summon_type_basic_first_ten_summon_middle",
-                             "transfer_card_message_summon_type_basic_first_ten_summon_bottom");
+        card.SetDividedTitle(Localize("transfer_card_message_summon_type_basic_first_ten_summon_top"),
+                             Localize("transfer_card_message_summon_type_basic_first_ten_summon_middle"),
+                             Localize("transfer_card_message_summon_type_basic_first_ten_summon_bottom"));
     }
 }
 
@@ -90,7 +90,7 @@ void TransferOfficeViewController::SetupFactionCard(TransferCard& card) {
     const std::string& faction = summon.SelectedFaction();
     card.SetTheme(FindTransferTheme(faction) ? faction : "default");
     card.emblem->SetSprite(GetFactionAssetKey(faction));
-    card.SetDividedTitle("greater_chances_to_get",
+    card.SetDividedTitle(Localize("greater_chances_to_get"),
                          Localize("a_star_from_x", foundation::ToLocalizedFactionName(faction)), {});
     card.changeButton->SetVisible(true);
     card.WhenClicked(*card.changeButton, Guard([this] {
@@ -133,7 +133,7 @@ Task<> TransferOfficeViewController::ShowOddsView(std::string summonType) {
                                                                                    DismissCancellationToken());
     popup->Setup(*helper_.FindSummon(summonType));
     if (summonType == "faction") popup->SetFactionSummonInfo();
-    if (summonType == "friend") popup->SetTitle("transfer_card_friend_title");
+    if (summonType == "friend") popup->SetTitle(Localize("transfer_card_friend_title"));
     co_await PresentStackPopup(popup);
 }
 

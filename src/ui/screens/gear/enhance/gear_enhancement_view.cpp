@@ -71,7 +71,8 @@ void GearEnhancementView::ShowProgress(const EnhancementSelection& selection) {
                            (goal < gear.MaxLevel() ? "" : " (" + Localize("max_label") + ")"));
     const auto [done, length] = gear.IsMaxLevel() ? EnhancementSelection::Step{1, 1} : selection.Progress();
     progressBar->Fill(done, length);
-    progressBar->progressText->SetText(gear.IsMaxLevel() ? "already_maxed_out" : fmt::format("{} / {}", done, length));
+    progressBar->progressText->SetText(gear.IsMaxLevel() ? Localize("already_maxed_out")
+                                                         : fmt::format("{} / {}", done, length));
 }
 
 void GearEnhancementView::PlayEnhancementVFX() {

@@ -1,6 +1,6 @@
 #include "ui/screens/gear/enhance/gear_enhancement_view_controller.h"
 
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/gear/metagame_gear_cache.h"
@@ -99,14 +99,13 @@ Task<> GearEnhancementViewController::Confirm() {
 void GearEnhancementViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
     if (!IsGearEnhanceStep(step)) return;
     const auto hasPicked = [this] { return selection_->HasSelectedAny(); };
-    guide.Run(
-        {{.If = std::not_fn(hasPicked),
-          .At = view_->autoSelectButton,
-          .Dark = Dark::Block,
-          .Hand = Hand::Tap,
-          .Until = view_->autoSelectButton},
-         {.At = view_->confirmButton, .Dark = Dark::Block, .Hand = Hand::Tap, .Until = view_->confirmButton},
-         {.Do = [] { foundation::LocalPersistenceVolatile::SetHasCompletedGearEnhance(true); }, .Complete = true}});
+    guide.Run({{.If = std::not_fn(hasPicked),
+                .At = view_->autoSelectButton,
+                .Dark = Dark::Block,
+                .Hand = Hand::Tap,
+                .Until = view_->autoSelectButton},
+               {.At = view_->confirmButton, .Dark = Dark::Block, .Hand = Hand::Tap, .Until = view_->confirmButton},
+               {.Do = [&run = Provider().ThisRun()] { run.HasCompletedGearEnhance = true; }, .Complete = true}});
 }
 
 }  // namespace ui

@@ -53,7 +53,7 @@ void GearSlotButton::PlayEquipAnimation() {
 }
 
 void ShowGearName(foundation::SmartText& label, const metagame::Gear& gear) {
-    label.SetText(metagame::GetNameLocalizationKey(gear));
+    label.SetKey(metagame::GetNameLocalizationKey(gear));
     label.SetColor(GetTierTextColor(gear.Tier()));
 }
 

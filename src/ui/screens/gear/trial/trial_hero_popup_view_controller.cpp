@@ -6,7 +6,7 @@
 #include "engine/core/log.h"
 #include "foundation/localization/game_localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "foundation/time/date_time.h"
 #include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
@@ -43,8 +43,8 @@ void TrialHeroPopupViewController::Setup(const std::string& eventId) {
 
 void TrialHeroPopupViewController::PresentImplementation() {
     analytics::AnalyticsWrapper::OpenView("TrialHeroPopupView");
-    foundation::LocalPersistenceVolatile::SetShowTrialHero(false);
-    foundation::LocalPersistencePlayer::IncrementShowEventCount(event_.Key);
+    Provider().ThisRun().ShowTrialHero = false;
+    Provider().LocalPersistence().IncrementShowEventCount(event_.Key);
     Provider().NotificationBadgeCache().Custom().MarkOpenedEventView(event_.Key);
 }
 

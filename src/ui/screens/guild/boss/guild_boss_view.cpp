@@ -22,7 +22,7 @@ void ForceDot(SmartButton& button, bool isLit) {
 }  // namespace
 
 void GuildBossView::Setup(const Page& page, bool runAnimation) {
-    titleLabel->SetText(metagame::Guilds::GetBossNameLocalizationKey(page.BossKey));
+    titleLabel->SetKey(metagame::Guilds::GetBossNameLocalizationKey(page.BossKey));
     backgroundImage->SetSpriteKey(page.BossKey == "boss1" ? "sceneBossQuarry" : "sceneBossGrotto");
     bossFigure->SetKey(page.FigureKey);
     trialsLabel->SetText(foundation::Localize("challenge_trials", std::max(page.RemainingTrials, 0), page.TotalTrials));

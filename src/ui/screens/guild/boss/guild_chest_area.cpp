@@ -25,7 +25,8 @@ ChestSegment GetChestSegment(const GuildBoss& boss, std::size_t chest, std::int6
 
 std::size_t CountChestsWithGear(const GuildBoss& boss, std::size_t before) {
     const auto holdsGear = [](const auto& chest) {
-        return std::ranges::any_of(chest.Rewards, [](const auto& reward) { return reward.Category != "currency"; });
+        return std::ranges::any_of(
+            chest.Rewards, [](const auto& reward) { return reward.Category != metagame::Categories::Currency; });
     };
     const auto first = boss.DamageRewardConfigs.begin();
     return static_cast<std::size_t>(std::count_if(first, first + static_cast<std::ptrdiff_t>(before), holdsGear));

@@ -28,7 +28,7 @@ GuildGameplayResultsViewController::GuildGameplayResultsViewController(GameplayR
 void GuildGameplayResultsViewController::SetTrialRewards(
     const std::vector<std::vector<metagame::Reward>>& rewardsPerMatch) {
     quickTrials_ = rewardsPerMatch.size();
-    area_.rewardMessageText->SetText("rewards_label");
+    area_.rewardMessageText->SetKey("rewards_label");
 }
 
 void GuildGameplayResultsViewController::Setup(BattleResults results) {
@@ -48,7 +48,7 @@ void GuildGameplayResultsViewController::Setup(BattleResults results) {
     view_->rewardsContainer->SetActive(false);
     std::vector<metagame::Reward> gear, others;
     for (const metagame::Reward& reward : shown.MatchResult.Rewards)
-        (reward.Category == "gear" ? gear : others).push_back(reward);
+        (reward.Category == metagame::Categories::Gear ? gear : others).push_back(reward);
     const metagame::RewardEnricher enricher(Provider());
     gear_ = enricher.ToItems(gear);
     // Every chest has coins of its own.
@@ -63,7 +63,7 @@ void GuildGameplayResultsViewController::Celebrate() {
     // After a quick battle the missions that are tracked are those of the last real one.
     view_->Setup({.Quests = quickTrials_ == 0}, won, GetHomeTeam(won),
                  ListMissions(Provider().QuestCache().QuestTracker().GetTrackInfos("match")));
-    if (!Results().MatchResult.Won) view_->resultsLabel->SetText("guild_hunt_over");
+    if (!Results().MatchResult.Won) view_->resultsLabel->SetKey("guild_hunt_over");
 }
 
 void GuildGameplayResultsViewController::PresentImplementation() {

@@ -1,7 +1,6 @@
 // A leader writes a letter to every member.
 
-#include <algorithm>
-
+#include "engine/core/utf8.h"
 #include "metagame/social/guild/metagame_guild_client.h"
 #include "ui/components/input/smart_input_field.h"
 #include "ui/framework/screen.h"
@@ -13,10 +12,9 @@ namespace {
 
 // Empty when the text will do.
 std::string FindFaultOfLength(const std::string& text, const char* whenBlank, const char* whenShort) {
-    constexpr int Shortest = 3;
+    constexpr std::size_t Shortest = 3;
     if (text.empty()) return foundation::Localize(whenBlank);
-    const auto characters = std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
-    return characters < Shortest ? foundation::Localize(whenShort, Shortest) : "";
+    return CharacterCount(text) < Shortest ? foundation::Localize(whenShort, Shortest) : "";
 }
 
 }  // namespace

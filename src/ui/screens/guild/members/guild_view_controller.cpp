@@ -19,7 +19,6 @@
 namespace ui {
 
 using foundation::Localize;
-using foundation::LocalPersistencePlayer;
 using foundation::TextUtils::PlayerText;
 
 class GuildViewController final : public ViewControllerOf<GuildView> {
@@ -79,7 +78,7 @@ void GuildViewController::BackButtonImplementation() {
 void GuildViewController::UpdateView() {
     const metagame::MetagameGuildCache& cache = Provider().GuildCache();
     const int order =
-        std::clamp(LocalPersistencePlayer::GuildSortOption(), 0, static_cast<int>(MemberOrder::LastOnline));
+        std::clamp(Provider().LocalPersistence().GuildSortOption(), 0, static_cast<int>(MemberOrder::LastOnline));
     view_->sortOptions->SetActiveOption(order);
     view_->leaderActions->SetActive(cache.CanManageGuild());
     ShowGuildMembers(*view_->membersScroll, SortMembers(cache.Members(), static_cast<MemberOrder>(order)), *this,
@@ -88,7 +87,7 @@ void GuildViewController::UpdateView() {
 }
 
 void GuildViewController::OnSorterButtonPressed(int index) {
-    LocalPersistencePlayer::SetGuildSortOption(index);
+    Provider().LocalPersistence().SetGuildSortOption(index);
     UpdateView();
 }
 

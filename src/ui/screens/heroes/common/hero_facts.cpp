@@ -67,7 +67,7 @@ void HeroFigures::Show(const metagame::Hero& hero, TipRegister& tips) {
     defLabel->SetText(foundation::ToMiddleNumber(hero.Attributes().VisualDefense()));
     atkLabel->SetColor(GetLevelColor(hero));
     defLabel->SetColor(GetLevelColor(hero));
-    targetLabel->SetText(GetTargetLocalizationKey(hero));
+    targetLabel->SetKey(GetTargetLocalizationKey(hero));
     AddFactTip(tips, "stats_description_dps", *atkImage);
     AddFactTip(tips, "stats_description_hps", *defImage);
     AddFactTip(tips, Labelled("target", GetTargetDescLocalizationKey(hero)), *targetImage);

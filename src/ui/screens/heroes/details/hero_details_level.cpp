@@ -2,7 +2,7 @@
 
 #include "engine/core/frame_loop.h"
 #include "foundation/localization/game_localization_extensions.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
@@ -45,15 +45,16 @@ std::string HeroDetailsViewController::LevelCapMessage() const {
 }
 
 void HeroDetailsViewController::UpdateLevelButton() {
+    using foundation::Localize;
     switch (State()) {
         case LevelUpState::Resonated:
-            return view_->SetupLevelButton("btn_level_up", "level_up_warn_resonating", ButtonType::Disabled);
+            return view_->SetupLevelButton("btn_level_up", Localize("level_up_warn_resonating"), ButtonType::Disabled);
         case LevelUpState::Finished:
-            return view_->SetupLevelButton("btn_level_up", "level_up_warn_max_level", ButtonType::Disabled);
+            return view_->SetupLevelButton("btn_level_up", Localize("level_up_warn_max_level"), ButtonType::Disabled);
         case LevelUpState::NeedsAscension:
-            return view_->SetupLevelButton("btn_ascend",
-                                           hero_->CanAscend() ? "level_up_warn_max_level" : "level_up_warn_max_ascend",
-                                           ButtonType::Primary);
+            return view_->SetupLevelButton(
+                "btn_ascend", Localize(hero_->CanAscend() ? "level_up_warn_max_level" : "level_up_warn_max_ascend"),
+                ButtonType::Primary);
         case LevelUpState::Capped:
             return view_->SetupLevelButton("btn_level_up", LevelCapMessage(), ButtonType::Disabled);
         case LevelUpState::Open:
@@ -88,9 +89,9 @@ Task<> HeroDetailsViewController::HandleLevelUpFlow() {
                                return cost.Type() == metagame::Currencies::Dust && cost.Amount() > 0;
                            });
     if (canLevelUp && !takesDust) {
-        using Session = foundation::LocalPersistenceVolatile;
-        if (Session::MatchDefeatLevelUp()) Session::SetMatchDefeatOnboardingShowed(true);
-        Session::SetMatchDefeatLevelUp(false);
+        foundation::PlayerRun& run = Provider().ThisRun();
+        if (run.MatchDefeatLevelUp) run.MatchDefeatOnboardingShowed = true;
+        run.MatchDefeatLevelUp = false;
         co_return LevelUp();
     }
 

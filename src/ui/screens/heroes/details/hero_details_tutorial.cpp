@@ -1,5 +1,5 @@
 #include "engine/core/frame_loop.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -19,7 +19,7 @@ void HeroDetailsViewController::HandleOnboardingStep(OnboardingStep step, const 
     // Whoever is stuck in the first chapter is shown the way on.
     const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(
         battle::MatchType::Campaign, Provider().PlayerCache().CampaignStageId());
-    if (stage && stage->Chapter == 1 && !foundation::LocalPersistenceVolatile::WonLastMatch())
+    if (stage && stage->Chapter == 1 && !Provider().ThisRun().WonLastMatch)
         HandleContinuousLevelUp(guide, "DefaultLevelUp").Forget();
 }
 

@@ -53,7 +53,8 @@ Tween HeroWings::MoveTo(float distance) {
 }
 
 void HeroDetailsView::SetupHero(const metagame::HeroPtr& hero, const metagame::GearList& unequippedGears,
-                                TipRegister& tips) {
+                                TipRegister& tips, foundation::LocalPersistencePlayer& player) {
+    player_ = &player;
     const bool isSame = hero_ && hero_->Id() == hero->Id() && hero_->HeroKey() == hero->HeroKey();
     hero_ = hero;
 
@@ -67,7 +68,7 @@ void HeroDetailsView::SetupHero(const metagame::HeroPtr& hero, const metagame::G
     const Color tierColor = Colors::Tier::GetColorByTierNumber(hero->TierNum());
     heroGlowImage->SetColor(tierColor.WithAlpha(hero->Tier() <= metagame::TierType::C ? 0.4f : 0.7f));
     hero3d->HeroUI()->SetLevelUpVFXColor(tierColor);
-    levelLabel->SetLocalizationKey("level_short_indicator", hero->Level());
+    levelLabel->SetKey("level_short_indicator", hero->Level());
     levelLabel->SetColor(GetLevelColor(*hero));
     tips.AddMessageTip("power_description_details", *powerBgImage, TipPosition::Top, 20);
 
@@ -140,13 +141,12 @@ void HeroDetailsView::ShowTab(Tab tab) {
 }
 
 void HeroDetailsView::AnimateUnlockSkill() {
-    using Stored = foundation::LocalPersistencePlayer;
     if (tab_ != SkillsTab || !hero_) return;
     const auto& skills = hero_->Attributes().Skills;
     for (std::size_t i = 0; i < skills.size() && i < skillButtons.size(); ++i) {
-        if (!Stored::GetSkillUnlocked(hero_->Id(), skills[i].Id)) continue;
+        if (!player_->GetSkillUnlocked(hero_->Id(), skills[i].Id)) continue;
         skillButtons[i]->PlayUnlockSkill();
-        Stored::MarkSkillUnlocked(hero_->Id(), skills[i].Id, true);
+        player_->MarkSkillUnlocked(hero_->Id(), skills[i].Id, true);
         tabBarView->GetButton(SkillsTab).SetBadgeType(metagame::BadgeType::HeroHasAnyUnlockedSkill, hero_->Id());
     }
 }

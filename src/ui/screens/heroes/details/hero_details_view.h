@@ -12,6 +12,10 @@
 #include "ui/screens/heroes/level_up/hero_level_up_popups.h"
 #include "ui/screens/heroes/portraits/portrait_progression_view.h"
 
+namespace foundation {
+class LocalPersistencePlayer;
+}
+
 namespace ui {
 
 // Buttons to the left and right of the hero, which slide in from the sides.
@@ -61,7 +65,9 @@ public:
     Ref<PortraitProgressionView> progressionContainer;
     std::vector<Ref<LevelUpInfoFeedback>> levelUpInfoFeedbacksPool;
 
-    void SetupHero(const metagame::HeroPtr& hero, const metagame::GearList& unequippedGears, TipRegister& tips);
+    // It plays each skill's unlocking once, as `player` remembers.
+    void SetupHero(const metagame::HeroPtr& hero, const metagame::GearList& unequippedGears, TipRegister& tips,
+                   foundation::LocalPersistencePlayer& player);
     void SetupPagination(const FindNeighbour& findNeighbour);
     // Without a warning the costs are shown.
     void SetupLevelButton(std::string_view label, std::string_view warning, ButtonType type);
@@ -80,6 +86,7 @@ private:
     void ShowStatsInfoFeedback(HeroStrength before, float delay, float readTime);
 
     metagame::HeroPtr hero_;
+    foundation::LocalPersistencePlayer* player_ = nullptr;
     Tab tab_ = GearTab;
     std::size_t nextFeedback_ = 0;
 };

@@ -80,7 +80,8 @@ void HeroDetailsViewController::HeroUpdated() {
     }
     hero_ = hero;
 
-    view_->SetupHero(hero, Provider().GearCache().GetUnequippedGearsForHero(*hero), TipRegister());
+    view_->SetupHero(hero, Provider().GearCache().GetUnequippedGearsForHero(*hero), TipRegister(),
+                     Provider().LocalPersistence());
     view_->SetupPagination(findNeighbour_);
     view_->resetButton->SetVisible(Provider().FeatureFlagCache().IsResetHeroEnabled() && hero->CanReset());
     UpdateLevelButton();

@@ -34,8 +34,8 @@ std::string SaveScreen() {
     }
 }
 
-// The sheet may answer when the screen has long gone.
-Task<ShareResult> ShareHeroImage(std::string file) {
+// The sheet may answer when the screen has long gone, and even the game.
+Task<ShareResult> ShareHeroImage(std::string file, foundation::LocalPersistencePlayer* player, CancellationToken game) {
     using analytics::AnalyticsWrapper;
     const std::string link = foundation::DeepLink::GameLink;
     AnalyticsWrapper::ShareHeroClicked();
@@ -46,7 +46,7 @@ Task<ShareResult> ShareHeroImage(std::string file) {
         AnalyticsWrapper::ShareHeroNotShared();
     } else {
         AnalyticsWrapper::ShareHeroShared();
-        foundation::LocalPersistencePlayer::MarkSharedNewHeroWithFriend();
+        if (!game.IsCancelled()) player->MarkSharedNewHeroWithFriend();
     }
     co_return result;
 }
@@ -83,7 +83,7 @@ Task<> HeroScreenshotViewController::TakePicture() {
     co_await FadeTo(*view_->flash, 0, 0.3f).Wait(dismissed);
     co_await EndOfFrame(dismissed);
     savedFile_ = SaveScreen();
-    if (!savedFile_.empty()) sharing_ = ShareHeroImage(savedFile_);
+    if (!savedFile_.empty()) sharing_ = ShareHeroImage(savedFile_, &Provider().LocalPersistence(), Context().Token());
     co_await Delay(0.5, dismissed);
     Close();
 }

@@ -49,7 +49,7 @@ void SkillChangeView::Setup(const std::optional<metagame::MetagameSkill>& skill,
     SetVisible(skill.has_value());
     if (!skill) return;
     const bool isNew = skill->Level == 1;
-    skillHeaderText->SetText(isNew ? "unlock_skill" : "level_up_skill");
+    skillHeaderText->SetKey(isNew ? "unlock_skill" : "level_up_skill");
     ShowChangedSkill(*skillButton2, *skill, isNew, tips);
     skillButton1->SetVisible(!isNew);
     skillArrow->SetActive(!isNew);
@@ -67,7 +67,7 @@ HeroLevelUpConfirmPopupViewController::HeroLevelUpConfirmPopupViewController(Her
 
 void HeroLevelUpConfirmPopupViewController::Setup(const metagame::Hero& hero, const metagame::Hero& raised) {
     view_->hero3d->Set3dAsset(ToHeroUIAssetName(hero));
-    view_->levelLabel->SetLocalizationKey("level_short_indicator", raised.Level());
+    view_->levelLabel->SetKey("level_short_indicator", raised.Level());
     view_->powerLabel->SetText("+" + std::to_string(raised.Power() - hero.Power()));
     view_->skillChange->Setup(FindChangedSkill(hero, raised), TipRegister());
     view_->costsInfo->SetupCurrencies(hero, *this);

@@ -52,7 +52,7 @@ void PortraitDetailsViewController::SetupPagination(FindNeighbour findNeighbour)
 void PortraitDetailsViewController::HeroUpdated() {
     const auto& config = Provider().ConfigCache().PortraitConfig();
     const std::string& key = hero_->HeroKey();
-    view_->SetupHero(hero_, {}, TipRegister());
+    view_->SetupHero(hero_, {}, TipRegister(), Provider().LocalPersistence());
     view_->SetupPagination(findNeighbour_);
     ITabBarButtonView& storyTab = view_->tabBarView->GetButton(HeroDetailsView::StoryTab);
     storyTab.SetBadgeType(metagame::BadgeType::HasStoryNotSeen, key);

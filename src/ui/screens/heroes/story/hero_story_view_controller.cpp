@@ -40,7 +40,7 @@ void HeroStoryPopupView::SetupHero(const metagame::Hero& hero, const metagame::M
     factionBackImage->SetSprite(GetFactionAssetKey(hero));
     classBackImage->SetSprite(GetClassAssetKey(hero));
     classBackBgImage->SetColor(Colors::Portrait::GetTagColorByClass(hero.Class()));
-    heroClass->SetText(GetClassLocalizationKey(hero));
+    heroClass->SetKey(GetClassLocalizationKey(hero));
 
     std::string story;
     for (const std::string& page : metagame::GetStory(hero.HeroKey())) story += (story.empty() ? "" : "\n\n") + page;
@@ -49,8 +49,8 @@ void HeroStoryPopupView::SetupHero(const metagame::Hero& hero, const metagame::M
     heroMetaDataHolder->DestroyChildren();
     for (const auto& entry : config.GetStoryMetadata(hero.HeroKey())) {
         auto& row = Views::Current().Create<HeroStoryMetaItem>(*heroMetaDataHolder);
-        row.metaKey->SetText(entry.Name);
-        row.metaValue->SetText(foundation::ToLocalizedUnit(entry.Value, entry.Name));
+        row.metaKey->SetKey(entry.Name);
+        row.metaValue->SetText(foundation::ToLocalizedUnit(foundation::Localize(entry.Value), entry.Name));
     }
 }
 

@@ -114,7 +114,7 @@ Task<> SideBarsViewController::InviteFriends() {
     const bool hasShared = co_await sharing;
     if (!hasShared) co_return AnalyticsWrapper::InviteFriendsNotShared();
     AnalyticsWrapper::InviteFriendsShared();
-    foundation::LocalPersistencePlayer::MarkSharedGameWithFriend();
+    Provider().LocalPersistence().MarkSharedGameWithFriend();
     Provider().QuestClient().NotifyQuestStepFromClient("share_game", 1).Forget();
 }
 

@@ -50,7 +50,7 @@ private:
         view_->dailyQuests->timerText->SetText(foundation::ToTimer(event ? event->GetDropEndTimer(now) : 0));
 
         const std::int64_t left = event ? event->GetEventEndTimer(now) : 0;
-        const std::string deals = left > 0 ? foundation::ToTimer(left) : "event_finished";
+        const std::string deals = left > 0 ? foundation::ToTimer(left) : foundation::Localize("event_finished");
         view_->eventDeals->timerText->SetText(deals);
         view_->dailyDeals->timerText->SetText(deals);
     }

@@ -35,7 +35,7 @@ std::tuple<int, std::ptrdiff_t, std::int32_t, std::string_view> PlaceInBag(const
 }  // namespace
 
 bool IsInventoryItem(const metagame::IItem& item) {
-    return (item.Category() == "currency" || item.Category() == "gear") &&
+    return (item.Category() == metagame::Categories::Currency || item.Category() == metagame::Categories::Gear) &&
            std::ranges::count(KeptElsewhere, item.Type()) == 0;
 }
 

@@ -22,7 +22,7 @@ std::string GetItemName(const metagame::IItem& item) {
     if (const auto* hero = dynamic_cast<const metagame::Hero*>(&item))
         return foundation::ToLocalizedHeroName(hero->HeroKey());
     if (const auto* gear = dynamic_cast<const metagame::Gear*>(&item)) return GetGearName(*gear);
-    return metagame::GetNameLocalizationKey(item);
+    return Localize(metagame::GetNameLocalizationKey(item));
 }
 
 }  // namespace
@@ -33,7 +33,7 @@ SCREEN(ChangedItemPopupViewController, "ChangedItemPopupView")
 void ChangedItemPopupViewController::Setup(const std::string& title, std::shared_ptr<metagame::IItem> leftItem,
                                            std::shared_ptr<metagame::IItem> rightItem) {
     if (!leftItem || !rightItem) return Close();
-    view_->titleText->SetText(title);
+    view_->titleText->SetKey(title);
     view_->leftItemNameText->SetText(GetItemName(*leftItem));
     view_->rightItemNameText->SetText(GetItemName(*rightItem));
     view_->leftItemView->Show(std::move(leftItem), Tips());

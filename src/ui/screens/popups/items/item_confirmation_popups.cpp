@@ -20,7 +20,7 @@ ItemQuestion::ItemQuestion(ItemConfirmationPopupView& view, UIContext& context) 
 void ItemQuestion::Pose(const std::string& title, metagame::ListedItems items, Action onConfirm, Action onCancel) {
     onConfirm_ = std::move(onConfirm);
     onCancel_ = std::move(onCancel);
-    view_->titleText->SetText(title);
+    view_->titleText->SetKey(title);
     view_->items->Show(std::move(items));
 }
 
@@ -54,8 +54,8 @@ void ItemConfirmationWithDescriptionPopupViewController::Setup(const std::string
                                                                const std::string& bottomDescription,
                                                                metagame::ListedItems items, Action onConfirm,
                                                                Action onCancel) {
-    texts_->topText->SetText(topDescription);
-    texts_->bottomText->SetText(bottomDescription);
+    texts_->topText->SetKey(topDescription);
+    texts_->bottomText->SetKey(bottomDescription);
     Pose(title, std::move(items), std::move(onConfirm), std::move(onCancel));
 }
 

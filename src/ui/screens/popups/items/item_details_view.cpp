@@ -11,9 +11,9 @@ namespace ui {
 ELEMENT(ItemDetailsView, Widget, itemView, nameText, categoryText, ownedText, descriptionText)
 
 void ItemDetailsView::Setup(std::shared_ptr<metagame::IItem> item, std::int64_t ownedAmount) const {
-    nameText->SetText(metagame::GetNameLocalizationKey(*item));
-    categoryText->SetText(metagame::GetDisplayTypeLocalizationKey(*item));
-    descriptionText->SetText(metagame::GetDescriptionLocalizationKey(*item));
+    nameText->SetKey(metagame::GetNameLocalizationKey(*item));
+    categoryText->SetKey(metagame::GetDisplayTypeLocalizationKey(*item));
+    descriptionText->SetKey(metagame::GetDescriptionLocalizationKey(*item));
     ownedText->SetText(foundation::ToShortNumber(ownedAmount));
     itemView->Setup(std::move(item));
     itemView->SetInteractable(false);

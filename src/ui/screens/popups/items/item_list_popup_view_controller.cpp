@@ -16,7 +16,7 @@ ItemListPopupViewController::ItemListPopupViewController(ItemListPopupView& view
 }
 
 void ItemListPopupViewController::Setup(const std::string& header, bool showOverlay, metagame::ListedItems items) {
-    view_->headerText->SetText(header);
+    view_->headerText->SetKey(header);
     view_->items->Show(std::move(items));
     if (showOverlay) return;
     const Frame& frame = *view_->Owner().GetInChildren<Frame>(true);

@@ -13,6 +13,8 @@
 
 namespace ui {
 
+namespace Categories = metagame::Categories;
+
 ELEMENT(ItemPopupView, CanvasView, itemDetailsView, gearDetailsView)
 SCREEN(ItemPopupViewController, "ItemPopupView")
 
@@ -32,10 +34,11 @@ void ItemPopupViewController::SetupGearSearchButton(std::function<void()> onSear
 }
 
 std::int64_t ItemPopupViewController::GetOwnedAmount(const metagame::IItem& item) const {
-    if (item.Category() == "currency") return Provider().CurrenciesCache().GetCurrencyAmount(item.Type());
-    if (item.Category() == "hero")
+    if (item.Category() == Categories::Currency) return Provider().CurrenciesCache().GetCurrencyAmount(item.Type());
+    if (item.Category() == Categories::Hero)
         return std::ranges::count(Provider().HeroCache().GetAllNotTrialHeroes(), item.Type(), &metagame::Hero::HeroKey);
-    const auto season = item.Category() == "season" ? Provider().SeasonsCache().GetSeason(item.Type()) : nullptr;
+    const auto season =
+        item.Category() == Categories::Season ? Provider().SeasonsCache().GetSeason(item.Type()) : nullptr;
     return season ? season->Score : 0;
 }
 

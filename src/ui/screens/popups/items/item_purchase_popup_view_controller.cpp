@@ -38,7 +38,7 @@ void ItemPurchasePopupViewController::UpdateView() {
         return Close();
     }
     // Filling in gear once more would take away the search button that the store has added.
-    if (!std::exchange(showsProduct_, true) || rewards.front().Category != "gear")
+    if (!std::exchange(showsProduct_, true) || rewards.front().Category != metagame::Categories::Gear)
         Setup(metagame::RewardEnricher(Provider()).ToItem(rewards.front()));
     ShowPrice(*purchaseButton_, *product, Provider());
 }

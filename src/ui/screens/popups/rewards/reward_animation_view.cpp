@@ -6,6 +6,7 @@
 #include "engine/core/random.h"
 #include "engine/motion/ui_tweens.h"
 #include "engine/views/element.h"
+#include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/items/iitem.h"
 #include "ui/screens/popups/flights/item_reward_animation.h"
 #include "ui/screens/popups/flights/reward_animation_player.h"
@@ -32,8 +33,8 @@ ELEMENT(RewardAnimationView, CanvasView, itemAnimations, currencyAnimations, def
         spawnRadius)
 
 Node* RewardAnimationView::DefaultCurrencyDestiny(std::string_view type) const {
-    if (type == "soft") return defaultSoftCurrencyDestiny.Get();
-    if (type == "hard") return defaultHardCurrencyDestiny.Get();
+    if (type == metagame::Currencies::Soft) return defaultSoftCurrencyDestiny.Get();
+    if (type == metagame::Currencies::Hard) return defaultHardCurrencyDestiny.Get();
     return type == "exp" ? defaultPlayerExpCurrencyDestiny.Get() : nullptr;
 }
 

@@ -34,12 +34,12 @@ public:
         token.ThrowIfCancelled();
     }
 
-    void Play(ListedItems delivered, ListedItems mailbox, bool showPopup, std::function<void()> onFinish) override {
+    void Play(ListedItems delivered, ListedItems mailbox, bool showPopup, metagame::Callback<> onFinish) override {
         Run(std::move(delivered), std::move(mailbox), showPopup, std::move(onFinish)).Forget();
     }
 
 private:
-    Task<> Run(ListedItems delivered, ListedItems mailbox, bool showPopup, std::function<void()> onFinish) {
+    Task<> Run(ListedItems delivered, ListedItems mailbox, bool showPopup, metagame::Callback<> onFinish) {
         if (showPopup) {
             const Task<> closed = ShowPopup(delivered, mailbox, {}, {});
             co_await closed;

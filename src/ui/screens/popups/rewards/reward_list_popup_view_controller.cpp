@@ -30,7 +30,7 @@ ELEMENT(RewardListPopupView, CanvasView, titleText, scroller)
 SCREEN(RewardListPopupViewController, "RewardListPopupView")
 
 void RewardListPopupViewController::Setup(std::string title, std::vector<CellInfo> rows) {
-    view_->titleText->SetText(title);
+    view_->titleText->SetKey(title);
     const std::size_t count = rows.size();
     view_->scroller->Setup<RewardListPopupCell>(
         count, true, Guard([this, rows = std::move(rows)](RewardListPopupCell& cell, int index) {

@@ -16,7 +16,7 @@ RewardPopupViewController::RewardPopupViewController(RewardPopupView& view, UICo
 
 void RewardPopupViewController::Setup(const std::string& message, metagame::ListedItems delivered,
                                       metagame::ListedItems mailed) {
-    view_->messageText->SetText(message);
+    view_->messageText->SetKey(message);
     view_->messageText->SetVisible(!message.empty());
     view_->deliveredItems->SetVisible(!delivered.empty());
     view_->mailedContainer->SetActive(!mailed.empty());

@@ -31,7 +31,7 @@ void SpendCurrencyPopupViewController::SetupFallback(std::string message, Item c
     cost_ = std::move(cost);
     fallback_ = std::move(fallback);
     onConfirm_ = std::move(onConfirm);
-    view_->descriptionText->SetText(message);
+    view_->descriptionText->SetKey(message);
     view_->price->Show(Payable(), Tips());
     UpdateViewCost();
 }

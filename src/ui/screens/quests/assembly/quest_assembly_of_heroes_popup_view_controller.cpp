@@ -38,7 +38,7 @@ AssemblyPopup::QuestAssemblyOfHeroesPopupViewController(QuestAssemblyOfHeroesPop
 }
 
 void AssemblyPopup::PresentImplementation() {
-    foundation::LocalPersistencePlayer::SetViewSeen(AssemblyOfHeroes, true);
+    Provider().LocalPersistence().SetViewSeen(AssemblyOfHeroes, true);
 }
 
 void AssemblyPopup::UpdateView() {
@@ -49,9 +49,9 @@ void AssemblyPopup::UpdateView() {
     // The first that is under way, or else the last.
     const auto stage = std::ranges::find(missions.begin(), missions.end() - 1, MissionState::Incomplete,
                                          &metagame::Quest::Mission::State);
-    view_->stageText->SetLocalizationKey("assembly_stage_n", stage - missions.begin() + 1);
-    view_->missionText->SetLocalizationKey("collect_n_elite_heroes_to_reach_stage", stage->GetCurrentStepMilestone(),
-                                           foundation::ColorUtils::ToRGBHex(Colors::Tier::Elite));
+    view_->stageText->SetKey("assembly_stage_n", stage - missions.begin() + 1);
+    view_->missionText->SetKey("collect_n_elite_heroes_to_reach_stage", stage->GetCurrentStepMilestone(),
+                               foundation::ColorUtils::ToRGBHex(Colors::Tier::Elite));
     view_->timerText->Run(Provider().SafeClock(), quest->UnixEndDate);
     for (std::size_t index = 0; const Ref<QuestMissionItem>& row : view_->missionItems) {
         row->SetVisible(index < missions.size());

@@ -36,7 +36,7 @@ void QuestViewControllerHelper::ShowPrizeTip(const metagame::Quest& quest, int p
     constexpr float HeightSpace = 20;
     const auto& rewards = quest.GetPrize(Provider(), prizeIndex).Rewards;
     const metagame::ListedItems items = metagame::RewardEnricher(Provider()).ToItems(rewards);
-    if (item.itemView->IsVisible() && items.size() == 1 && rewards.front().Category == "hero")
+    if (item.itemView->IsVisible() && items.size() == 1 && rewards.front().Category == metagame::Categories::Hero)
         return Tips().ShowItemTip(items.front(), TipPosition::Top, &item.Box(), HeightSpace);
     Tips().ShowItemIconsTip(items, quest.HasCollectedPrize(prizeIndex), TipPosition::Top, &item.Box(), HeightSpace);
 }

@@ -41,7 +41,7 @@ void ExplorationQuestViewController::PresentImplementation() {
     if (!selectedQuest_) return;
     ShowHero();
     // Each round of the event has the same quest id, and a final reward that is new again.
-    if (foundation::LocalPersistencePlayer::GetEventSeen(playerEvent_.Id).IsZero()) MarkFinalRewardSeen(false);
+    if (Provider().LocalPersistence().GetEventSeen(playerEvent_.Id).IsZero()) MarkFinalRewardSeen(false);
     analytics::AnalyticsWrapper::OpenView("ExplorationQuestView");
     MarkEventVisited(Provider(), playerEvent_);
     view_->refreshText->Run(Provider().SafeClock(), selectedQuest_->UnixEndDate, Guard([this] { Finish(); }));
@@ -60,7 +60,7 @@ const metagame::Quest::GroupMission* ExplorationQuestViewController::GroupAt(std
 
 ExplorationQuestViewController::Heading ExplorationQuestViewController::FinalHeading() const {
     const auto& groups = selectedQuest_->GroupMissions();
-    return {"event_exploration_final_mission_title", "event_exploration_final_mission_description",
+    return {Localize("event_exploration_final_mission_title"), Localize("event_exploration_final_mission_description"),
             std::ranges::count(groups, MissionState::Collected, &GroupMission::GetState), std::ssize(groups)};
 }
 
@@ -75,7 +75,7 @@ std::string ExplorationQuestViewController::FinalSeenKey() const {
 }
 
 void ExplorationQuestViewController::MarkFinalRewardSeen(bool isSeen) {
-    foundation::LocalPersistencePlayer::SetViewSeen(FinalSeenKey(), isSeen);
+    Provider().LocalPersistence().SetViewSeen(FinalSeenKey(), isSeen);
     SetFinalQuestPrizeItem();
 }
 
@@ -96,7 +96,7 @@ void ExplorationQuestViewController::ShowHero() {
     const auto* hero = dynamic_cast<const metagame::Hero*>(prize.get());
     if (!hero) return;
     view_->heroImage->Set3dAsset(ToHeroUIAssetName(*hero));
-    view_->heroName->SetLocalizationKey("exploration_win_hero", foundation::ToLocalizedHeroName(hero->HeroKey()));
+    view_->heroName->SetKey("exploration_win_hero", foundation::ToLocalizedHeroName(hero->HeroKey()));
 }
 
 void ExplorationQuestViewController::SetQuestBannerItem(std::size_t index) {
@@ -117,8 +117,7 @@ void ExplorationQuestViewController::SetQuestPrizeItem(std::size_t index) {
 
 void ExplorationQuestViewController::SetFinalQuestPrizeItem() {
     const Heading all = FinalHeading();
-    const bool isNew =
-        !playerEvent_.CollectedRewards && !foundation::LocalPersistencePlayer::GetViewSeen(FinalSeenKey());
+    const bool isNew = !playerEvent_.CollectedRewards && !Provider().LocalPersistence().GetViewSeen(FinalSeenKey());
     view_->finalPrizeItem->Setup(all.Progress, all.Milestone, QuestRules::GetStateFromMission(FinalState()), isNew,
                                  Guard([this] { OpenFinalReward().Forget(); }));
 }

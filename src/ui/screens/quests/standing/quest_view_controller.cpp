@@ -67,7 +67,8 @@ void QuestViewController::UpdateViewWithSelectedTabName() {
     const std::string questId(QuestTabs[tab].Id);
     const bool isOtherTab = questId != selectedQuestId_;
     SetSelectedQuest(questId);
-    view_->headerText->SetLocalizationKey(questId + "_header", foundation::LocalizationPreprocess::AllUpperCase);
+    view_->headerText->SetPreprocess(foundation::LocalizationPreprocess::AllUpperCase);
+    view_->headerText->SetKey(questId + "_header");
     view_->scene->SetSpriteKey(QuestTabs[tab].Scene);
     Draw(/*fromTop=*/isOtherTab);
     SendAnalytics(/*isOpening=*/true);

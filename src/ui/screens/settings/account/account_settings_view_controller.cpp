@@ -66,10 +66,10 @@ void AccountSettingsViewController::UpdateView() {
         const bool isLinked = Logins().IsLinked(provider);
         row.SetVisible(Logins().IsEnabled(provider));
         row.toggle->SetState(isLinked);
-        row.state->SetText(isLinked ? "settings_account_linked" : "settings_account_not_linked");
+        row.state->SetKey(isLinked ? "settings_account_linked" : "settings_account_not_linked");
         isSafe |= isLinked;
     }
-    view_->verdict->SetText(isSafe ? "settings_account_safe" : "settings_account_unsafe");
+    view_->verdict->SetKey(isSafe ? "settings_account_safe" : "settings_account_unsafe");
     view_->safeMark->SetActive(isSafe);
     view_->unsafeMark->SetActive(!isSafe);
 }

@@ -27,7 +27,7 @@ SignInPopupViewController::SignInPopupViewController(SignInPopupView& view, UICo
 }
 
 void SignInPopupViewController::Setup(std::string_view providerName) {
-    view_->title->SetText(providerName);
+    view_->title->SetKey(providerName);
 }
 
 services::SignInWindow::Typed SignInPopupViewController::Typed() const {

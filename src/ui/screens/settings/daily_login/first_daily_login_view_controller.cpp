@@ -106,7 +106,7 @@ void FirstDailyLoginViewController::DrawDay(DailyGiftCard& card, int index) {
         tile.SetVisible(i < rewards.size());
         if (i >= rewards.size()) continue;
         tile.Show(rewards[i], Context());
-        if (rewards[i].Category != "hero") continue;
+        if (rewards[i].Category != metagame::Categories::Hero) continue;
         card.WhenClicked(
             tile, [id, hero = rewards[i].Type] { AnalyticsWrapper::FirstDailyLoginHeroRewardPressed(id, hero); });
     }

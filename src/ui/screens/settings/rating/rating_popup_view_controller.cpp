@@ -41,7 +41,7 @@ SCREEN(RatingPopupViewController, "GenericPopupView")
 bool IsRatingDue(const metagame::MetagameProvider& provider) {
     const auto& stage =
         provider.ConfigCache().StagesConfig().GetCampaignStage(provider.PlayerCache().CampaignStageId());
-    return stage.Chapter == 2 && stage.Stage == 1 && foundation::LocalPersistencePlayer::HeroSummoned() &&
+    return stage.Chapter == 2 && stage.Stage == 1 && provider.LocalPersistence().HeroSummoned() &&
            !foundation::LocalPersistenceDevice::HasShownRatingPopup();
 }
 

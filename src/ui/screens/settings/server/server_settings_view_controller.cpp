@@ -50,7 +50,7 @@ void ServerButton::Setup(std::int32_t server, bool isNew, bool isCurrent, const 
     clubBadge->SetVisible(account);
     usernameLabel->SetVisible(account);
     note->SetVisible(!account || isCurrent);
-    note->SetText(account ? "settings_server_current" : "settings_server_empty");
+    note->SetKey(account ? "settings_server_current" : "settings_server_empty");
     if (!account) return;
     clubBadge->Setup(account->club().badgeid());
     usernameLabel->SetPlayerText(account->club().name().empty() ? foundation::Localize("default_name")

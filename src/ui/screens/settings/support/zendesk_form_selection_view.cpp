@@ -83,8 +83,8 @@ void ZendeskFormSelectionView::AddField(const services::ZendeskField& field) {
     Node& node = Views::Current().Create(ViewFileOf(field), *fields);
     activeFields_.push_back(&node);
     SupportQuestion& row = *node.Get<SupportQuestion>();
-    row.question->SetText(field.Label);
-    row.description->SetText(field.Description);
+    row.question->SetKey(field.Label);
+    row.description->SetKey(field.Description);
     row.description->SetVisible(!field.Description.empty());
     const auto set = [this, id = field.Id](const std::string& value) { model_->SetFieldValue(id, value); };
     const auto listen = [this](auto& event, auto handler) { fieldSubscriptions_.push_back(event.Subscribe(handler)); };

@@ -113,7 +113,7 @@ Task<> ClubMenuViewController::EnterGuild() {
     const CancellationToken dismissed = DismissCancellationToken();
     co_await AskForClubNameAndBadge(Context(), dismissed);
     co_await Call(Provider().GuildClient().RefreshGuild(dismissed));
-    foundation::LocalPersistencePlayer::SetHasOpenedGuildView(true);
+    Provider().LocalPersistence().SetHasOpenedGuildView(true);
     Provider().PlayerClient().CompleteOnboardingStep(OnboardingStep::GuildUnlocked);
     if (Provider().GuildCache().HasGuild())
         co_await PresentStackFullScreen(CreateGuildHallViewController(Factory(), false, dismissed));

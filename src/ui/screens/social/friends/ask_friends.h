@@ -18,11 +18,11 @@ template <class T = void, class Method, class... Args>
 engine::Task<metagame::Result<T>> AskFriends(metagame::MetagameProvider& provider, Method method, const Args&... args) {
     const engine::CompletionSource<metagame::Result<T>> source;
     (provider.FriendsClient().*method)(
-        args..., [source](const auto&... data) { source.SetValue(metagame::Result<T>(data...)); },
-        [source](const std::string& code, const std::string& message) {
+        args..., metagame::Unguarded([source](const auto&... data) { source.SetValue(metagame::Result<T>(data...)); }),
+        metagame::Unguarded([source](const std::string& code, const std::string& message) {
             source.SetValue(
                 metagame::Error(code, code == metagame::Error::Explained ? message : "error_friend_operation_failed"));
-        });
+        }));
     return source.Task();
 }
 

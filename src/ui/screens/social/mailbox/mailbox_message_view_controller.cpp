@@ -81,7 +81,9 @@ Task<> MailboxMessageViewController::Collect() {
     if (rewards.HasAny()) {
         analytics::AnalyticsWrapper::CollectMailbox(entry_->Id, entry_->GetAnalyticsKey(),
                                                     metagame::ToAnalytics(entry_->Rewards));
-        co_await Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false, DismissCancellationToken());
+        const Task<> shown =
+            Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false, DismissCancellationToken());
+        co_await shown;
     } else {
         Tips().ShowAlertMessageTip(WhyNothingCame({entry_}, Provider().SafeClock().Now()));
     }

@@ -72,7 +72,8 @@ Task<> MailboxViewController::OnCollectAll() {
     const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimAll({}, {});
     if (!rewards.HasAny()) co_return Tips().ShowAlertMessageTip(WhyNothingCame(entries_, Provider().SafeClock().Now()));
     Show(Provider().MailboxCache().GetValidEntries());
-    co_await Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false);
+    const Task<> shown = Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false);
+    co_await shown;
 }
 
 Task<> MailboxViewController::OnDeleteAll() {

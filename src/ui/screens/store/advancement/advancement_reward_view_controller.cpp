@@ -32,7 +32,7 @@ public:
                UIContext& context) {
         const bool isReached = prize.Chapter < currentChapter, isDue = isReached && hasPurchasedOffer && !collected;
         itemView->Show(prize.Reward, context);
-        descriptionText->SetLocalizationKey("advancement_reward_item_desc", prize.Chapter);
+        descriptionText->SetKey("advancement_reward_item_desc", prize.Chapter);
         progressText->SetText("<color=" + foundation::ColorUtils::ToRGBHex(ThemeColor(isReached ? "good" : "bad")) +
                               ">" + std::to_string(currentChapter - 1) + "</color> / " + std::to_string(prize.Chapter));
         collectButton->SetText({collected ? "collected_label" : "btn_collect"});
@@ -81,9 +81,9 @@ private:
             productId_ = products.back()->Id;
             ShowPrice(*view_->purchaseButton, *products.back(), Provider());
         }
-        view_->totalText->SetLocalizationKey("store_advancement_rewards_up_to_message",
-                                             foundation::ToLongNumber(Config().OfferTotal, true));
-        view_->valueText->SetLocalizationKey("shop_card_value", Config().OfferValue);
+        view_->totalText->SetKey("store_advancement_rewards_up_to_message",
+                                 foundation::ToLongNumber(Config().OfferTotal, true));
+        view_->valueText->SetKey("shop_card_value", Config().OfferValue);
         view_->scroller->Setup<AdvancementRewardItem>(
             Config().Rewards.size(), true,
             Guard([this](AdvancementRewardItem& item, int index) { SetItem(item, index); }));

@@ -4,6 +4,7 @@
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "analytics/services/observability_wrapper.h"
 #include "foundation/audio/events.h"
+#include "foundation/storage/local_persistence_player.h"
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/economy/store/product_metadata.h"
 #include "ui/components/sound.h"
@@ -32,14 +33,16 @@ public:
 private:
     void PresentImplementation() override {
         const metagame::ProductList deals = Provider().StoreCache().GetValidContextualDeals(sectionId_);
-        const auto deal = std::ranges::find_if(deals, [](const auto& each) { return !HasSeenDeal(each->Id); });
+        foundation::LocalPersistencePlayer& remembered = Provider().LocalPersistence();
+        const auto deal =
+            std::ranges::find_if(deals, [&](const auto& each) { return !remembered.GetDealSeen(each->Id); });
         if (deal == deals.end()) {
             analytics::ObservabilityWrapper::Log("<AdvancementRewardsPopupViewController> newDeals is null " +
                                                  sectionId_ + " / " + std::to_string(deals.size()));
             analytics::ObservabilityWrapper::SetCustomKey("newDealCrash", "true");
             return Close();
         }
-        MarkDealSeen((*deal)->Id);
+        remembered.SetDealSeen((*deal)->Id, true);
         const auto metadata = metagame::ReadMetadata<metagame::ContextualDealMetadata>((*deal)->Metadata);
         view_->dealHeader->SetText(DealReason::Of(metadata.Reason, metadata.ReasonData, Provider()).Header());
         PlaySound(foundation::EVENTS::PLAY_SFX_OFFER_POPUP);

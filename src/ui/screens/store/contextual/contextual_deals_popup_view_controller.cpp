@@ -1,7 +1,8 @@
 #include "ui/screens/store/contextual/contextual_deals_popup_view_controller.h"
 
 #include "foundation/audio/events.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/local_persistence_player.h"
+#include "foundation/storage/player_run.h"
 #include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/economy/store/metagame_store_client.h"
@@ -17,8 +18,6 @@
 #include "ui/screens/store/screens.h"
 
 namespace ui {
-
-using foundation::LocalPersistenceVolatile;
 
 namespace {
 
@@ -56,13 +55,12 @@ void ContextualDealsPopupViewController::ShowOffer(const std::string& productId)
     if (!product) return Finished.Raise();
     deal_.Product = product;
     deal_.Metadata = metagame::ReadMetadata<metagame::ContextualDealMetadata>(product->Metadata);
-    deal_.Selection =
-        DealSelection::Parse(LocalPersistenceVolatile::GetContextualDealSelection(productId), deal_.Metadata);
-    MarkDealSeen(productId);
+    deal_.Selection = DealSelection::Parse(Provider().ThisRun().DealSelections[productId], deal_.Metadata);
+    Provider().LocalPersistence().SetDealSeen(productId, true);
     view_->dealName->Owner().SetName(productId);
 
     const DealReason reason = DealReason::Of(deal_.Metadata.Reason, deal_.Metadata.ReasonData, Provider());
-    view_->dealName->SetLocalizationKey("deal_extra_title", product->DiscountRatio * 100);
+    view_->dealName->SetKey("deal_extra_title", product->DiscountRatio * 100);
     view_->dealHeader->SetText(reason.Header());
     view_->dealDescription->SetText(reason.Description());
     view_->dealEndsIn->SetVisible(product->IsTimeLimited);
@@ -116,7 +114,7 @@ void ContextualDealsPopupViewController::ShowPrices() {
 void ContextualDealsPopupViewController::SelectPrice(std::int32_t price) {
     if (price == deal_.Selection.Price || customizing_.IsLocked()) return;
     deal_.Selection = DealSelection::Default(deal_.Metadata, price);
-    LocalPersistenceVolatile::SetContextualDealSelection(deal_.Product->Id, deal_.Selection.ToText());
+    Provider().ThisRun().DealSelections[deal_.Product->Id] = deal_.Selection.ToText();
     RefreshDeal();
 }
 
@@ -143,7 +141,7 @@ Task<bool> ContextualDealsPopupViewController::Customize(std::string productId, 
     const auto answered = TryCall(reply.Task());
     const metagame::Result<> taken = co_await answered;
     pending.Dispose();
-    if (taken) LocalPersistenceVolatile::SetContextualDealSelection(productId, selection.ToText());
+    if (taken) Provider().ThisRun().DealSelections[productId] = selection.ToText();
     // The carousel may have turned to another deal.
     if (taken && deal_.Product->Id == productId) deal_.Selection = selection;
     RefreshDeal();

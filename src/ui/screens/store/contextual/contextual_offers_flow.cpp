@@ -67,7 +67,8 @@ Task<bool> ContextualOffersFlow::TryShowContextualOffers(Mode mode) {
 
 ContextualOffersFlow::Offers ContextualOffersFlow::GetDeals(const std::string& sectionId) const {
     const metagame::ProductList deals = Provider().StoreCache().GetValidContextualDeals(sectionId);
-    const auto unseen = std::ranges::find_if(deals, [](const auto& deal) { return !HasSeenDeal(deal->Id); });
+    const auto unseen = std::ranges::find_if(
+        deals, [this](const auto& deal) { return !Provider().LocalPersistence().GetDealSeen(deal->Id); });
     return {!deals.empty(), unseen == deals.end() ? "" : (*unseen)->Id};
 }
 
@@ -76,8 +77,7 @@ ContextualOffersFlow::Offers ContextualOffersFlow::GetPackOffers() const {
     for (const auto& offer : ContextualOffersPopupViewController::GetOfferInfos(Provider())) {
         if (!offer.IsPack) continue;
         packs.Exist = true;
-        if (packs.FirstNew.empty() && !foundation::LocalPersistencePlayer::GetViewSeen(offer.Id))
-            packs.FirstNew = offer.Id;
+        if (packs.FirstNew.empty() && !Provider().LocalPersistence().GetViewSeen(offer.Id)) packs.FirstNew = offer.Id;
     }
     return packs;
 }

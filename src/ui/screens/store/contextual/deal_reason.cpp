@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "foundation/localization/localization_extensions.h"
-#include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
@@ -27,14 +26,6 @@ std::string DealReason::Header() const {
 
 std::string DealReason::Description() const {
     return foundation::Localize("deal_extra_" + Key + "_description", Parameter);
-}
-
-bool HasSeenDeal(const std::string& productId) {
-    return foundation::LocalPersistencePlayer::Raw().GetBool("deal_" + productId);
-}
-
-void MarkDealSeen(const std::string& productId) {
-    foundation::LocalPersistencePlayer::Raw().SetBool("deal_" + productId, true);
 }
 
 }  // namespace ui

@@ -20,8 +20,4 @@ struct DealReason {
     std::string Key, Parameter;
 };
 
-// Whether the player has been shown a deal, or its announcement.
-bool HasSeenDeal(const std::string& productId);
-void MarkDealSeen(const std::string& productId);
-
 }  // namespace ui

@@ -64,8 +64,8 @@ void DealSlotsPopupViewController::ShowSlot(std::size_t slot) {
     }
 
     const auto choice = GetChoice(slot);
-    view_->itemName->SetText(choice ? metagame::GetNameLocalizationKey(*choice) : "");
-    view_->itemDescription->SetText(choice ? metagame::GetDescriptionLocalizationKey(*choice) : "deal_slots_select");
+    view_->itemName->SetKey(choice ? metagame::GetNameLocalizationKey(*choice) : "");
+    view_->itemDescription->SetKey(choice ? metagame::GetDescriptionLocalizationKey(*choice) : "deal_slots_select");
     view_->confirmButton->SetText({selection_.IsComplete() ? "btn_confirm" : "btn_next"});
     view_->confirmButton->SetType(selection_.IsComplete() ? ButtonType::Primary : ButtonType::Secondary);
 }

@@ -19,7 +19,7 @@ constexpr std::int32_t FirstGrownLevel = 21;
 
 metagame::ListedItems GetHeroesImprovedBy(const metagame::StoreProduct& product, metagame::MetagameProvider& provider) {
     const std::vector<metagame::Reward> rewards = metagame::GetRewards(product);
-    if (rewards.empty() || rewards[0].Category != "gear") return {};
+    if (rewards.empty() || rewards[0].Category != metagame::Categories::Gear) return {};
     const auto* gear = provider.ConfigCache().GearConfig().FindGearInfo(rewards[0].Type);
     if (!gear) return {};
 

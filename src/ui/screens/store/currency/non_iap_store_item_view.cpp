@@ -31,14 +31,14 @@ void NonIapStoreItemView::Setup(const metagame::StoreProduct& product, bool hasN
     soldOutContainer->SetActive(!available);
     notificationImage->SetActive(available && hasNotification);
     discountContainer->SetActive(available && product.DiscountRatio > 0 && product.SectionId != "disband_store");
-    discountText->SetLocalizationKey("store_discount", std::lround(product.DiscountRatio * 100));
+    discountText->SetKey("store_discount", std::lround(product.DiscountRatio * 100));
 
     const std::vector<metagame::Currency> price = metagame::GetPriceCurrencies(product);
     const bool canPay = provider.CurrenciesCache().HasEnoughCurrencies(price);
     priceContainer->SetActive(available);
     currencyImage->SetVisible(!price.empty());
     if (!price.empty()) currencyImage->SetSprite(metagame::GetUIAssetKey(price[0]));
-    priceText->SetText(price.empty() ? metagame::GetPriceIap(product)
+    priceText->SetText(price.empty() ? foundation::Localize(metagame::GetPriceIap(product))
                                      : foundation::ToLongNumber(price[0].Amount(), true));
     priceText->SetColor(canPay ? Color{1, 1, 1, 1} : ThemeColor("badLight"));
 }

@@ -60,8 +60,8 @@ bool StoreTabViewController::ShowProducts(bool resetScroll) {
     // What this version of the game can't show, it doesn't sell.
     std::erase_if(products, [this](const auto& product) {
         const std::vector<metagame::Reward> rewards = metagame::GetRewards(*product);
-        return rewards.empty() ||
-               (rewards[0].Category == "gear" && !Provider().ConfigCache().GearConfig().FindGearInfo(rewards[0].Type));
+        return rewards.empty() || (rewards[0].Category == metagame::Categories::Gear &&
+                                   !Provider().ConfigCache().GearConfig().FindGearInfo(rewards[0].Type));
     });
     const auto isMarked = [this](const modules::store::ProductRef& product) {
         return metagame::HasSupplies(*product) && !GetHeroesImprovedBy(*product, Provider()).empty();

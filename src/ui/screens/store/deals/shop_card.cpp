@@ -34,17 +34,16 @@ void ShopCard::Setup(const metagame::StoreProduct& product, UIContext& context, 
     soldOutContainer->SetActive(!hasSupplies);
     hotContainer->SetActive(metagame::IsHot(product));
     discountContainer->SetActive(product.DiscountRatio > 0);
-    if (product.DiscountRatio > 0)
-        discountText->SetLocalizationKey("shop_card_value", std::lround(100 / product.DiscountRatio));
+    if (product.DiscountRatio > 0) discountText->SetKey("shop_card_value", std::lround(100 / product.DiscountRatio));
     if (limitText) ShowLimit(*limitText, product);
     notificationBadge->SetNotificationBadgeType(metagame::BadgeType::IsFreeStoreProduct, product.Id);
 
     // VIP points come with whatever costs money: a line tells of them, and the tiles are for the goods.
     metagame::ListedItems items = metagame::ProductRewardsToItems(context.Provider(), product);
-    const auto vipPoints = metagame::FindItem(items, "profile", "vip_exp");
+    const auto vipPoints = metagame::FindItem(items, metagame::Categories::Profile, "vip_exp");
     std::erase(items, vipPoints);
     vipContainer->SetActive(vipPoints != nullptr);
-    if (vipPoints) vipText->SetLocalizationKey("shop_card_vip_points", vipPoints->Amount());
+    if (vipPoints) vipText->SetKey("shop_card_vip_points", vipPoints->Amount());
     if (itemList)
         SetupMultipleItems(items, !hasSupplies, context);
     else

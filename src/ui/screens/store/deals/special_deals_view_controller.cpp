@@ -84,7 +84,7 @@ SpecialDealsViewController::HeroPtr SpecialDealsViewController::GetFeaturedHero(
     const auto set = GetSets().CompleteSet;
     if (!set) return nullptr;
     const std::vector<metagame::Reward> rewards = metagame::GetRewards(*set);
-    const auto hero = std::ranges::find(rewards, "hero", &metagame::Reward::Category);
+    const auto hero = std::ranges::find(rewards, metagame::Categories::Hero, &metagame::Reward::Category);
     return hero == rewards.end() ? nullptr : ToHero(*hero);
 }
 
@@ -113,7 +113,8 @@ Task<> SpecialDealsViewController::OnSwapHeroClicked() {
     std::size_t selected = 0;
     for (const std::string& key : offer->SelectableHeroKeys) {
         if (featured && featured->HeroKey() == key) selected = heroes.size();
-        if (HeroPtr hero = ToHero({"hero", key, 1, metagame::TierType::E, key})) heroes.push_back(std::move(hero));
+        if (HeroPtr hero = ToHero({metagame::Categories::Hero, key, 1, metagame::TierType::E, key}))
+            heroes.push_back(std::move(hero));
     }
     popup->Setup(heroes, selected, Guard([this, asking = std::weak_ptr(popup.Shared())](HeroPtr hero) {
                      return SelectHero(std::move(hero), asking);

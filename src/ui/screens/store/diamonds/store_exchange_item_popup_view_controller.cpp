@@ -39,7 +39,7 @@ StoreExchangeItemPopupViewController::StoreExchangeItemPopupViewController(Store
 
 void StoreExchangeItemPopupViewController::Setup(const std::string& title, const metagame::IItem& rewardItem) {
     rewardType_ = rewardItem.Type();
-    view_->titleText->SetText(title);
+    view_->titleText->SetKey(title);
     view_->itemView->Show(metagame::Reward(std::string(rewardItem.Category()), rewardType_, 1), Context());
     SetRewardAmount(1);
 }

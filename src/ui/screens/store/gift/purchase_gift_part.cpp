@@ -40,7 +40,8 @@ const metagame::MetagamePurchaseGiftsConfig::PurchaseGiftConfig& PurchaseGiftPar
 
 bool PurchaseGiftPart::HasUnknownHero() const {
     return std::ranges::any_of(Config().Rewards, [this](const metagame::Reward& reward) {
-        return reward.Category == "hero" && !Provider().ConfigCache().HeroConfig().FindHero(reward.Type);
+        return reward.Category == metagame::Categories::Hero &&
+               !Provider().ConfigCache().HeroConfig().FindHero(reward.Type);
     });
 }
 

@@ -23,7 +23,7 @@ public:
 
 private:
     void PresentImplementation() override {
-        foundation::LocalPersistencePlayer::SetViewSeen("PurchaseGiftTabView." + gift_.Gift().Key, true);
+        Provider().LocalPersistence().SetViewSeen("PurchaseGiftTabView." + gift_.Gift().Key, true);
         gift_.Draw();
         UpdateView();
         if (!std::exchange(isFirstPresent_, false)) return;

@@ -36,7 +36,7 @@ public:
         const std::int64_t balance = context.Provider().CurrenciesCache().GetCurrencyAmount(cost.Type());
         const bool hasSupplies = metagame::HasSupplies(product);
         itemView->Show(metagame::GetRewards(product)[0], context);
-        nameText->SetText(itemView->GetItem() ? metagame::GetNameLocalizationKey(*itemView->GetItem()) : "");
+        nameText->SetKey(itemView->GetItem() ? metagame::GetNameLocalizationKey(*itemView->GetItem()) : "");
         costInfo->Setup(balance, cost, tips, TipPosition::Top, false, true);
         ShowLimit(*limitText, product);
         soldOutContainer->SetActive(!hasSupplies);
@@ -87,7 +87,7 @@ private:
 
     void PresentImplementation() override {
         analytics::AnalyticsWrapper::OpenView(ViewName);
-        foundation::LocalPersistencePlayer::SetUnixSeen(ViewName, Provider().SafeClock().Now());
+        Provider().LocalPersistence().SetUnixSeen(ViewName, Provider().SafeClock().Now());
         listing_.Update();
     }
 

@@ -44,10 +44,7 @@ private:
 
     const LimitedOfferProductInfo& InfoAt(int index) const { return productInfos_[static_cast<std::size_t>(index)]; }
 
-    void PresentImplementation() override {
-        if (auto* badges = metagame::MetagameNotificationBadgeCache::Instance())
-            badges->Custom().MarkOpenedView(Section);
-    }
+    void PresentImplementation() override { Provider().NotificationBadgeCache().Custom().MarkOpenedView(Section); }
 
     void FocusIn() override { listing_.Update(); }
 

@@ -18,17 +18,17 @@ void MonthlyCardBanner::Setup(const metagame::MonthlyCard& card, const modules::
     const bool isActive = card.RemainingDays > 0;
     const bool isDue = card.HasDailyRewardToCollect(context.Provider().SafeClock().Now());
     const bool isCollected = isActive && !isDue;
-    nameText->SetText(card.GetNameLocalizationKey());
+    nameText->SetKey(card.GetNameLocalizationKey());
     buyButton->SetVisible(product != nullptr);
     buyButton->SetType(isActive ? ButtonType::Secondary : ButtonType::Primary);
     if (product) ShowPrice(*buyButton, *product, context.Provider());
 
-    offerText->SetLocalizationKey("monthly_card_lasts", card.Days());
+    offerText->SetKey("monthly_card_lasts", card.Days());
     offerText->SetVisible(!isActive);
     expirationBar->SetVisible(isActive);
     expirationBar->Fill(card.RemainingDays, std::max(card.Days(), 1));
-    expirationBar->progressText->SetLocalizationKey(card.RemainingDays == 1 ? "day_unabbreviated_singular" : "n_days",
-                                                    card.RemainingDays);
+    expirationBar->progressText->SetKey(card.RemainingDays == 1 ? "day_unabbreviated_singular" : "n_days",
+                                        card.RemainingDays);
 
     purchaseRewards->Show(card.PurchaseRewards(), context);
     dailyRewards->Show(card.DailyRewards(), context,

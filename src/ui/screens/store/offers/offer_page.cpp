@@ -3,6 +3,7 @@
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
+#include "metagame/framework/metagame_provider.h"
 
 namespace ui {
 
@@ -12,7 +13,7 @@ std::string OfferPageVisit::Name() const {
 
 void OfferPageVisit::PresentImplementation() {
     analytics::AnalyticsWrapper::OpenView(info_.AnalyticsName);
-    if (!info_.SectionId.empty()) foundation::LocalPersistencePlayer::SetOfferTabSeen(info_.SectionId, true);
+    if (!info_.SectionId.empty()) owner_->Provider().LocalPersistence().SetOfferTabSeen(info_.SectionId, true);
 }
 
 void OfferPageVisit::DismissImplementation() {

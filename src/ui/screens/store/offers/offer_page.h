@@ -19,11 +19,13 @@ public:
     explicit OfferPageVisit(OfferPageInfo info) : info_(std::move(info)) {}
 
     std::string Name() const;
+    void OnAdded(Controller& owner) override { owner_ = &owner; }
     void PresentImplementation() override;
     void DismissImplementation() override;
 
 private:
     OfferPageInfo info_;
+    const Controller* owner_ = nullptr;
 };
 
 // The base of a page of the offers screen; T is the class of its view, which begins with a TabPage.

@@ -92,8 +92,8 @@ private:
             pages.push_back({CreateHeroGrowthBundlesViewController(factory_, event, token_), BadgeType::GameEventSeason,
                              event.Key});
         }
-        const auto lit = std::ranges::find_if(pages, [](const TabInfo& page) {
-            return metagame::MetagameNotificationBadgeCache::GetBadgeStatus(page.BadgeType, page.BadgeKey) !=
+        const auto lit = std::ranges::find_if(pages, [this](const TabInfo& page) {
+            return provider_.NotificationBadgeCache().GetBadgeStatus(page.BadgeType, page.BadgeKey) !=
                    metagame::NotificationBadgeState::Disabled;
         });
         const auto mainPage = static_cast<std::size_t>(lit == pages.end() ? 0 : lit - pages.begin());

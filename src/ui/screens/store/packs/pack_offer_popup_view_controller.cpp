@@ -64,7 +64,7 @@ public:
         // The carousel looks again at every change of the store; a step that is being taken shows its own outcome.
         const bool isAnother = std::exchange(seasonKind_, seasonKind) != seasonKind;
         if (!isAnother && taking_.IsLocked()) return;
-        foundation::LocalPersistencePlayer::SetViewSeen(seasonKind, true);
+        Provider().LocalPersistence().SetViewSeen(seasonKind, true);
         const metagame::SeasonRef season = Season();
         if (!season) return Finished.Raise();
         ShowHeader();
@@ -93,12 +93,12 @@ private:
     void ShowHeader() {
         try {
             const auto& pack = Provider().ConfigCache().PackOfferConfig().GetPackItemFromSeasonKind(seasonKind_);
-            view_->titleText->SetText(pack.TitleKey);
+            view_->titleText->SetKey(pack.TitleKey);
             view_->descriptionText->SetText(
                 ReasonForPack(seasonKind_, pack.RequirementValue, Provider()).Description());
         } catch (const std::invalid_argument& unknown) {
             LogError("{}", unknown.what());
-            view_->titleText->SetText("limited_offers");
+            view_->titleText->SetKey("limited_offers");
             view_->descriptionText->SetText("");
         }
     }

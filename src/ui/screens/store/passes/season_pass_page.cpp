@@ -33,8 +33,8 @@ void SeasonPassPage::PresentImplementation() {
     Draw();
     const metagame::SeasonRef season = pass_.FindSeason(Provider());
     const std::string kind = season ? season->Kind : pass_.SeasonKind;
-    foundation::LocalPersistencePlayer::SetUnixSeen(metagame::SeasonKinds::GetUnixSeenKey(kind),
-                                                    Provider().SafeClock().Now());
+    Provider().LocalPersistence().SetUnixSeen(metagame::SeasonKinds::GetUnixSeenKey(kind),
+                                              Provider().SafeClock().Now());
     CheckExpiredRewards(kind).Forget();
 }
 
@@ -44,7 +44,7 @@ void SeasonPassPage::Draw() {
     view_->track->SetActive(season != nullptr);
     view_->timeLeft->SetVisible(season != nullptr);
     view_->unlockButton->SetVisible(season && !season->Premium);
-    view_->score->SetLocalizationKey(pass_.ScoreKey, foundation::ToMiddleNumber(season ? season->Score : 0));
+    view_->score->SetKey(pass_.ScoreKey, foundation::ToMiddleNumber(season ? season->Score : 0));
     ShowShield(season && season->Premium);
     if (!season) return;
     ShowTrack(season);

@@ -37,7 +37,7 @@ public:
     }
 
     void Setup(const StoreProduct& product) final {
-        view_->titleText->SetText(metagame::GetSectionName(product.SectionId));
+        view_->titleText->SetKey(metagame::GetSectionName(product.SectionId));
         ShowPrice(*view_->confirmButton, product, Provider());
         if (view_->availableText)
             view_->availableText->SetText(
@@ -61,12 +61,12 @@ private:
     void Show(const StoreProduct& product) override {
         const metagame::ListedItems items = metagame::ProductRewardsToItems(Provider(), product);
         view_->itemList->Show(items, Tips());
-        if (product.SectionId.starts_with("packoffer")) view_->titleText->SetText("limited_offers");
+        if (product.SectionId.starts_with("packoffer")) view_->titleText->SetKey("limited_offers");
         view_->descriptionText->SetText("");
         if (product.SectionId != "diamond_shop_double" || items.empty()) return;
         const PackAmounts amounts = SplitBonus(items[0]->Amount(), product.DiscountRatio);
-        view_->descriptionText->SetLocalizationKey("store_confirmation_description", amounts.Base, amounts.Bonus,
-                                                   Localize(metagame::GetNameLocalizationKey(*items[0])));
+        view_->descriptionText->SetKey("store_confirmation_description", amounts.Base, amounts.Bonus,
+                                       Localize(metagame::GetNameLocalizationKey(*items[0])));
         view_->availableText->SetText("");
     }
 };
@@ -100,7 +100,7 @@ private:
         isStandard_ = product.Id == StandardMonthlyCardProductId;
         const std::string name = Localize(Card().GetNameLocalizationKey());
         view_->titleText->SetText(name);
-        view_->descriptionText->SetLocalizationKey("store_monthlycard_confirmation_description", name, Card().Days());
+        view_->descriptionText->SetKey("store_monthlycard_confirmation_description", name, Card().Days());
         view_->picture->SetSprite(isStandard_ ? "offerCardStandard" : "offerCardDeluxe");
         view_->itemList->Show(Card().PurchaseRewards(), Context());
         view_->dailyItemList->Show(Card().DailyRewards(), Context());
@@ -128,8 +128,7 @@ private:
     void Show(const StoreProduct& product) override {
         view_->itemList->Show(metagame::GetRewards(product), Context());
         const std::int32_t gems = Provider().ConfigCache().AdvancementRewardsConfig().OfferTotal;
-        view_->descriptionText->SetLocalizationKey("store_advancement_rewards_up_to_message",
-                                                   foundation::ToLongNumber(gems, true));
+        view_->descriptionText->SetKey("store_advancement_rewards_up_to_message", foundation::ToLongNumber(gems, true));
     }
 };
 

@@ -21,7 +21,7 @@ class PlayMoneyViewController final : public ViewControllerOf<PlayMoneyView> {
 public:
     PlayMoneyViewController(PlayMoneyView& view, UIContext& context, const std::string& price)
         : ViewControllerOf(view, context) {
-        view_->priceText->SetText(price);
+        view_->priceText->SetText(foundation::Localize(price));
         OnClick(view_->payButton, [this] { Answer(true); });
     }
 };

@@ -98,12 +98,12 @@ private:
     void ShowProgress(std::int32_t level) {
         const std::int64_t progress = Provider().PlayerCache().VIPExp();
         if (level >= Config().MaxLevel()) {
-            view_->progressLabel->SetLocalizationKey("vip_highest_level");
+            view_->progressLabel->SetKey("vip_highest_level");
             view_->progressBar->Fill(1, 1);
             return view_->progressBar->progressText->SetText(std::to_string(progress));
         }
         const std::int64_t target = Config().GetVIPExpCost(level + 1);
-        view_->progressLabel->SetLocalizationKey("vip_progress_to_reach", target - progress, level + 1);
+        view_->progressLabel->SetKey("vip_progress_to_reach", target - progress, level + 1);
         view_->progressBar->Fill(progress, target);
         view_->progressBar->progressText->SetText(std::to_string(progress) + " / " + std::to_string(target));
     }
@@ -113,7 +113,7 @@ private:
         currentListLevel_ = std::max(1, std::min(level, highest));
         VipShop shop = VipShop::Of(Section(), Provider().ConfigCache().StoreConfig(), Level(), currentListLevel_);
         const auto dot = [](bool isLit) { return isLit ? BadgeType::ForceEnabled : BadgeType::None; };
-        view_->navHeader->SetLocalizationKey("vip_nav_title", currentListLevel_);
+        view_->navHeader->SetKey("vip_nav_title", currentListLevel_);
         view_->prevButton->SetVisible(currentListLevel_ > 1);
         view_->nextButton->SetVisible(currentListLevel_ < highest);
         view_->prevButton->SetNotificationBadgeType(dot(shop.HasGiftBelow));

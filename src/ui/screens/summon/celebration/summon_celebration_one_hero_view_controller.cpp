@@ -1,7 +1,7 @@
 #include "ui/screens/summon/celebration/summon_celebration_one_hero_view_controller.h"
 
 #include "foundation/audio/audio_manager.h"
-#include "foundation/storage/local_persistence_volatile.h"
+#include "foundation/storage/player_run.h"
 #include "ui/framework/screen.h"
 
 namespace ui {
@@ -16,9 +16,8 @@ void SummonCelebrationOneHeroViewController::StartCelebration(metagame::HeroPtr 
 }
 
 void SummonCelebrationOneHeroViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
-    using Session = foundation::LocalPersistenceVolatile;
-    static constexpr const char* AlreadyShowed = "AlreadyShowedFirstSummonFinished";
-    if (step != OnboardingStep::FirstSummonFinished || Session::GetBool(AlreadyShowed)) return;
+    foundation::PlayerRun& run = Provider().ThisRun();
+    if (step != OnboardingStep::FirstSummonFinished || run.HasShownFirstSummonFinished) return;
     const Ref<NewHeroCard> card = view_->newHeroCards.front();
     const auto isTurned = [card] { return !card->IsFaceDown(); };
     const auto isWaiting = [card] { return card->IsFaceDown(); };
@@ -31,7 +30,7 @@ void SummonCelebrationOneHeroViewController::HandleOnboardingStep(OnboardingStep
                 .Say = "onboarding_first_summon_message_4",
                 .Speaker = 1,
                 .Until = isTurned},
-               {.Do = [] { Session::SetBool(AlreadyShowed, true); }, .Report = "WaitCelebration"}});
+               {.Do = [&run] { run.HasShownFirstSummonFinished = true; }, .Report = "WaitCelebration"}});
 }
 
 }  // namespace ui

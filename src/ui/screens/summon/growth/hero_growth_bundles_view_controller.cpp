@@ -68,12 +68,12 @@ std::string HeroGrowthBundlesViewController::Icon() const {
 void HeroGrowthBundlesViewController::PresentImplementation() {
     analytics::AnalyticsWrapper::OpenView("HeroGrowthBundlesView");
     MarkEventVisited(Provider(), playerEvent_);
-    foundation::LocalPersistencePlayer::SetUnixSeen(metagame::SeasonKinds::GetUnixSeenKey(SeasonKind()),
-                                                    Provider().SafeClock().Now());
+    Provider().LocalPersistence().SetUnixSeen(metagame::SeasonKinds::GetUnixSeenKey(SeasonKind()),
+                                              Provider().SafeClock().Now());
     view_->heroNameText->SetText(Name());
     if (hero_) view_->hero3d->Set3dAsset(ToHeroUIAssetName(*hero_));
     view_->endTimer->Run(Provider().SafeClock(), playerEvent_.EventEnd, Guard([this] {
-                             view_->endTimer->label->SetText("event_finished");
+                             view_->endTimer->label->SetKey("event_finished");
                              Close();
                          }));
     UpdateView(true).Forget();

@@ -37,7 +37,7 @@ ELEMENT(StargazingOddsPopupView, CanvasView, scroller, wishedHero, promiseText)
 SCREEN(StargazingOddsPopupViewController, "StargazingOddsPopupView")
 
 void StargazingOddsPopupViewController::Setup(std::vector<StargazingPrize> prizes, int heroAfter) {
-    view_->promiseText->SetLocalizationKey("stargazing_odds_note", heroAfter);
+    view_->promiseText->SetKey("stargazing_odds_note", heroAfter);
     // What can't be shown is drawn all the same.
     std::int64_t sum = 0;
     for (const StargazingPrize& prize : prizes) sum += prize.Odd;

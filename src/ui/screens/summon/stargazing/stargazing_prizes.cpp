@@ -9,7 +9,7 @@ std::vector<StargazingPrize> GetStargazingPrizes(metagame::MetagameProvider& pro
                                                  const std::string& wishedHero) {
     std::vector<StargazingPrize> prizes;
     for (auto [odd, reward] : summon.RewardOdds) {
-        const bool isWish = reward.Category == "hero";
+        const bool isWish = reward.Category == metagame::Categories::Hero;
         if (isWish && !wishedHero.empty()) reward.Type = wishedHero;
         const metagame::ListedItems items = metagame::RewardEnricher(provider).ToItems({reward});
         prizes.push_back({items.empty() ? nullptr : items.front(), odd, isWish});

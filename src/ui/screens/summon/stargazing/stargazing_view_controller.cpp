@@ -63,7 +63,7 @@ std::string StargazingViewController::Name() const {
 
 void StargazingViewController::PresentImplementation() {
     AnalyticsWrapper::OpenView("StargazingView");
-    foundation::LocalPersistencePlayer::SetViewSeen(Stargazing, true);
+    Provider().LocalPersistence().SetViewSeen(Stargazing, true);
     Provider().NotificationBadgeCache().Custom().MarkViewSummonStargazingOnSession();
     UpdateView();
 }

@@ -165,7 +165,7 @@ void CampaignMenuScrollView::ShowStages() {
 }
 
 void CampaignMenuScrollView::ShowInfo(const StageData& stage) {
-    stageNumberText->SetLocalizationKey("stage_number_label", stage.Stage, static_cast<int>(stages_.size()));
+    stageNumberText->SetKey("stage_number_label", stage.Stage, static_cast<int>(stages_.size()));
     chapterNameText->SetText(stage.ChapterName);
     trophyImage->SetSprite(GetChapterAssetKey(stage.Chapter));
 }
