@@ -61,8 +61,10 @@ inline constexpr std::size_t MostRewardLetters = 200;
 inline constexpr int CommunityMailPerDay = 10;
 // Players whom one has asked for friendship, and those whom one has blocked: so many of each.
 inline constexpr int MostAskedOrBlocked = 200;
-// Purchases that are paid for and not delivered.
+// Purchases that are paid for and not delivered, and payments that are remembered: for refunds, and for what players
+// get who have paid some dollars.
 inline constexpr int MostOpenOrders = 100;
+inline constexpr int MostPayments = 1000;
 
 // The chat.
 inline constexpr std::size_t LongestChatMessage = 2 << 10;  // bytes, with all that travels beside the text

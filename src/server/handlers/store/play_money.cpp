@@ -152,6 +152,8 @@ const Serve<routes::PayWithPlayMoney> payWithPlayMoney([](RouteContext& context,
         if (reward.Type == metagame::Currencies::Hard) payment.set_hard(payment.hard() + reward.Amount);
         if (reward.Type == "vip_exp") payment.set_vip_exp(payment.vip_exp() + reward.Amount);
     }
+    auto& payments = *context.Own<records::StoreMemory>().mutable_payments();
+    payments.DeleteSubrange(0, std::max(0, payments.size() - Bounds::MostPayments));
     UpdatePurchaseGifts(context);
 
     protos::PayWithPlayMoneyResponse answer;
