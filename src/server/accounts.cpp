@@ -11,6 +11,7 @@
 #include "protocol/store/store_content.pb.h"
 #include "server/handlers/mailbox/mail.h"
 #include "server/handlers/store/player_store.h"
+#include "server/moments.h"
 #include "server/records/account.pb.h"
 #include "server/route.h"
 
@@ -102,8 +103,8 @@ bool HasToken(Document& account, const std::string& token) {
 }
 
 protos::AuthenticatePayload StateAtLogin(RouteContext& context) {
-    // Whoever came while the clock ran ahead has come now.
-    context.State().set_createdat(std::min(context.State().createdat(), context.Now()));
+    context.State().set_createdat(NoLaterThan(context.Now(), context.State().createdat()));
+    BeforeRequest::RunAll(context);
     AtLogin::RunAll(context);
     protos::AuthenticatePayload state = context.State();
     *state.mutable_dataserver() = ServersOf(context);

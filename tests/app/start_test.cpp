@@ -85,6 +85,15 @@ TEST(Start, AMessageThatComesBeforeItsLanguageIsToldAgainInIt) {
     game.Play(R"(fail authenticate 500; launch; expect btn_try_again "Nochmal")");
 }
 
+TEST(Start, SpeaksTheChosenLanguageFromTheFirstPictureOn) {
+    RunningGame game({.Language = "de"});
+    game.Start();  // which fetches the texts
+    game.Play("ignore authenticate; launch; expect LoadingView");
+    const std::string tip = engine::Driver(game.Host()).TextOf("loadingMessageLabel");
+    const std::string english = game.Host().Device().Folders().package + "/strings/en.json";
+    EXPECT_THAT(engine::ReadFile(english).value(), testing::Not(HasSubstr(tip))) << tip;
+}
+
 TEST(Errors, AnExceptionStopsTheGameAndSaysWhereTheLogIs) {
     RunningGame device;
     const app::Game game(device.Host(), {.Port = device.Server().Port()});

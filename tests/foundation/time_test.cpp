@@ -29,9 +29,9 @@ TEST(SafeClockTest, CarriesTheServersTimeForward) {
     device.Advance(Day);
     EXPECT_EQ(clock.Now(), 5010 + Day);
     EXPECT_EQ(clock.SameDayMidnight(), Day);
-    // Until the next log-in the player can still move it; the start-up notices.
     device.SetUtc(1'000'010 + Day - 3600);
-    EXPECT_EQ(clock.Now(), 1410 + Day);
+    device.Advance(5);
+    EXPECT_EQ(clock.Now(), 5015 + Day);
 }
 
 TEST(SafeClockTest, ACopyIsSetByLaterLogInsToo) {

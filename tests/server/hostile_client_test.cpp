@@ -12,9 +12,11 @@
 #include "protocol/data_chat_rooms.pb.h"
 #include "protocol/data_friends.pb.h"
 #include "protocol/data_season.pb.h"
+#include "protocol/get_friends.pb.h"
 #include "protocol/get_guild_bosses.pb.h"
 #include "protocol/get_pvp_arena_possible_opponents.pb.h"
 #include "protocol/get_store_offers.pb.h"
+#include "protocol/refresh_gauntlet.pb.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
 #include "protocol/routes/bounty.h"
@@ -23,6 +25,7 @@
 #include "protocol/routes/custom_store.h"
 #include "protocol/routes/deck.h"
 #include "protocol/routes/friends.h"
+#include "protocol/routes/gauntlet.h"
 #include "protocol/routes/guild.h"
 #include "protocol/routes/hero.h"
 #include "protocol/routes/match.h"
@@ -400,18 +403,48 @@ TEST_F(HostileClient, BossTriesOfTheDayAreTakenAlongToAnotherGuild) {
     EXPECT_EQ(tries().trials(), 0);
 }
 
-TEST_F(HostileClient, AClockThatRanAheadStopsNothing) {
-    constexpr std::int64_t day = 24 * 60 * 60, ahead = 40 * day;
+TEST_F(HostileClient, EventsOfAClockThatRanAheadAreNotOnYet) {
+    constexpr std::int64_t ahead = 40 * 24 * 60 * 60;
     now_ += ahead;
     EXPECT_GT(LogIn().dataplayerevents_size(), 0);
-    client_.Ask<routes::SeasonsRefresh>();
     now_ -= ahead;
     const protos::AuthenticatePayload state = LogIn();
     for (const protos::DataPlayerEvent& event : state.dataplayerevents()) EXPECT_LE(event.eventstart(), now_);
-    const auto seasons = client_.Ask<routes::SeasonsRefresh>().As<protos::RefreshSeasonsResponse>().dataseasons();
-    for (const protos::PlayerSeason& season : seasons.seasons()) EXPECT_LE(season.startsat(), now_) << season.kind();
-    const auto store = client_.Ask<routes::GetStoreOffers>().As<protos::GetStoreOffersResponse>().datastoreoffers();
-    EXPECT_LE(std::ranges::find(store, "daily_deals", &protos::DataStoreOffer::offerid)->unixrefreshat(), now_ + day);
+}
+
+// The latest moment under each name, from the year 2027 on.
+void NoteMoments(const json& told, const std::string& name, std::map<std::string, std::int64_t>& latest) {
+    if (told.is_structured()) {
+        for (const auto& [key, value] : told.items())
+            NoteMoments(value, told.is_array() ? name : name + "." + key, latest);
+    } else if (told.is_string() && told.get_ref<const std::string&>().size() == 10) {
+        const std::int64_t moment = std::atoll(told.get_ref<const std::string&>().c_str());
+        if (moment > 1'800'000'000) latest[name] = std::max(latest[name], moment);
+    }
+}
+
+TEST_F(HostileClient, NothingWaitsForTheTimeOfAClockThatRanAhead) {
+    const auto ask = [&] {
+        std::map<std::string, std::int64_t> latest;
+        const auto note = [&](const Message& told) {
+            NoteMoments(json::parse(protocol::Encode(told, protocol::Format::Json)), told.GetTypeName(), latest);
+        };
+        note(LogIn());
+        note(client_.Ask<routes::GetStoreOffers>().As<protos::GetStoreOffersResponse>());
+        note(client_.Ask<routes::SeasonsRefresh>().As<protos::RefreshSeasonsResponse>());
+        note(client_.Ask<routes::RefreshGauntlet>().As<protos::RefreshGauntletResponse>());
+        note(client_.Ask<routes::GetFriends>().As<protos::GetFriendsResponse>());
+        return latest;
+    };
+    constexpr std::int64_t ahead = 40 * 24 * 60 * 60;
+    const auto before = ask();
+    now_ += ahead;
+    ask();
+    now_ -= ahead;
+    for (const auto& [name, moment] : ask()) {
+        const auto known = before.find(name);
+        EXPECT_LE(moment, known == before.end() ? now_.load() : known->second) << name;
+    }
 }
 
 TEST_F(HostileClient, OneAbsencePaysItsIdleRewardsOnce) {

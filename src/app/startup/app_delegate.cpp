@@ -71,6 +71,10 @@ engine::Task<> AppDelegate::Start(engine::CancellationToken token) {
     const engine::Task<> texts = engine::WithToken(texts_, token);
     co_await texts;
     ChooseLanguage();
+    // The loading screen speaks it from its first picture on.
+    const engine::Task<> chosen = engine::WithToken(
+        foundation::LocalizationManager::SetPreferredLanguage(LocalPersistenceDevice::Language()), token);
+    co_await chosen;
     AnalyticsWrapper::LocalizationInitialized();
     if (hasFailed_) co_return;
     initializer_ = std::make_unique<GameInitializer>(*this, options_, logFile_);

@@ -9,6 +9,11 @@ namespace engine {
 
 namespace {
 
+// Within this time a second tap belongs to the first.
+constexpr double DoubleTapSeconds = 0.4;
+// Nobody who looks where they tap is as fast.
+constexpr double TapOnSeconds = 0.3;
+
 // The nearest element, from the node outwards, that has such a handler.
 template <class Handler>
 Handler* HandlerOf(const Node* node) {
@@ -124,7 +129,10 @@ void Pointers::Press(PointerEvent& pointer) {
     pointer.pressPosition = pointer.position;
     pointer.delta = {};
     pointer.dragging = false;
-    if (IsEcho(pointer.position)) return;
+    if (IsEcho(pointer.position)) {
+        lastClick_->echoEnd = std::max(lastClick_->echoEnd, FrameLoop::Current().RealTime() + TapOnSeconds);
+        return;
+    }
     pointer.target = ui_.Hit(pointer.position);
     pointer.pressed = OwnerOf(HandlerOf<PressHandler>(pointer.target.Get()));
     pointer.dragged = OwnerOf(HandlerOf<DragHandler>(pointer.target.Get()));
@@ -169,8 +177,7 @@ void Pointers::Release(PointerEvent& pointer, bool cancelled) {
     if (sameElement && !cancelled && !pointer.dragging) {
         const auto* box = pressed->GetInParents<RectTransform>();
         const auto* canvas = pressed->GetInParents<Canvas>();
-        constexpr double doubleTapSeconds = 0.4;
-        lastClick_ = {FrameLoop::Current().RealTime() + doubleTapSeconds, box ? box->WorldBounds() : Rect(),
+        lastClick_ = {FrameLoop::Current().RealTime() + DoubleTapSeconds, box ? box->WorldBounds() : Rect(),
                       canvas ? &canvas->Owner() : nullptr};
         Tell(pressed, &PressHandler::OnPointerClick, pointer);
     }

@@ -1,5 +1,7 @@
 #include "foundation/time/safe_clock.h"
 
+#include <cmath>
+
 #include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
 
@@ -14,14 +16,16 @@ const engine::SystemClock* DefaultClock() {
 }  // namespace
 
 SafeClock::SafeClock(const engine::SystemClock* device)
-    : device_(device ? device : DefaultClock()), ahead_(std::make_shared<std::int64_t>(0)) {}
+    : device_(device ? device : DefaultClock()),
+      ahead_(std::make_shared<std::int64_t>(device_->UtcMicroseconds() / 1'000'000 - DeviceSeconds())) {}
 
 void SafeClock::SetServerTimestamp(std::int64_t serverTimestamp) {
     *ahead_ = serverTimestamp - DeviceSeconds();
 }
 
+// Those that have passed, whatever the player or the network sets the device's clock to.
 std::int64_t SafeClock::DeviceSeconds() const {
-    return device_->UtcMicroseconds() / 1'000'000;
+    return std::llround(device_->Monotonic() * 1e6) / 1'000'000;
 }
 
 }  // namespace foundation

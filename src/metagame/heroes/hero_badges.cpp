@@ -106,9 +106,8 @@ bool HeroBadges::HasStoryNotSeen(std::string_view heroKey) const {
     return provider_.PortraitCache().HasHeroPortrait(key) && !provider_.PortraitCache().HasSeenStory(key);
 }
 
-bool HeroBadges::HasAnyPortraitNotSeen() const {
-    return HasAnyPortraitProgression() ||
-           std::ranges::any_of(provider_.PortraitCache().GetAllPortraits(),
+bool HeroBadges::HasAnyStoryNotSeen() const {
+    return std::ranges::any_of(provider_.PortraitCache().GetAllPortraits(),
                                [this](const auto& portrait) { return HasPortraitOrStoryNotSeen(portrait.first); });
 }
 

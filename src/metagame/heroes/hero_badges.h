@@ -28,7 +28,7 @@ public:
 
     bool HasPortraitOrStoryNotSeen(std::string_view heroKey) const;
     bool HasStoryNotSeen(std::string_view heroKey) const;
-    bool HasAnyPortraitNotSeen() const;
+    bool HasAnyStoryNotSeen() const;
     bool HasPortraitProgression(std::string_view heroKey) const;
     bool HasAnyPortraitProgression() const;
 

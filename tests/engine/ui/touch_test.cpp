@@ -47,12 +47,16 @@ TEST_F(TouchTest, ReachOnlyWhatLiesOnTop) {
     EXPECT_EQ(grouped, 0);
 }
 
-TEST_F(TouchTest, SecondTapPressesNothingThatTheFirstBroughtToLight) {
+TEST_F(TouchTest, TappingOnPressesNothingThatTheFirstTapBroughtToLight) {
     Show(
         R"(<Node><TextButton name="below"/><Node name="popup" with="Canvas"><TextButton name="close"/></Node></Node>)");
     const int& below = Count("below");
     Get<Button>("close").OnClick().Add([this] { Box("popup").Owner().SetActive(false); });
     player_.PressTwice("close");
+    for (int taps = 0; taps < 5; ++taps) {
+        player_.Tap({});
+        player_.Advance(0.2);
+    }
     EXPECT_EQ(below, 0);
     player_.Advance(0.5);
     player_.Press("below");

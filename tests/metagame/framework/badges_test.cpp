@@ -144,12 +144,16 @@ TEST_F(Badges, NothingCallsToWhatIsNotOpenYet) {
         Give(payload, "currency_scroll_hero_common", 100);
         payload.mutable_datafriendspending()->set_pendinggifts(1);
         // Their stories can be read in the album.
-        for (const protos::DataInventoryHero& hero : payload.heroes())
-            payload.add_dataportrait()->set_iteminfoid(hero.iteminfoid());
+        for (const protos::DataInventoryHero& hero : payload.heroes()) {
+            protos::DataPortrait& portrait = *payload.add_dataportrait();
+            portrait.set_iteminfoid(hero.iteminfoid());
+            portrait.set_maxtier(protos::TierType(metagame::TierType::M));
+        }
     };
     const std::pair<BadgeType, std::int32_t> opensAt[] = {
-        {PortraitTabButton, 17},    {MainHeroesTabButton, 17}, {PendingFriendshipAction, 16},
-        {TransferOfficeButton, 11}, {ClubTabButton, 11},       {ClubMenuTrainingPitchButton, 25}};
+        {PortraitTabButton, 17},          {MainHeroesTabButton, 17},  {PendingFriendshipAction, 16},
+        {AnyPortraitProgression, 27},     {TransferOfficeButton, 11}, {ClubTabButton, 11},
+        {ClubMenuTrainingPitchButton, 25}};
     for (const auto& [type, stage] : opensAt) {
         SCOPED_TRACE(base::ToText(type));
         for (const bool isOpen : {false, true}) {

@@ -59,7 +59,7 @@ TEST_F(Offers, APassShowsAsReachedOnlyWhatItPays) {
 
 TEST_F(Offers, WhatAPassStillHeldAtItsEndIsHandedOver) {
     test.Play("start; give currency_gauntlet_token 150; press offers_label season_passes_tab; skip 29d; advance 5");
-    test.Play("expect \"Heroic merit: 0\"; press \"VIP\" season_passes_tab; expect gauntlet_pass_expired_rewards");
+    test.Play("expect \"Points: 0\"; press \"VIP\" season_passes_tab; expect gauntlet_pass_expired_rewards");
     EXPECT_EQ(Earn("btn_collect"), 50);
 }
 

@@ -113,7 +113,10 @@ void BarrierTag::UpdateInfo(const ITagInfoProvider& target) {
     if (shownHp_ != target.VisualHP() || shownMaxHp_ != target.VisualMaxHP()) {
         shownHp_ = target.VisualHP();
         shownMaxHp_ = target.VisualMaxHP();
-        textHP->SetText(fmt::format("{} / {}", shownHp_, shownMaxHp_));
+        // Healing goes beyond the maximum for a while: the number then has the colour of that part of the bar.
+        const std::string hp = std::to_string(shownHp_);
+        textHP->SetText(
+            fmt::format("{} / {}", shownHp_ > shownMaxHp_ ? "<color=#FFE988>" + hp + "</color>" : hp, shownMaxHp_));
     }
     sliderHP->SetValue(std::clamp(share, 0.0f, 1.0f), true);
     sliderOverheal->SetValue(std::clamp(share - 1, 0.0f, 1.0f), true);

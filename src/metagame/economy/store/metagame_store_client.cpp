@@ -67,6 +67,7 @@ struct MetagameStoreClient::Module {
     StoreWallet Wallet;
     modules::store::StoreProvider Catalogue;
     modules::store::AttemptPurchaseHandler Purchases;
+    bool HasLoggedIn = false;
 };
 
 struct MetagameStoreClient::Purchase {
@@ -112,7 +113,8 @@ void MetagameStoreClient::OnAuthenticated(const protos::StoreAuthenticateOrCreat
 }
 
 void MetagameStoreClient::OnLoggedIn() {
-    Provider().StoreCache().ClearCache();
+    // Who comes back over a lost line may have the store open: it shows what it had until it is loaded anew.
+    if (!std::exchange(module_->HasLoggedIn, true)) Provider().StoreCache().ClearCache();
     RefreshAndClaimOrders().Forget();
 }
 

@@ -5,6 +5,7 @@
 
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/economy/economy_badges.h"
+#include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/framework/badges/custom_flags_helper.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
@@ -20,6 +21,8 @@ namespace metagame {
 // clang-format off
 bool BadgeRules::IsOpen(BadgeType type, std::string_view key) const {
     const MetagameFeatureFlagCache& flags = provider_.FeatureFlagCache();
+    // Some pages of the offers are there only while they have something for sale.
+    const auto sells = [this](const char* section) { return provider_.StoreCache().HasAnyProductOnSectionId(section); };
     using enum BadgeType;
     switch (type) {
         case ClubTabButton:                     return flags.IsClubScreenEnabled();
@@ -39,9 +42,9 @@ bool BadgeRules::IsOpen(BadgeType type, std::string_view key) const {
 
         case PortraitTabButton:
         case HasPortraitOrStoryNotSeen:
-        case HasStoryNotSeen:
+        case HasStoryNotSeen:                   return flags.IsPortraitsUnlocked();
         case PortraitProgression:
-        case AnyPortraitProgression:            return flags.IsPortraitsUnlocked();
+        case AnyPortraitProgression:            return flags.IsPortraitsUnlocked() && flags.IsPortraitUnionsEnabled();
 
         case HasNewGauntlet:                    return flags.IsGauntletEnabled();
         case HasPvPArenaReward:
@@ -64,17 +67,17 @@ bool BadgeRules::IsOpen(BadgeType type, std::string_view key) const {
         case PendingOffer:                      return flags.IsOffersSideBarButtonEnabled();
         case HasFreeStoreProductOnSection:      return flags.IsStoreSectionEnabled(key);
         case VisitingMerchants:
-        case HasAdvancementRewardToCollect:     return flags.IsStoreSectionAdvancementRewardsEnabled();
+        case HasAdvancementRewardToCollect:     return flags.IsStoreSectionAdvancementRewardsEnabled() && sells("advancement_rewards");
         case HasLimitedOffersNotification:      return flags.IsStoreSectionLimitedOffersEnabled();
         case HasAnyMonthlyCardDailyRewards:
         case HasMonthlyCardDailyRewards:        return flags.IsMonthlyCardEnabled();
-        case HasGauntletPassToCollect:          return flags.IsStoreSectionGauntletPassEnabled();
-        case HasSeasonHeroExpPassToCollect:     return flags.IsStoreSectionHeroExpPassEnabled();
+        case HasGauntletPassToCollect:          return flags.IsStoreSectionGauntletPassEnabled() && sells("gauntlet_pass");
+        case HasSeasonHeroExpPassToCollect:     return flags.IsStoreSectionHeroExpPassEnabled() && sells("season_heroexp_pass");
         case AdvancedShips:                     return flags.IsHeroGrowthBundlesEnabled();
         case KickoffSet:                        return flags.IsStoreSectionKickoffSetEnabled();
         case ContextualDeal:                    return flags.IsStoreSectionContextualDealsEnabled();
         // It opens together with the daily deals.
-        case DiamondDeals:                      return flags.IsStoreSectionDailyDealsEnabled();
+        case DiamondDeals:                      return flags.IsStoreSectionDailyDealsEnabled() && sells("diamond_shop");
         default:                                        return true;
     }
 }
@@ -91,7 +94,7 @@ bool BadgeRules::Calls(BadgeType type, std::string_view key) const {
         case Bag:                               return economy.HasBagNotification();
         case InventoryAll:                      return EconomyBadges::HasImportantStuffInBag(provider_);
         case ItemButton:                        return economy.GetItemBadgeStatus(key);
-        case PendingOffer:                      return Any({MerchantShip, VisitingMerchants, NobleSociety, AdvancedShips, HasAnyMonthlyCardDailyRewards, DiamondDeals, HasLimitedOffersNotification}) || Holds(HasFreeStoreProductOnSection, "vip_shop");
+        case PendingOffer:                      return Any({MerchantShip, VisitingMerchants, NobleSociety, AdvancedShips, HasAnyMonthlyCardDailyRewards, DiamondDeals, HasLimitedOffersNotification}) || HasFreeProductOnAnyOf({"vip_shop", "kickoff_set", "kings_road"});
         case SideBarLeft:                       return Holds(CanClaimPurchaseGift, "default") || Any({PendingOffer, PendingBootcampQuest, PendingFirstDailyLoginQuest});
         case MerchantShip:                      return HasFreeProductOnAnyOf({"daily_deals", "biweekly_deals", "special_deals"}) || economy.HasOtherGiftToClaim();
         case CanClaimPurchaseGift:              return economy.CanClaimPurchaseGift(key);
@@ -156,7 +159,7 @@ bool BadgeRules::Calls(BadgeType type, std::string_view key) const {
         case HasGearToEquip:                    return heroes.HasGearToEquip(key);
         case CanEnhanceGear:                    return heroes.CanEnhanceGear(key);
         case CanEnhanceGearOnSlot:              return heroes.CanEnhanceGearOnSlot(key);
-        case PortraitTabButton:                 return heroes.HasAnyPortraitNotSeen();
+        case PortraitTabButton:                 return Holds(AnyPortraitProgression) || heroes.HasAnyStoryNotSeen();
         case HasPortraitOrStoryNotSeen:         return heroes.HasPortraitOrStoryNotSeen(key);
         case HasStoryNotSeen:                   return heroes.HasStoryNotSeen(key);
         case PortraitProgression:               return heroes.HasPortraitProgression(key);

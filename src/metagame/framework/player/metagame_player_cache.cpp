@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "foundation/localization/localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/player_run.h"
 #include "metagame/economy/premium/metagame_premium_cache.h"
@@ -11,6 +10,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_server_cache.h"
+#include "metagame/framework/player/player_name.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
@@ -48,7 +48,7 @@ std::string MetagamePlayerCache::MainPlayerId() const {
 }
 
 std::string MetagamePlayerCache::Name() const {
-    return IsServerNameSet() ? player_.Username : foundation::Localize("default_name");
+    return NameOrDefault(player_.Username);
 }
 
 void MetagamePlayerCache::SetName(const std::string& name) {

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "metagame/framework/player/player_name.h"
 #include "metagame/heroes/empty_id.h"
 #include "metagame/heroes/gear/gear.h"
 #include "metagame/heroes/hero/hero.h"
@@ -33,7 +34,7 @@ HeroPtr MakeHero(const protos::DataHero& message, std::int32_t resonatingLevel, 
 PublicPlayerProfile::PublicPlayerProfile(const protos::GetPublicPlayerProfileResponse& message,
                                          const MetagameHeroConfig& heroes, const MetagameGearConfig& gears)
     : PublicId(message.publicid()),
-      Username(message.username()),
+      Username(NameOrDefault(message.username())),
       CampaignStageId(message.campaignstageid()),
       ClubBadgeMask(message.clubbadgemask()),
       ServerNumber(message.servernumber()),

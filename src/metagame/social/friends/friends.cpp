@@ -1,6 +1,7 @@
 #include "metagame/social/friends/friends.h"
 
 #include "foundation/time/safe_clock.h"
+#include "metagame/framework/player/player_name.h"
 #include "metagame/framework/player/public_player_profile.h"
 #include "protocol/data_friends.pb.h"
 
@@ -8,7 +9,7 @@ namespace metagame {
 
 Friend::Friend(const protos::DataFriend& message)
     : PlayerId(message.playerid()),
-      Username(message.username()),
+      Username(NameOrDefault(message.username())),
       ServerNumber(message.servernumber()),
       ClubBadgeMask(message.clubbadgemask()),
       Status(static_cast<FriendshipStatus>(message.status())),

@@ -28,6 +28,7 @@ namespace {
 // What the server tells of.
 constexpr std::int32_t SendGiftSource = 1;
 constexpr std::int32_t FriendRequestSource = 2;
+constexpr std::int32_t ListChangedSource = 3;
 
 constexpr std::string_view GiftStep = "send_friend_gift_n_times";
 
@@ -65,6 +66,7 @@ void MetagameFriendsClient::PendingAction(std::int32_t source) {
     MetagameFriendsCache& cache = Provider().FriendsCache();
     if (source == FriendRequestSource) cache.UpdatePendingCache(true);
     if (source == SendGiftSource) cache.UpdatePendingCache(cache.ReceiveLimitNotReached());
+    if (source == ListChangedSource) GetFriends({}, {});
 }
 
 void MetagameFriendsClient::GetFriends(Callback<const std::shared_ptr<Friends>&> success, FailureCallback failure) {

@@ -2,26 +2,18 @@
 
 #include <utility>
 
-#include "foundation/localization/localization_extensions.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/framework/player/player_name.h"
 #include "metagame/social/guild/guilds.h"
 #include "protocol/data_guild.pb.h"
 
 namespace metagame {
 
-namespace {
-
-std::string GetNameOrDefault(const std::string& name) {
-    return name.empty() ? foundation::Localize("default_name") : name;
-}
-
-}  // namespace
-
 GuildApplication::GuildApplication(const protos::DataGuildApplication& message)
     : PlayerId(message.playerid()),
-      Username(message.username()),
+      Username(NameOrDefault(message.username())),
       ClubBadgeMask(message.clubbadgemask()),
       ServerNumber(message.servernumber()) {}
 
@@ -29,7 +21,7 @@ GuildMember::GuildMember(const protos::DataGuildMember& message)
     : PlayerId(message.playerid()),
       GuildId(message.guildid()),
       Role(message.role()),
-      Username(GetNameOrDefault(message.username())),
+      Username(NameOrDefault(message.username())),
       ClubBadgeMask(message.clubbadgemask()),
       ServerNumber(message.servernumber()),
       ActivityPoints(message.activitypoints()),
@@ -41,7 +33,7 @@ GuildMember::GuildMember(std::string guildId, const GuildApplication& applicatio
     : PlayerId(application.PlayerId),
       GuildId(std::move(guildId)),
       Role(RoleMember),
-      Username(GetNameOrDefault(application.Username)),
+      Username(application.Username),
       ClubBadgeMask(application.ClubBadgeMask),
       ServerNumber(application.ServerNumber) {}
 

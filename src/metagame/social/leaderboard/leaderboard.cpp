@@ -1,12 +1,13 @@
 #include "metagame/social/leaderboard/leaderboard.h"
 
+#include "metagame/framework/player/player_name.h"
 #include "protocol/data_leaderboard.pb.h"
 
 namespace metagame {
 
 LeaderboardPlayer::LeaderboardPlayer(const protos::DataLeaderboardPlayer& message)
     : PlayerId(message.playerid()),
-      Username(message.username()),
+      Username(NameOrDefault(message.username())),
       LeaderboardKey(message.leaderboardkey()),
       ClubBadgeMask(message.clubbadgemask()),
       Position(message.position()),

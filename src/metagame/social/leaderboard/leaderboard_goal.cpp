@@ -1,11 +1,14 @@
 #include "metagame/social/leaderboard/leaderboard_goal.h"
 
+#include "metagame/framework/player/player_name.h"
 #include "protocol/data_leaderboard_goal.pb.h"
 
 namespace metagame {
 
 LeaderboardGoalPlayerInfo::LeaderboardGoalPlayerInfo(const protos::DataLeaderboardGoalPlayerInfo& message)
-    : Username(message.username()), ClubBadgeMask(message.clubbadgemask()), UnixAchievedAt(message.unixachievedat()) {}
+    : Username(NameOrDefault(message.username())),
+      ClubBadgeMask(message.clubbadgemask()),
+      UnixAchievedAt(message.unixachievedat()) {}
 
 LeaderboardGoal::LeaderboardGoal(const protos::DataLeaderboardGoal& message)
     : AchievedGoals(message.achievedgoals()), PlayerInfos(message.playerinfos().begin(), message.playerinfos().end()) {}

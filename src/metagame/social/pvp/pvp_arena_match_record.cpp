@@ -1,5 +1,6 @@
 #include "metagame/social/pvp/pvp_arena_match_record.h"
 
+#include "metagame/framework/player/player_name.h"
 #include "protocol/data_pvp_arena.pb.h"
 
 namespace metagame {
@@ -13,7 +14,7 @@ PvPArenaMatchRecord::PvPArenaMatchRecord(const protos::DataPvPArenaMatchRecord& 
       PlayerScoreDelta(message.playerscoredelta()),
       UnixPlayedAt(message.unixplayedat()),
       CanPlayAgain(message.canplayagain()),
-      OpponentUsername(message.opponentusername()),
+      OpponentUsername(NameOrDefault(message.opponentusername())),
       OpponentBadgeMask(message.opponentbadgemask()) {}
 
 }  // namespace metagame

@@ -17,6 +17,7 @@
 #include "server/handlers/friends/friendships.h"
 #include "server/handlers/player_events/player_events.h"
 #include "server/handlers/quests/quest_steps.h"
+#include "server/moments.h"
 #include "server/records/progression.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -154,9 +155,8 @@ metagame::HeroList GetSent(RouteContext& context, const protos::DispatchHeroesBo
 
 const AtLogin refreshBounties([](RouteContext& context) {
     for (protos::DataBountySlot& slot : *context.State().mutable_databountyslot()) {
-        // A clock that once ran ahead leaves moments that have yet to come.
-        slot.set_lastupdatetime(std::min(slot.lastupdatetime(), context.Now()));
-        slot.set_finishtime(std::min(slot.finishtime(), context.Now() + slot.duration()));
+        slot.set_lastupdatetime(NoLaterThan(context.Now(), slot.lastupdatetime()));
+        slot.set_finishtime(NoLaterThan(context.Now() + slot.duration(), slot.finishtime()));
     }
     RefreshBoard(context);
 });

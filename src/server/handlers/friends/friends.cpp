@@ -11,6 +11,7 @@
 #include "server/handlers/friends/friendships.h"
 #include "server/handlers/house/house_clubs.h"
 #include "server/handlers/quests/quest_steps.h"
+#include "server/moments.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -20,8 +21,8 @@ using protos::FriendshipStatus;
 
 namespace {
 
-// What waits for a player's answer.
-enum PendingAction { GiftToCollect = 1, FriendRequest = 2 };
+// What a player has to look at: the first two wait for an answer.
+enum PendingAction { GiftToCollect = 1, FriendRequest = 2, ListChanged = 3 };
 
 void Tell(RouteContext& context, const std::string& playerId, PendingAction action) {
     protos::DefaultPush push;
@@ -43,7 +44,9 @@ template <class Operation>
 auto Operate(Operation operation) {
     return [operation](RouteContext& context, const protos::FriendOperationArgs& args) {
         Friendships friendships(context);
+        const FriendshipStatus before = friendships.GetStatus(args.publicid());
         operation(context, friendships, args.publicid());
+        if (friendships.GetStatus(args.publicid()) != before) Tell(context, args.publicid(), ListChanged);
         protos::GetFriendsResponse answer;
         *answer.mutable_datafriends() = friendships.Describe();
         return answer;
@@ -67,10 +70,9 @@ void SendGift(RouteContext& context, Friendships& friendships, const std::string
 }  // namespace
 
 const AtLogin countPending([](RouteContext& context) {
-    // A clock that once ran ahead leaves moments that have yet to come.
     for (protos::DataFriend& entry : *context.Own<protos::DataFriends>().mutable_friends()) {
-        entry.set_lastcollected(std::min(entry.lastcollected(), context.Now()));
-        entry.set_lastsent(std::min(entry.lastsent(), context.Now()));
+        entry.set_lastcollected(NoLaterThan(context.Now(), entry.lastcollected()));
+        entry.set_lastsent(NoLaterThan(context.Now(), entry.lastsent()));
     }
     const Friendships friendships(context);
     protos::DataFriendsPending& pending = *context.State().mutable_datafriendspending();
@@ -125,6 +127,7 @@ const Serve<routes::ApproveAllFriendship> approveAllFriendship([](RouteContext& 
     for (const std::string& id : friendships.GetAll(FriendshipStatus::pending)) {
         if (!friendships.CanApprove(id)) continue;
         friendships.Approve(id);
+        Tell(context, id, ListChanged);
         answer.add_friendsids(id);
     }
     return answer;
@@ -135,6 +138,7 @@ const Serve<routes::DenyAllFriendship> denyAllFriendship([](RouteContext& contex
     protos::FriendsBatchResponse answer;
     for (const std::string& id : friendships.GetAll(FriendshipStatus::pending)) {
         friendships.Deny(id);
+        Tell(context, id, ListChanged);
         answer.add_friendsids(id);
     }
     return answer;

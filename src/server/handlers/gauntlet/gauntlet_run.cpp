@@ -8,6 +8,7 @@
 #include "server/handlers/player/progress.h"
 #include "server/handlers/player_events/player_events.h"
 #include "server/handlers/quests/quest_steps.h"
+#include "server/moments.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -155,9 +156,9 @@ const Serve<routes::RefreshGauntlet> refreshGauntlet([](RouteContext& context, c
     protos::RefreshGauntletResponse answer;
     if (!IsFeatureOpen(context, FeatureFlag::Gauntlet)) return answer;
     auto& run = context.Own<protos::DataGauntlet>();
-    // A run that would last longer was begun by a clock that ran ahead.
-    const std::int64_t latestEnd = context.Now() + Config<MetagameGauntletConfig>(context).Duration;
-    run.set_unixfinishat(std::min(run.unixfinishat(), latestEnd));
+    const auto [start, end] = BegunBy(context.Now(), run.unixstartedat(), run.unixfinishat());
+    run.set_unixstartedat(start);
+    run.set_unixfinishat(end);
     if (run.unixfinishat() < context.Now()) BeginRun(context);
     *answer.mutable_datagauntlet() = run;
     return answer;

@@ -21,6 +21,7 @@
 #include "server/handlers/match/match_outcome.h"
 #include "server/handlers/match/stage_source.h"
 #include "server/handlers/quests/quest_steps.h"
+#include "server/moments.h"
 #include "server/records/social.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -54,7 +55,7 @@ protos::DataGuildBoss& GetTries(RouteContext& context, const Guild& guild, const
     const std::int64_t end = start + foundation::SecondsPerDay;
     std::int64_t& counted = (*context.Own<records::BossDays>().mutable_end_at())[boss.BossKey];
     if (counted == 0) counted = tries.unixendsat();  // as earlier servers had it
-    counted = std::min(counted, context.Now() + foundation::SecondsPerDay);
+    counted = NoLaterThan(context.Now() + foundation::SecondsPerDay, counted);
     if (counted <= context.Now() && counted < end) {
         tries.set_trials(0);
         counted = std::max(start, counted) + foundation::SecondsPerDay;
@@ -114,12 +115,11 @@ void LetHouseUnlockBosses(RouteContext& context, Guild& guild) {
     }
 }
 
-// A boss that was unlocked while the server's clock ran ahead would stay open until that time has come.
 const AtLogin endFutureHunts([](RouteContext& context) {
     std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
     if (!guild) return;
     for (auto& [key, unlockedAt] : *guild->Data().mutable_bossesunixunlockedat()) {
-        unlockedAt = std::min(unlockedAt, context.Now());
+        unlockedAt = NoLaterThan(context.Now(), unlockedAt);
     }
 });
 

@@ -13,6 +13,7 @@
 #include "server/handlers/guild/guild_texts.h"
 #include "server/handlers/player/progress.h"
 #include "server/handlers/quests/quest_steps.h"
+#include "server/moments.h"
 #include "server/records/social.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -50,6 +51,11 @@ void Apply(RouteContext& context, Guild& guild) {
 }
 
 }  // namespace
+
+const AtLogin waitNoLonger([](RouteContext& context) {
+    auto& membership = context.Own<records::GuildMembership>();
+    membership.set_left_at(NoLaterThan(context.Now(), membership.left_at()));
+});
 
 const AtLogin greetGuild([](RouteContext& context) { TellOnlineStatus(context, protos::OnlineStatus::online); });
 const AtLogout partFromGuild([](RouteContext& context) { TellOnlineStatus(context, protos::OnlineStatus::offline); });

@@ -87,7 +87,6 @@ void DropExpired(RouteContext& context) {
 }  // namespace
 
 // Heroes and gear on trial go when their time is over.
-const AtLogin dropExpiredAtLogin(DropExpired);
 const BeforeRequest dropExpired(DropExpired);
 
 }  // namespace server

@@ -7,6 +7,7 @@
 #include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/monthly_card/cards.h"
+#include "server/moments.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -31,8 +32,7 @@ const AtLogin addCards([](RouteContext& context) {
     }
     const std::int64_t today = foundation::SafeClock::Midnight(context.Now());
     for (protos::DataMonthlyCard& card : cards) {
-        // Later than today only after a clock once ran ahead.
-        card.set_unixlastcollectedday(std::min(card.unixlastcollectedday(), today));
+        card.set_unixlastcollectedday(NoLaterThan(today, card.unixlastcollectedday()));
     }
 });
 

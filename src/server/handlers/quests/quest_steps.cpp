@@ -19,6 +19,7 @@
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/guild/activity.h"
 #include "server/handlers/player_events/player_events.h"
+#include "server/moments.h"
 #include "server/records/progression.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -107,10 +108,10 @@ void RefreshQuests(RouteContext& context) {
     DealQuests(context);
     Quests quests(context);
     for (const metagame::QuestPtr& quest : quests.Book().Quests()) {
-        // A clock that once ran ahead leaves moments that have yet to come.
-        quest->UnixCreatedAt = std::min(quest->UnixCreatedAt, context.Now());
+        quest->UnixCreatedAt = NoLaterThan(context.Now(), quest->UnixCreatedAt);
         const bool recurs = quest->Period() == "daily" || quest->Period() == "weekly";
-        if (recurs) quest->UnixEndDate = std::min(quest->UnixEndDate, quests.Book().GenerateQuestUnixEndDate(*quest));
+        if (recurs)
+            quest->UnixEndDate = NoLaterThan(quests.Book().GenerateQuestUnixEndDate(*quest), quest->UnixEndDate);
     }
     const std::int64_t today = foundation::SafeClock::Midnight(context.Now());
     auto& memory = context.Own<records::ProgressMemory>();
@@ -171,11 +172,11 @@ const Serve<routes::NotifyQuestStepsFromClient> notifyQuestStepsFromClient(
 const Serve<routes::CollectQuestGroupMission> collectQuestGroupMission(
     [](RouteContext& context, const protos::CollectQuestGroupMissionArgs& args) {
         Quests quests(context);
-        if (const metagame::QuestPtr quest = quests.Book().Find(args.questid())) {
-            const auto& groups = quest->GroupMissions();
-            Require(std::ranges::count(groups, args.groupmissionid(), &metagame::Quest::GroupMission::Id) > 0,
-                    "No such group of missions");
-        }
+        const metagame::QuestPtr quest = quests.Book().Find(args.questid());
+        Require(quest != nullptr, "A quest that is over");
+        const auto& groups = quest->GroupMissions();
+        Require(std::ranges::count(groups, args.groupmissionid(), &metagame::Quest::GroupMission::Id) > 0,
+                "No such group of missions");
         return Give(context, quests, quests.Book().CollectGroupMission(args.questid(), args.groupmissionid()));
     });
 

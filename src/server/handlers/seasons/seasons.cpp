@@ -20,6 +20,7 @@
 #include "server/handlers/store/catalogue.h"
 #include "server/handlers/store/play_money.h"
 #include "server/handlers/store/player_store.h"
+#include "server/moments.h"
 #include "server/records/store.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -136,25 +137,6 @@ std::vector<metagame::Reward> Collect(RouteContext& context, protos::PlayerSeaso
     return rewards;
 }
 
-// What was opened while the clock ran ahead would only begin when that day comes.
-bool BeginFutureSeasons(RouteContext& context) {
-    auto& seasons = *GetSeasons(context).mutable_seasons();
-    bool hasChanged = false;
-    for (int i = seasons.size(); --i >= 0;) {
-        protos::PlayerSeason& season = seasons[i];
-        const std::int64_t early = season.startsat() - context.Now();
-        if (early <= 0) continue;
-        hasChanged = true;
-        if (GetEventKey(context, season.kind()).empty()) {
-            season.set_startsat(context.Now());
-            season.set_endsat(season.endsat() - early);
-        } else {
-            seasons.DeleteSubrange(i, 1);  // comes when the event does
-        }
-    }
-    return hasChanged;
-}
-
 // What was bought for a season ends with it.
 void OfferPassAgain(RouteContext& context, const std::string& kind) {
     for (const StoreCatalogue::Section& section : GetCatalogue(context).Sections) {
@@ -177,10 +159,16 @@ protos::DataSeasons& GetEndedSeasons(RouteContext& context) {
 bool UpdateSeasons(RouteContext& context) {
     auto& memory = context.Own<records::SeasonMemory>();
     memory.set_told_of_news(false);
-    bool hasChanged = BeginFutureSeasons(context);
+    bool hasChanged = false;
     auto& seasons = *GetSeasons(context).mutable_seasons();
     for (int i = seasons.size(); --i >= 0;) {
-        if (context.Now() <= seasons[i].endsat()) continue;
+        const auto [start, end] = BegunBy(context.Now(), seasons[i].startsat(), seasons[i].endsat());
+        seasons[i].set_startsat(start);
+        seasons[i].set_endsat(end);
+        // One whose event was opened by a clock that ran ahead goes with it.
+        const std::string event = GetEventKey(context, seasons[i].kind());
+        const bool isThere = event.empty() || FindPlayerEvent(context, event);
+        if (context.Now() <= end && isThere) continue;
         hasChanged = true;
         DeliverToSeason(context, seasons[i].kind());
         if (PlayerSeason(seasons[i]).HasPrizeToCollect(VipLevel(context))) {

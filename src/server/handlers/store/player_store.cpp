@@ -19,6 +19,7 @@
 #include "protocol/store/store_content.pb.h"
 #include "server/handlers/store/catalogue.h"
 #include "server/handlers/store/occasions.h"
+#include "server/moments.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -104,6 +105,16 @@ void RenewSection(RouteContext& context, const std::string& sectionId) {
 
 namespace {
 
+void BringBackOffers(RouteContext& context) {
+    for (protos::Product& product : *GetStore(context).mutable_products()) {
+        if (!product.is_time_limited()) continue;
+        const auto [start, end] = BegunBy(context.Now(), product.availability_start_time().seconds(),
+                                          product.availability_end_time().seconds());
+        product.mutable_availability_start_time()->set_seconds(start);
+        product.mutable_availability_end_time()->set_seconds(end);
+    }
+}
+
 void RemoveOldProducts(RouteContext& context, const std::vector<StoreCatalogue::ProductEntry>& entries,
                        const records::StoreProgress& progress) {
     std::map<std::string_view, const StoreCatalogue::ProductEntry*> offered;
@@ -143,9 +154,8 @@ void RenewDueSections(RouteContext& context) {
         const auto known = std::ranges::find(offers, section.Id, &protos::DataStoreOffer::offerid);
         const std::int64_t next =
             foundation::SafeClock::Midnight(context.Now()) + section.RefreshDays * foundation::SecondsPerDay;
-        // A refresh that is further away was planned while the clock ran ahead.
-        const bool isFresh = known != offers.end() && context.Now() < known->unixrefreshat();
-        if (isFresh && known->unixrefreshat() <= next) continue;
+        if (known != offers.end()) known->set_unixrefreshat(NoLaterThan(next, known->unixrefreshat()));
+        if (known != offers.end() && context.Now() < known->unixrefreshat()) continue;
         protos::DataStoreOffer& offer = known == offers.end() ? *offers.Add() : *known;
         offer.set_offerid(section.Id);
         offer.set_resetcount(0);
@@ -191,6 +201,7 @@ void UpdateStore(RouteContext& context) {
     *memory.mutable_progress() = GetStoreProgress(context);
     memory.set_told_of_news(false);
     const std::vector<StoreCatalogue::ProductEntry> entries = GetProductEntries(context);
+    BringBackOffers(context);
     RemoveOldProducts(context, entries, memory.progress());
     AddNewProducts(context, entries, before, memory.progress());
     RenewDueSections(context);

@@ -11,6 +11,7 @@
 #include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/quests/quest_steps.h"
+#include "server/moments.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -53,15 +54,14 @@ protos::CollectRewardsResponse Give(RouteContext& context, const std::vector<Rew
     return answer;
 }
 
-// A clock that once ran ahead leaves moments that have yet to come.
 const AtLogin setRight([](RouteContext& context) {
     if (Config<metagame::MetagameStagesConfig>(context).CampaignStages.empty()) return;  // content without a game
     const IdleRewardRules rules = GetRules(context);
     const std::int64_t now = context.Now();
     IdleRewards state(context.State().datatimer());
-    state.LastCollect = std::min(state.LastCollect, now);
-    state.LastRefresh = std::min(state.LastRefresh, now);
-    state.NextFastRewardReset = std::min(state.NextFastRewardReset, rules.Timer.FastRewards.NextReset(now));
+    state.LastCollect = NoLaterThan(now, state.LastCollect);
+    state.LastRefresh = NoLaterThan(now, state.LastRefresh);
+    state.NextFastRewardReset = NoLaterThan(rules.Timer.FastRewards.NextReset(now), state.NextFastRewardReset);
     state.FollowCounters(rules);
     *context.State().mutable_datatimer() = state.ToProto();
 });

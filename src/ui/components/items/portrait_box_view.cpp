@@ -9,7 +9,7 @@ namespace ui {
 
 void PortraitBoxView::Setup(const std::vector<HeroPtr>& heroes,
                             const std::function<bool(const metagame::Hero&)>& shouldLockHero,
-                            metagame::BadgeType badgeType) {
+                            const std::vector<metagame::BadgeType>& badgeTypes) {
     const auto holderOf = [this](metagame::TierType tier) {
         if (tier >= metagame::TierType::A) return ascendedHeroesHolder.Get();
         return tier >= metagame::TierType::L ? legendaryHeroesHolder.Get() : commonHeroesHolder.Get();
@@ -21,7 +21,7 @@ void PortraitBoxView::Setup(const std::vector<HeroPtr>& heroes,
             if (used == holder->ChildCount()) Views::Current().Create<PortraitButton>(*holder);
             auto& card = *holder->Child(used++).Get<PortraitButton>();
             card.Setup(shouldLockHero(*hero), true);
-            card.SetNotificationBadge(badgeType, hero->HeroKey());
+            card.SetNotificationBadges(badgeTypes, hero->HeroKey());
             card.SetHero(*hero, [this, hero] { HeroPressed.Raise(hero); });
         }
         for (std::size_t i = 0; i < holder->ChildCount(); ++i) holder->Child(i).SetActive(i < used);

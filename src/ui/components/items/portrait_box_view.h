@@ -23,7 +23,7 @@ public:
     Event<int> PageClicked;
 
     void Setup(const std::vector<HeroPtr>& heroes, const std::function<bool(const metagame::Hero&)>& shouldLockHero,
-               metagame::BadgeType badgeType);
+               const std::vector<metagame::BadgeType>& badgeTypes);
     // For the screen's page buttons, which count from 0. -1 is the page that the box begins with.
     void ClickPage(int page) { PageClicked.Raise(page); }
 };

@@ -8,8 +8,11 @@ namespace ui {
 
 PortraitBoxViewController::PortraitBoxViewController(
     PortraitBoxView& view, ItemSource source, std::vector<std::shared_ptr<metagame::IItemFilter>> pageItemFilters,
-    metagame::BadgeType badgeType)
-    : view_(&view), source_(std::move(source)), pageItemFilters_(std::move(pageItemFilters)), badgeType_(badgeType) {
+    std::vector<metagame::BadgeType> badgeTypes)
+    : view_(&view),
+      source_(std::move(source)),
+      pageItemFilters_(std::move(pageItemFilters)),
+      badgeTypes_(std::move(badgeTypes)) {
     if (!pageItemFilters_.empty()) source_.Filter = pageItemFilters_.front();
 }
 
@@ -35,7 +38,7 @@ void PortraitBoxViewController::UpdateItems() {
         if (auto hero = std::dynamic_pointer_cast<metagame::Hero>(item)) heroes_.push_back(std::move(hero));
     }
     view_->Setup(
-        heroes_, [this](const metagame::Hero& hero) { return source_.AlwaysLocks(hero); }, badgeType_);
+        heroes_, [this](const metagame::Hero& hero) { return source_.AlwaysLocks(hero); }, badgeTypes_);
 }
 
 }  // namespace ui

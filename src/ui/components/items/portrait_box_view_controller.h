@@ -17,7 +17,7 @@ public:
 
     PortraitBoxViewController(PortraitBoxView& view, ItemSource source,
                               std::vector<std::shared_ptr<metagame::IItemFilter>> pageItemFilters = {},
-                              metagame::BadgeType badgeType = metagame::BadgeType::None);
+                              std::vector<metagame::BadgeType> badgeTypes = {});
 
     Event<HeroPtr> PortraitPressed;
 
@@ -34,7 +34,7 @@ private:
     Ref<PortraitBoxView> view_;
     ItemSource source_;  // its filter is the present page's
     std::vector<std::shared_ptr<metagame::IItemFilter>> pageItemFilters_;
-    metagame::BadgeType badgeType_;
+    std::vector<metagame::BadgeType> badgeTypes_;
     std::vector<HeroPtr> heroes_;
     std::vector<Subscription> following_;
 };

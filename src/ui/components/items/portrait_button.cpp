@@ -32,6 +32,12 @@ void PortraitButton::SetHero(const metagame::Hero& hero, std::function<void()> c
     click_ = callback ? OnClick().Subscribe(std::move(callback)) : Subscription();
 }
 
+void PortraitButton::SetNotificationBadges(const std::vector<metagame::BadgeType>& types, const std::string& heroKey) {
+    std::vector<BadgeDot::BadgePair> pairs;
+    for (const metagame::BadgeType type : types) pairs.push_back({type, heroKey});
+    badge->SetNotificationBadgeTypes(std::move(pairs));
+}
+
 ELEMENT(PortraitButton, BasicButton, heroImage, factionImage, cardBackgroundImage, cardBorderImage, heroName, newIcon,
         lockedOverlay, badge)
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "ui/components/assets/sprite_handlers.h"
 #include "ui/components/badges/notification_badge.h"
@@ -20,14 +21,13 @@ public:
     Ref<Picture> cardBorderImage;
     Ref<Label> heroName;
     Ref<Node> newIcon, lockedOverlay;
-    Ref<NotificationBadge> badge;
+    Ref<NotificationBadgeBatch> badge;
 
     // For the next SetHero.
     void Setup(bool isLocked, bool hideNewIcon);
     void SetHero(const metagame::Hero& hero, std::function<void()> callback = {});
-    void SetNotificationBadge(metagame::BadgeType badgeType, std::string key) {
-        badge->SetNotificationBadgeType(badgeType, std::move(key));
-    }
+    // Of the hero with this key.
+    void SetNotificationBadges(const std::vector<metagame::BadgeType>& types, const std::string& heroKey);
 
 private:
     bool isLocked_ = false, hideNewIcon_ = false;

@@ -12,6 +12,8 @@ constexpr ChapterUnlock ChapterUnlocks[] = {
     {metagame::FeatureFlag::ClubScreen, "iconNavClub", "tab_club"},
     {metagame::FeatureFlag::CompeteScreen, "iconNavStadium", "tab_compete"},
     {metagame::FeatureFlag::Gauntlet, "iconNavStadium", "gauntlet"},
+    {metagame::FeatureFlag::Bounties, "iconNavStadium", "game_mode_bounty"},
+    {metagame::FeatureFlag::PvPLegends, "iconNavStadium", "leaderboard_pvplegends_title"},
 };
 
 }  // namespace

@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <span>
+#include <string_view>
 
 #include "engine/core/frame_loop.h"
 #include "foundation/storage/local_persistence_volatile.h"
@@ -21,9 +23,13 @@ namespace {
 // Whoever was away for so many seconds is greeted with an offer.
 constexpr float PauseForAnOffer = 30;
 
-bool IsContextualOffer(const VCInfo& entry) {
-    const std::string& key = entry.ViewController->ToString();
-    return key == "ContextualDealsPopupView" || key == "ContextualOffersPopupView";
+constexpr std::string_view Offers[] = {"ContextualDealsPopupView", "ContextualOffersPopupView"};
+constexpr std::string_view TeamScreens[] = {"MatchSetupView", "PvpMatchSetupView"};
+
+bool IsAnyOpen(const VCPresenter& presenter, std::span<const std::string_view> views) {
+    return std::ranges::any_of(presenter.Entries(), [&](const VCInfo& entry) {
+        return std::ranges::count(views, entry.ViewController->ToString()) > 0;
+    });
 }
 
 }  // namespace
@@ -37,6 +43,10 @@ Task<> MainHubViewController::ShowNews() {
         // One question at a time: the campaign tab is about to ask for a rating.
         if (std::exchange(shouldTryShowOldContextualOffer_, false) && !IsRatingDue(Provider())) {
             const Task<> offer = WithToken(ShowOldContextualOffer(Context()), DismissCancellationToken());
+            co_await offer;
+        }
+        if (std::exchange(owesOffer_, false)) {
+            const Task<> offer = WithToken(ShowContextualDealOrPackOffer(Context()), DismissCancellationToken());
             co_await offer;
         }
     }
@@ -75,7 +85,10 @@ Task<> MainHubViewController::CheckStorePendingOrders() {
     if (!checking) co_return;
     metagame::MetagameStoreCache& store = Provider().StoreCache();
     const Task<> settled = Until(
-        [&store] { return store.HasCachedStore() && (!store.HasPendingOrders() || store.HasClaimedPendingOrders()); },
+        [&store] {
+            return store.HasCachedStore() && !store.IsLoading() &&
+                   (!store.HasPendingOrders() || store.HasClaimedPendingOrders());
+        },
         FocusOutCancellationToken());
     co_await settled;
     if (!store.HasClaimedPendingOrders() || showingLevelUps_.IsLocked()) co_return;
@@ -89,8 +102,10 @@ Task<> MainHubViewController::CheckStorePendingOrders() {
 
 Task<> MainHubViewController::ApplicationReturnedFromPause(float pausedSeconds) {
     if (pausedSeconds < PauseForAnOffer || foundation::LocalPersistenceVolatile::InGameplay()) co_return;
-    if (std::ranges::any_of(Context().Presenter().Entries(), IsContextualOffer)) co_return;
-    co_await ShowContextualDealOrPackOffer(Context());
+    if (IsAnyOpen(Context().Presenter(), Offers)) co_return;
+    // Who has been forming a team goes on with that; the offer waits in the hub.
+    owesOffer_ = IsAnyOpen(Context().Presenter(), TeamScreens);
+    if (!owesOffer_) co_await ShowContextualDealOrPackOffer(Context());
 }
 
 }  // namespace ui

@@ -58,6 +58,7 @@ private:
     std::map<WidgetType, ScreenPtr<>> widgets_;
     Locker showingNews_, showingLevelUps_, checkingOrders_, askingToExit_;
     bool shouldTryShowOldContextualOffer_ = true;
+    bool owesOffer_ = false;  // to a player who was away
 };
 
 }  // namespace ui

@@ -8,6 +8,7 @@
 
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "engine/core/frame_loop.h"
+#include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_client.h"
 #include "ui/components/input/disposable_action.h"
@@ -28,6 +29,22 @@ std::string ClassNameOf(const ViewController& screen) {
 
 bool ShowsSomething(const GuideRow& row) {
     return row.Dark != Dark::None || row.Hand != Hand::None || !row.Say.empty();
+}
+
+// What has opened later than the first chapter is explained once on each screen, and holds the player only then: whoever
+// leaves it for another time still finds the hand, and is free to pass it over. The first lessons build on each other.
+constexpr OnboardingStep FirstOptionalStep = OnboardingStep::WorldTowerUnlocked;
+
+std::string MarkOf(const ViewController& screen, OnboardingStep step) {
+    return "lesson_" + ClassNameOf(screen) + "_" + std::string(base::EnumName(step));
+}
+
+void LetGo(std::vector<GuideRow>& rows) {
+    std::erase_if(rows, [](const GuideRow& row) { return row.TapAfter.has_value(); });
+    for (GuideRow& row : rows) {
+        row.Dark = Dark::None;
+        if (row.Hand != Hand::None) row.Say.clear();
+    }
 }
 
 // The overlay outlasts a screen by a frame, and must not ask what is gone where its elements are.
@@ -54,6 +71,7 @@ Task<> Guide::PlayRows(Guide guide, std::vector<GuideRow> rows, std::function<vo
     // The press that a row waits for may close the screen, and the next row still has to report it.
     const Lifetime::Hold hold = guide.screen_->KeepAlive();
     const DisposableAction giveBack(guide.screen_->LifeToken(), std::move(atEnd));
+    if (guide.screen_->Provider().LocalPersistence().GetViewSeen(MarkOf(*guide.screen_, guide.step_))) LetGo(rows);
     for (GuideRow& row : rows) {
         guide.turn_.ThrowIfCancelled();
         if (row.If && !row.If()) continue;
@@ -104,6 +122,11 @@ Task<> Guide::PlayRow(GuideRow row) const {
 void Guide::Show(const GuideRow& row) const {
     auto& overlay = static_cast<OnboardingView&>(*overlay_);
     const Spot lit = row.To ? Spot::Around(row.At, row.To) : row.At;
+    if (step_ >= FirstOptionalStep) {
+        auto& memory = screen_->Provider().LocalPersistence();
+        const std::string mark = MarkOf(*screen_, step_);
+        if (!memory.GetViewSeen(mark)) memory.SetViewSeen(mark, true);
+    }
     overlay.HideAll();
     if (row.Dark != Dark::None) overlay.ShowDarkOverlay(lit, row.Dark == Dark::Dim);
     switch (row.Hand) {

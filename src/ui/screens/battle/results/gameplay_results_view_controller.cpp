@@ -77,20 +77,24 @@ GameplayResultsView::Switches GameplayResultsViewController::GetSwitches() const
             .Quests = matchType != MatchType::PvpLegends};
 }
 
+// A run is told with the heroes whom its runners stand for, as far as they took part.
 ResultTeam GameplayResultsViewController::GetHeroes() const {
-    ResultTeam team = GetHomeTeam(results_);
+    const ResultTeam team = GetHomeTeam(results_);
     if (results_.Match->MatchType != MatchType::Shooter) return team;
-    team.resize(std::max(team.size(), std::size(RunnersOfHeroes)));
+    ResultTeam runners(std::size(RunnersOfHeroes));
     const metagame::HeroList& collected = Provider().HeroCache().GetAllHeroes();
     for (std::size_t i = 0; const auto& [heroKey, runnerKey] : RunnersOfHeroes) {
-        auto& place = team[i++];
-        place.reset();
-        const auto found = std::ranges::find(collected, heroKey, &metagame::Hero::HeroKey);
-        if (found == collected.end()) continue;
-        const metagame::Hero& hero = **found;
-        place = {heroKey, hero.AssetKey(), hero.Faction(), hero.Level(), DamageOf(results_.Stats, runnerKey)};
+        auto& place = runners[i++];
+        // Whoever has joined on the way stands among the damages alone.
+        const bool hasBegun = std::ranges::any_of(
+            team, [key = runnerKey](const std::optional<ResultHero>& hero) { return hero && hero->HeroKey == key; });
+        const auto* info = Provider().ConfigCache().HeroConfig().FindHero(heroKey);
+        if (!info || (!hasBegun && !results_.Stats.Find(runnerKey))) continue;
+        const auto owned = std::ranges::find(collected, heroKey, &metagame::Hero::HeroKey);
+        place = {heroKey, info->Metadata.AssetKey, info->Metadata.Faction,
+                 owned == collected.end() ? 1 : (*owned)->Level(), DamageOf(results_.Stats, runnerKey)};
     }
-    return team;
+    return runners;
 }
 
 void GameplayResultsViewController::ShowMatchesOfRow() {

@@ -99,7 +99,9 @@ Task<bool> GameplayViewController::AskToGiveUp() {
     const StandStill standStill(*this);
     if (!HasContext()) co_return co_await alone_.AskToGiveUp();
     const auto popup = co_await CreateGenericPopupViewController(Factory(), DismissCancellationToken());
-    SetupGiveUpPopup(*popup, [asked = popup.Get()](bool givesUp) { asked->Answer(givesUp); });
+    const bool costsPoints = Is(battle::MatchType::PvpArena | battle::MatchType::PvpLegends);
+    SetupGiveUpPopup(
+        *popup, [asked = popup.Get()](bool givesUp) { asked->Answer(givesUp); }, costsPoints);
     co_return co_await Ask(popup);
 }
 

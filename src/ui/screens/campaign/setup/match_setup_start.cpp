@@ -8,6 +8,7 @@
 #include "foundation/audio/audio_manager.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/player_run.h"
+#include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -141,7 +142,11 @@ Task<> MatchSetupViewController::StartMatch() {
 
 Task<bool> MatchSetupViewController::SetPvPMatchEnemy() {
     const PvPMode& mode = *FindPvPMode(matchType_);
-    if (!mode.Cache(Provider()).Leaderboard()) {
+    const metagame::PvPArenaLeaderboard* season = mode.Cache(Provider()).Leaderboard();
+    if (!season || Provider().SafeClock().Now() >= season->UnixFinishAt) {
+        const Task<> told = season ? Popups().ShowInfoPopup("season_has_finished", "btn_ok", DismissCancellationToken())
+                                   : Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
+        co_await told;
         co_await ReturnToPvPScreen();
         co_return false;
     }
@@ -162,9 +167,8 @@ Task<bool> MatchSetupViewController::SetPvPMatchEnemy() {
     co_return true;
 }
 
-// The mode's own screen asks for the season that is missing.
+// The mode's own screen asks for the new season, or the one that is missing.
 Task<> MatchSetupViewController::ReturnToPvPScreen() {
-    co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
     const ScreenTask<> makingHub = CreatePvPHubViewController(Factory());
     const ScreenTask<> makingMode = matchType_ == MatchType::PvpArena
                                         ? ScreenTask<>(CreatePvPArenaViewController(Factory()))

@@ -72,11 +72,12 @@ void CampaignMenuViewController::HandleOnboardingStep(OnboardingStep step, const
     }
     const auto* lesson = std::ranges::find(CampaignLessons, step, &CampaignLesson::Step);
     if (lesson == std::end(CampaignLessons)) return;
-    const bool waitsFirst = lesson->Target == HeroesTab || lesson->Target == CompeteTab;
+    // Of several lessons that lead to other tabs the latest is seen, since all wait equally long.
+    const bool leadsAway = lesson->Target != Begin && lesson->Target != RewardPile;
     // Advice that the player is free to pass over must not hide the way on.
-    const bool speaksAboveBegin = lesson->Target == ClubTab || (waitsFirst && lesson->Dark == Dark::None);
+    const bool speaksAboveBegin = lesson->Target == ClubTab || (leadsAway && lesson->Dark == Dark::None);
     guide.Run({afterTheNews,
-               {.Lock = waitsFirst ? 0.4f : 0,
+               {.Lock = leadsAway ? 0.4f : 0,
                 .At = SpotOfLesson(lesson->Target, *view_),
                 .Dark = lesson->Dark,
                 .Hand = Hand::Tap,

@@ -125,15 +125,17 @@ Task<MatchEnd> ForestRunViewController::PlayMatch(ForestStage stage) {
     co_return end;
 }
 
-// Both requests travel while the curtain falls.
+// The curtain waits for the answers: behind it nobody could be told that the server gives none.
 Task<> ForestRunViewController::AnnounceMatch(std::int32_t stageId) {
-    const Task<> curtain = Wireframe().MatchLoadingShower().Show();
     Provider().QuestCache().QuestTracker().StartTrack("match");
-    const auto marking = Provider().ShooterClient().SetPlayingShooterStage(stageId);
-    const auto announcing = Provider().MatchClient().StartMatch(battle::MatchType::Shooter, 0);
-    co_await curtain;
-    const metagame::Result<> marked = co_await marking;
-    const metagame::Result<> announced = co_await announcing;
+    metagame::Result<> marked, announced;
+    {
+        const FeedbackScope waiting(FeedbackDelayMilliseconds, true, LoadingFeedback(Popups()));
+        const auto marking = Provider().ShooterClient().SetPlayingShooterStage(stageId);
+        const auto announcing = Provider().MatchClient().StartMatch(battle::MatchType::Shooter, 0);
+        marked = co_await marking;
+        announced = co_await announcing;
+    }
     if (!announced) LogError("StartMatch error: {}", announced.Error.Code);
     if (!marked || !announced || !IsPresented()) co_await AbandonMatch();
 }
@@ -141,7 +143,6 @@ Task<> ForestRunViewController::AnnounceMatch(std::int32_t stageId) {
 // Always ends cancelled.
 Task<> ForestRunViewController::AbandonMatch() {
     ReturnToMenus(Context());
-    co_await Wireframe().MatchLoadingShower().Hide();
     co_await Popups().ShowErrorPopup("error_generic_desc", DismissCancellationToken());
     throw TaskCancelled();
 }

@@ -39,6 +39,8 @@ bool PvPChallenge::HasSeasonFinished() const {
 
 Task<> PvPChallenge::Challenge(std::string opponentId) {
     const auto busy = Holder()->BeBusy();
+    // The next season has other opponents.
+    if (busy && HasSeasonFinished()) co_return Returned.Raise();
     if (!busy || (rules_.ChecksSeason && RefuseFrozenSeason(*this, mode_))) co_return;
     if (!HasPvPTicket(Provider(), mode_)) co_return Tips().ShowAlertMessageTip(rules_.NoTicketTip);
 
@@ -49,6 +51,7 @@ Task<> PvPChallenge::Challenge(std::string opponentId) {
     setup->Setup(mode_.MatchType, teams);
     co_await PresentStackFullScreen(setup);
     co_await setup->WaitDismiss(DismissCancellationToken());
+    hasPlayedMatch_ = true;
     Returned.Raise();
 }
 

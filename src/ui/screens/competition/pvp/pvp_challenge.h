@@ -16,6 +16,14 @@ public:
     Ref<PriceButton> playButton;
 };
 
+// A screen that leads to battles against other clubs.
+class IPvPBattles {
+public:
+    virtual ~IPvPBattles() = default;
+    // True after any visit to the match setup.
+    virtual bool HasPlayedMatch() const = 0;
+};
+
 // The part of a screen that leads from a challenge to the match setup, which takes the ticket.
 class PvPChallenge final : public ViewControllerComponent {
 public:
@@ -29,6 +37,7 @@ public:
     // Gives the row its price, and its ways to the profile and to the battle.
     void Bind(PvPOpponentRow& item, const std::string& opponentId);
     bool HasSeasonFinished() const;
+    bool HasPlayedMatch() const { return hasPlayedMatch_; }
 
     // The player is back from the match setup, with or without a battle.
     Event<> Returned;
@@ -38,6 +47,7 @@ private:
 
     const PvPMode& mode_;
     Rules rules_;
+    bool hasPlayedMatch_ = false;
 };
 
 // No battle begins between two seasons; the player is told how long that lasts.

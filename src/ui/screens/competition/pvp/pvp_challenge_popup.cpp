@@ -33,6 +33,9 @@ PvPChallengePopupViewController::PvPChallengePopupViewController(PvPArenaChallen
     view.ticketIcon->SetSpriteKey(mode.TicketIcon);
     OnClick(view.currencyInfoButton, &PvPChallengePopupViewController::BuyTickets);
     Listen(challenge_.Returned, &PvPChallengePopupViewController::OnReturned);
+    Listen(Provider().NewDay, [this] {
+        if (IsFocused() && challenge_.HasSeasonFinished()) Refresh().Forget();
+    });
     AddCacheObserverCallback(Provider().CurrenciesCache(), &PvPChallengePopupViewController::UpdateTickets);
     AddCacheObserverCallback(mode.Cache(Provider()), [this] {
         view_->freeTicketsText->SetKey("pvp_free_battles_n", mode_.Cache(Provider()).FreeTickets());
@@ -62,7 +65,6 @@ Task<> PvPChallengePopupViewController::Refresh() {
 }
 
 void PvPChallengePopupViewController::OnReturned() {
-    hasPlayedMatch_ = true;
     if (challenge_.HasSeasonFinished()) return Close();
     Refresh().Forget();
 }

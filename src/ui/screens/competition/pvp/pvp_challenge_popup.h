@@ -17,12 +17,11 @@ public:
 };
 
 // Where the player picks an opponent, and buys tickets.
-class PvPChallengePopupViewController : public ViewControllerOf<PvPArenaChallengePopupView> {
+class PvPChallengePopupViewController : public ViewControllerOf<PvPArenaChallengePopupView>, public IPvPBattles {
 public:
     PvPChallengePopupViewController(PvPArenaChallengePopupView& view, UIContext& context, const PvPMode& mode);
 
-    // True after any visit to the match setup.
-    bool HasPlayedMatch() const { return hasPlayedMatch_; }
+    bool HasPlayedMatch() const override { return challenge_.HasPlayedMatch(); }
 
 private:
     void PresentImplementation() override { Refresh().Forget(); }
@@ -33,7 +32,6 @@ private:
 
     const PvPMode& mode_;
     PvPChallenge& challenge_;
-    bool hasPlayedMatch_ = false;
 };
 
 class PvPArenaChallengePopupViewController final : public PvPChallengePopupViewController {

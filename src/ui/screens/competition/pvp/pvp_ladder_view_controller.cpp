@@ -11,7 +11,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/deck_formation_view_controller.h"
-#include "ui/screens/competition/pvp/pvp_challenge_popup.h"
+#include "ui/screens/competition/pvp/pvp_challenge.h"
 #include "ui/screens/competition/pvp/pvp_rewards_popup.h"
 #include "ui/screens/competition/screens.h"
 
@@ -121,8 +121,7 @@ Task<> PvPLadderViewController::OnBeginClicked() {
                                     : ScreenTask<>(CreatePvPLegendsChallengePopupViewController(Factory(), dismissed));
     const ScreenPtr<> popup = co_await making;
     co_await PresentStackFullScreen(popup);
-    co_await popup->WaitDismiss(dismissed);
-    if (popup.As<PvPChallengePopupViewController>()->HasPlayedMatch()) Refresh().Forget();
+    co_await RefreshAfter(popup);
 }
 
 Task<> PvPLadderViewController::OnFormationClicked() {
@@ -135,10 +134,20 @@ Task<> PvPLadderViewController::OnFormationClicked() {
 }
 
 Task<> PvPLadderViewController::OnRecordClicked() {
-    if (!Ladder()) return {};
-    if (mode_.IsArena())
-        return PresentStackPopup(CreatePvPArenaRecordPopupViewController(Factory(), DismissCancellationToken()));
-    return PresentStackPopup(CreatePvPLegendsRecordPopupViewController(Factory(), DismissCancellationToken()));
+    if (!Ladder()) co_return;
+    const CancellationToken dismissed = DismissCancellationToken();
+    const ScreenTask<> making = mode_.IsArena()
+                                    ? ScreenTask<>(CreatePvPArenaRecordPopupViewController(Factory(), dismissed))
+                                    : ScreenTask<>(CreatePvPLegendsRecordPopupViewController(Factory(), dismissed));
+    const ScreenPtr<> popup = co_await making;
+    co_await PresentStackPopup(popup);
+    co_await RefreshAfter(popup);
+}
+
+// Battles have moved the player on the ladder.
+Task<> PvPLadderViewController::RefreshAfter(ScreenPtr<> battles) {
+    co_await battles->WaitDismiss(DismissCancellationToken());
+    if (battles.As<IPvPBattles>()->HasPlayedMatch()) Refresh().Forget();
 }
 
 Task<> PvPLadderViewController::OnRewardsClicked() {

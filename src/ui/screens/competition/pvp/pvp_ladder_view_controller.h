@@ -33,6 +33,7 @@ private:
     Task<> OnBeginClicked();
     Task<> OnFormationClicked();
     Task<> OnRecordClicked();
+    Task<> RefreshAfter(ScreenPtr<> battles);
     Task<> OnRewardsClicked();
 
     void PresentImplementation() override;

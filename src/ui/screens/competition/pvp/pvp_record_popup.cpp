@@ -25,7 +25,7 @@ public:
 ELEMENT(PvPOutcome, Widget, wonTag, lostTag)
 
 // The player's past battles, and the way to a rematch.
-class PvPRecordPopupViewController : public ViewControllerOf<PvPArenaRecordPopupView> {
+class PvPRecordPopupViewController : public ViewControllerOf<PvPArenaRecordPopupView>, public IPvPBattles {
 public:
     PvPRecordPopupViewController(PvPArenaRecordPopupView& view, UIContext& context, const PvPMode& mode)
         : ViewControllerOf(view, context),
@@ -34,6 +34,8 @@ public:
               mode, PvPChallenge::Rules{true, "not_enough_pvp_arena_ticket", "error_generic_desc"})) {
         Listen(challenge_.Returned, [this] { challenge_.HasSeasonFinished() ? Close() : RefreshView().Forget(); });
     }
+
+    bool HasPlayedMatch() const override { return challenge_.HasPlayedMatch(); }
 
 private:
     void PresentImplementation() override { RefreshView().Forget(); }
@@ -54,7 +56,9 @@ private:
                                                   7 * foundation::SecondsPerDay);
         item.row->Show({.Name = record.OpponentUsername,
                         .BadgeMask = record.OpponentBadgeMask,
-                        .Detail = foundation::Localize("friends_last_online", foundation::ToTimerShort(age))});
+                        .Detail = age < 60
+                                      ? foundation::Localize("friends_last_online_now")
+                                      : foundation::Localize("friends_last_online", foundation::ToTimerShort(age))});
         item.Owner().Get<PvPOutcome>()->Show(*item.row, record.HasWon);
         item.pvpScoreText->SetText((record.PlayerScoreDelta > 0 ? "<color=#BCFFAE>+" : "<color=#FFAEAE>") +
                                    foundation::ToLongNumber(record.PlayerScoreDelta, true) + "</color>");

@@ -6,11 +6,11 @@
 
 namespace ui {
 
-Task<> ShowLockedPopup(Controller& screen, std::string title, std::string message) {
+Task<> ShowLockedPopup(Controller& screen, std::string title, std::string message, std::string emblem) {
     const auto popup = co_await CreateGenericPopupViewController(screen.Factory(), screen.DismissCancellationToken());
     popup->Setup(title, message, BackBehaviour::UseButton1,
-                 ButtonData::PrimaryButton("btn_confirm", [shown = popup.Get()] { shown->Close(); }));
-    popup->ShowEmblem("stateLocked");
+                 ButtonData::PrimaryButton("btn_ok", [shown = popup.Get()] { shown->Close(); }));
+    popup->ShowEmblem(emblem);
     co_await screen.PresentStackPopup(popup);
 }
 

@@ -7,6 +7,6 @@
 namespace ui {
 
 // Tells what keeps something locked.
-Task<> ShowLockedPopup(Controller& screen, std::string title, std::string message);
+Task<> ShowLockedPopup(Controller& screen, std::string title, std::string message, std::string emblem = "stateLocked");
 
 }  // namespace ui

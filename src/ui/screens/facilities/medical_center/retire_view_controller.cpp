@@ -136,12 +136,12 @@ Task<> RetireViewController::RetireHeroes() {
 
 void RetireViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
     if (step != OnboardingStep::AutoRetire && step != OnboardingStep::AutoRetire2) return;
-    guide.Run({{.At = view_->autoRetireToggleButton,
-                .Dark = Dark::Block,
+    // Not every player wants to lose common heroes, so knowing of the switch is enough.
+    guide.Run({{.Complete = true,
+                .At = view_->autoRetireToggleButton,
                 .Hand = Hand::Tap,
                 .Say = "onboarding_auto_retire_2",
-                .Until = view_->autoRetireToggleButton->OnToggle()},
-               {.Complete = true}});
+                .Until = view_->autoRetireToggleButton->OnToggle()}});
 }
 
 }  // namespace ui

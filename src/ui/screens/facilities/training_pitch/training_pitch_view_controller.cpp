@@ -202,7 +202,9 @@ void TrainingPitchViewController::HandleOnboardingStep(OnboardingStep step, cons
                 .Say = "onboarding_training_pitch_4",
                 .Report = "Dialog1",
                 .TapAfter = 1.f},
-               {.At = [this] { return view_->slots->GetView<TrainingPitchSlot>(0); },
+               // From here on the player may leave: the club has more to offer.
+               {.Complete = true,
+                .At = [this] { return view_->slots->GetView<TrainingPitchSlot>(0); },
                 .Hand = Hand::Tap,
                 .Say = "onboarding_training_pitch_5",
                 .Report = "TapSlot"}});

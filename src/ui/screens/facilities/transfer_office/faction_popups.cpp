@@ -44,10 +44,7 @@ Task<> TransferOfficeSelectFactionPopupViewController::Choose(std::string factio
     const metagame::MetagameFactionSummonCache& summon = Provider().FactionSummonCache();
     const auto busy = BeBusy();
     if (!busy || faction == summon.SelectedFaction()) co_return;
-    const Reply<> reply;
-    if (summon.IsFactionUnlocked(faction)) {
-        Provider().FactionSummonClient().SelectFaction(faction, reply.Success(), reply.Failure());
-    } else {
+    if (!summon.IsFactionUnlocked(faction)) {
         const metagame::Currency cost = Provider().ConfigCache().FactionSummonConfig().Cost;
         const std::string question =
             foundation::Localize("spend_currency_to_unlock_faction_pack", foundation::ToLongNumber(cost.Amount(), true),
@@ -55,6 +52,12 @@ Task<> TransferOfficeSelectFactionPopupViewController::Choose(std::string factio
         const Task<bool> answer = Popups().ShowSpendCurrencyPopup(question, cost.Clone(), DismissCancellationToken());
         const bool pays = co_await answer;
         if (!pays) co_return;
+    }
+    const Reply<> reply;
+    // Its own day may have come while the player was thinking.
+    if (summon.IsFactionUnlocked(faction)) {
+        Provider().FactionSummonClient().SelectFaction(faction, reply.Success(), reply.Failure());
+    } else {
         Provider().FactionSummonClient().UnlockFaction(faction, reply.Success(), reply.Failure());
     }
     const Task<> accepted = Call(reply.Task());

@@ -12,7 +12,7 @@
 namespace ui {
 
 ELEMENT(EquipGearItem, Widget, itemButton, heroButton, nameText, powerText, equipButton, changeButton)
-ELEMENT(EquipGearPopupView, CanvasView, equippedGear, notWearingGearContainer, scroller)
+ELEMENT(EquipGearPopupView, CanvasView, equippedGear, notWearingGearContainer, emptySlot, scroller)
 SCREEN(EquipGearPopupViewController, "EquipGearPopupView")
 
 void EquipGearItem::SetGear(const metagame::GearPtr& gear, const metagame::Hero& hero,
@@ -40,6 +40,7 @@ void EquipGearPopupViewController::Setup(const std::string& heroId, const std::s
     const metagame::GearPtr worn = Provider().GearCache().GetHeroGearForSlot(heroId, slot);
     view_->equippedGear->SetVisible(worn != nullptr);
     view_->notWearingGearContainer->SetActive(!worn && !gears_.empty());
+    view_->emptySlot->SetSpriteKey("slot_" + slot);
     if (worn) view_->equippedGear->SetGear(worn, *hero_, bonus);
 
     view_->scroller->Setup<EquipGearItem>(gears_.size(), [this, bonus](EquipGearItem& row, int index) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/picture.h"
 #include "foundation/ui/smart_text.h"
 #include "metagame/heroes/gear/gear.h"
 #include "metagame/heroes/hero/hero.h"
@@ -24,6 +25,7 @@ class EquipGearPopupView final : public CanvasView {
 public:
     Ref<EquipGearItem> equippedGear;
     Ref<Node> notWearingGearContainer;
+    Ref<Picture> emptySlot;
     Ref<ScrollerGrid> scroller;
 };
 

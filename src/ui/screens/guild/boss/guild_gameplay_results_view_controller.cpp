@@ -63,7 +63,8 @@ void GuildGameplayResultsViewController::Celebrate() {
     // After a quick battle the missions that are tracked are those of the last real one.
     view_->Setup({.Quests = quickTrials_ == 0}, won, GetHomeTeam(won),
                  ListMissions(Provider().QuestCache().QuestTracker().GetTrackInfos("match")));
-    if (!Results().MatchResult.Won) view_->resultsLabel->SetKey("guild_hunt_over");
+    // A quick battle always counts as won.
+    if (quickTrials_ > 0 || !Results().MatchResult.Won) view_->resultsLabel->SetKey("guild_hunt_over");
 }
 
 void GuildGameplayResultsViewController::PresentImplementation() {
@@ -109,9 +110,16 @@ void GuildGameplayResultsViewController::ShowEnd() {
 
 void GuildGameplayResultsViewController::OnTapToContinueClicked() {
     if (!animating_.IsLocked()) return GameplayResultsViewController::OnTapToContinueClicked();
+    SkipToEnd().Forget();
+}
+
+Task<> GuildGameplayResultsViewController::SkipToEnd() {
+    // The rest of a double tap would leave before the player has seen anything.
+    const InputBlock block;
     guildChestAnimation_.Cancel();
     ShowEnd();
     itemBox_.ResetScrollPosition();
+    co_await RealDelay(0.4, DismissCancellationToken());
 }
 
 }  // namespace ui

@@ -31,6 +31,7 @@ private:
     Task<> PlayGuildChestAnimation(CancellationToken token);
     void ShowChests(std::int64_t damage);
     void ShowEnd();
+    Task<> SkipToEnd();
 
     GuildChestArea& area_;
     const std::shared_ptr<metagame::ListItemGetter> listed_ = std::make_shared<metagame::ListItemGetter>();

@@ -117,7 +117,7 @@ Task<bool> GuildViewController::Act(MemberAction action, metagame::GuildMemberPt
     if (action.NewRole == metagame::GuildMember::RoleOwner &&
         member->UnixLastOnlineAt + longestAbsence < Provider().SafeClock().Now()) {
         const Task<> told = Popups().ShowInfoPopup(
-            Localize("deny_owner_promotion", foundation::ToTimerShort(longestAbsence)), "btn_confirm", dismissed);
+            Localize("deny_owner_promotion", foundation::ToTimerShort(longestAbsence)), "btn_ok", dismissed);
         co_await told;
         co_return false;
     }

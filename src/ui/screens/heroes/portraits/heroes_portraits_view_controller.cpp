@@ -1,5 +1,10 @@
+#include <algorithm>
+
+#include "engine/core/frame_loop.h"
+#include "engine/ui/scroll_view.h"
 #include "metagame/heroes/portrait/metagame_portrait_cache.h"
 #include "ui/components/items/portrait_box_view_controller.h"
+#include "ui/components/items/portrait_button.h"
 #include "ui/components/tabs/tab_bar_view.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/tab_view_controller.h"
@@ -19,12 +24,12 @@ class HeroesPortraitsViewController final : public TabViewController<HeroesPortr
 public:
     HeroesPortraitsViewController(HeroesPortraitsView& view, UIContext& context)
         : TabViewController(view, context),
-          box_(AddComponent<PortraitBoxViewController>(*view.portraitBoxView, MakeSource(), MakePages(),
-                                                       metagame::BadgeType::PortraitProgression)) {
+          box_(AddComponent<PortraitBoxViewController>(
+              *view.portraitBoxView, MakeSource(), MakePages(),
+              std::vector{metagame::BadgeType::PortraitProgression, metagame::BadgeType::HasPortraitOrStoryNotSeen})) {
         Listen(box_.PortraitPressed, &HeroesPortraitsViewController::DisplayHeroDetails);
         // The box counts the pages after its first.
-        Listen(view.pages->TabSelected,
-               [this] { view_->portraitBoxView->ClickPage(view_->pages->SelectedTabIndex() - 1); });
+        Listen(view.pages->TabSelected, [this] { return ShowPage(view_->pages->SelectedTabIndex() - 1); });
     }
 
     std::string Name() const override { return foundation::Localize("tab_heroes_portraits"); }
@@ -49,6 +54,17 @@ private:
 
     void PresentImplementation() override { view_->pages->SelectTab(0); }
     void FocusIn() override { box_.UpdateItems(); }
+
+    // The first card with a dot may be far down.
+    Task<> ShowPage(int page) {
+        view_->portraitBoxView->ClickPage(page);
+        co_await NextFrame(DismissCancellationToken());
+        std::vector<PortraitButton*> cards;
+        view_->portraitBoxView->Owner().CollectInChildren(cards);
+        const auto lit = std::ranges::find_if(
+            cards, [](const PortraitButton* card) { return card->Owner().Active() && card->badge->IsLit(); });
+        if (lit != cards.end()) view_->portraitBoxView->Owner().Get<engine::ScrollView>()->Reveal((*lit)->Owner());
+    }
 
     Task<> DisplayHeroDetails(metagame::HeroPtr hero) {
         const auto busy = BeBusy();

@@ -73,11 +73,13 @@ void AssemblyPopup::Collect(const std::string& missionId) {
 }
 
 Task<> AssemblyPopup::GoToClub(metagame::FeatureFlag feature) {
+    for (const metagame::FeatureFlag needed : {metagame::FeatureFlag::ClubScreen, feature}) {
+        std::string lockText;
+        if (Provider().FeatureFlagCache().CheckStage(needed, lockText, "complete_stage_to_unlock")) continue;
+        Tips().ShowAlertMessageTip(lockText);
+        throw TaskCancelled();
+    }
     co_await Wireframe().PresentMainHub(MainHubTab::Club);
-    std::string lockText;
-    if (Provider().FeatureFlagCache().CheckStage(feature, lockText, "complete_stage_to_unlock")) co_return;
-    Tips().ShowAlertMessageTip(lockText);
-    throw TaskCancelled();
 }
 
 // The popup is gone by then, so none of these may use its token.

@@ -82,10 +82,12 @@ const QuestViewControllerHelper::Road* QuestViewControllerHelper::FindRoad(std::
     using Store = StoreViewController::Tab;
     // clang-format off
     static const Road roads[] = {
-        {{"start_match", "complete_stage", "complete_chapter", "collect_time_rewards",
+        {{"start_match", "complete_stage", "complete_chapter",
           "use_barbarian_heroes_to_win_matches", "use_controller_heroes_to_win_matches", "use_hunter_heroes_to_win_matches",
           "use_sorcerer_heroes_to_win_matches", "use_support_heroes_to_win_matches"},
          nullptr, Hub::Campaign},
+        {{"collect_time_rewards"},
+         Unlocked<Flag::TimerRewards>, Hub::Campaign},
         {{"collect_fast_rewards"},
          Unlocked<Flag::FastRewardButton>, Hub::Campaign},
         {{"level_up_hero", "reach_hero_level", "enhance_gear", "enhance_gear_to_grade"},

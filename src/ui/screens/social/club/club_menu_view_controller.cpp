@@ -7,9 +7,8 @@
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/guild/metagame_guild_client.h"
 #include "ui/components/buttons/map_icon_button.h"
-#include "ui/framework/popups/generic_popup.h"
-#include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/competition/shared/locked_popup.h"
 #include "ui/screens/facilities/screens.h"
 #include "ui/screens/guild/screens.h"
 #include "ui/screens/hub/hub_roles.h"
@@ -122,12 +121,10 @@ Task<> ClubMenuViewController::EnterGuild() {
 }
 
 Task<> ClubMenuViewController::ShowFeatureBlockedPopup(const Building* building, std::string lockMessage) {
-    const auto popup = co_await CreateGenericPopupViewController(Factory(), DismissCancellationToken());
-    const std::string description = foundation::Localize(std::string(building->Title) + "_desc");
-    popup->Setup(building->Title, foundation::Localize(lockMessage) + "\n\n" + description, BackBehaviour::UseButton1,
-                 ButtonData::PrimaryButton("btn_confirm", [shown = popup.Get()] { shown->Close(); }));
-    popup->ShowEmblem(building->Picture);
-    co_await PresentStackPopup(popup);
+    const std::string title(building->Title);
+    return ShowLockedPopup(*this, title,
+                           foundation::Localize(lockMessage) + "\n\n" + foundation::Localize(title + "_desc"),
+                           std::string(building->Picture));
 }
 
 void ClubMenuViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {

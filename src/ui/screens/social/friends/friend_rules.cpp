@@ -104,6 +104,8 @@ metagame::MetagameStagesConfig::StageConfig MakeFriendlyStage(
         }
     }
     stage.Waves = metagame::MakeDuelWaves(RepeatWaves(campaignStage.Waves), team, highestLevel);
+    // A level adds the less the higher it is. Strong teams would hold out to the end, and a tie counts as lost.
+    if (!stage.Waves.empty()) stage.EnemiesMult += 2 * stage.Waves.front().HomeLevel / 3;
     return stage;
 }
 

@@ -1,5 +1,9 @@
 #include "ui/screens/store/vip/vip_cell_view.h"
 
+#include <algorithm>
+
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "ui/framework/screen.h"
 
 namespace ui {
@@ -9,6 +13,13 @@ namespace {
 // A perk that the game doesn't have at present.
 constexpr std::string_view TempRemovedVip = "vip_battle_skip";
 
+// These also open with a stage.
+constexpr std::pair<std::string_view, metagame::FeatureFlag> OpenedByStages[] = {
+    {"vip_battle_speed", metagame::FeatureFlag::GameplayTimeScaleButton},
+    {"vip_four_speed", metagame::FeatureFlag::Gameplay4xTimeScaleButton},
+    {"vip_gauntlet_auto_selection", metagame::FeatureFlag::GauntletAutoSelect},
+};
+
 void ReplaceTag(std::string& text, std::string_view tag, std::string_view with) {
     for (auto at = text.find(tag); at != std::string::npos; at = text.find(tag, at + with.size()))
         text.replace(at, tag.size(), with);
@@ -16,9 +27,13 @@ void ReplaceTag(std::string& text, std::string_view tag, std::string_view with) 
 
 }  // namespace
 
-std::vector<VIPPerk> GetShownPerks(const metagame::MetagameVIPConfig& config, std::int32_t level) {
-    std::vector<VIPPerk> perks = config.GetVIPConfigs(level);
-    std::erase_if(perks, [](const VIPPerk& perk) { return perk.Name == TempRemovedVip; });
+std::vector<VIPPerk> GetShownPerks(const metagame::MetagameProvider& provider, std::int32_t level) {
+    std::vector<VIPPerk> perks = provider.ConfigCache().VIPConfig().GetVIPConfigs(level);
+    std::erase_if(perks, [&](const VIPPerk& perk) {
+        return perk.Name == TempRemovedVip || std::ranges::any_of(OpenedByStages, [&](const auto& opened) {
+                   return opened.first == perk.Name && provider.FeatureFlagCache().CheckStage(opened.second);
+               });
+    });
     return perks;
 }
 

@@ -12,8 +12,8 @@ namespace ui {
 
 using VIPPerk = metagame::MetagameVIPConfig::VIPPerk;
 
-// What the player is told that a level gives.
-std::vector<VIPPerk> GetShownPerks(const metagame::MetagameVIPConfig& config, std::int32_t level);
+// What the player is told that a level gives. What the campaign has given them already is no reason to pay.
+std::vector<VIPPerk> GetShownPerks(const metagame::MetagameProvider& provider, std::int32_t level);
 // Texts mark what may change with a bare <color>. That part is white where it has changed, and all of a new perk is.
 std::string GetPerkText(const VIPPerk& perk);
 

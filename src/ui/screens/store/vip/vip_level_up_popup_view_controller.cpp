@@ -35,7 +35,7 @@ public:
         view_->prevBadge->SetSprite(VipHelper::GetVIPSpriteName(info.PreviousLevel));
         view_->currBadge->SetSprite(VipHelper::GetVIPSpriteName(level));
         view_->navHeader->SetKey("vip_nav_title", level);
-        const std::vector<VIPPerk> perks = GetShownPerks(Provider().ConfigCache().VIPConfig(), level);
+        const std::vector<VIPPerk> perks = GetShownPerks(Provider(), level);
         view_->scroller->Setup<VIPCellView>(perks.size(), true, Guard([this, perks](VIPCellView& cell, int index) {
                                                 cell.Setup(perks[static_cast<std::size_t>(index)], Tips());
                                                 cell.body->SetActive(cascaded_);

@@ -120,7 +120,7 @@ private:
         view_->nextButton->SetNotificationBadgeType(dot(shop.HasGiftAbove && Level() < highest));
 
         products_ = std::move(shop.Shown);
-        perks_ = GetShownPerks(Config(), currentListLevel_);
+        perks_ = GetShownPerks(Provider(), currentListLevel_);
         view_->scroller->Setup<Widget>(products_.size() + perks_.size(),
                                        Guard([this](Widget& cell, int index) { Fill(cell.Owner(), index); }));
     }
