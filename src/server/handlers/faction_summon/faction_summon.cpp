@@ -8,6 +8,7 @@
 #include "protocol/select_faction_summon.pb.h"
 #include "protocol/unlock_faction_summon.pb.h"
 #include "server/handlers/economy/balances.h"
+#include "server/moments.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -27,12 +28,11 @@ void TakeTurns(RouteContext& context) {
     protos::DataFactionSummon& summon = *context.State().mutable_datafactionsummon();
     const std::int64_t today = foundation::SafeClock::Midnight(context.Now());
     const std::int64_t tomorrow = today + foundation::SecondsPerDay;
-    // New players begin with the faction that they were given. A turn that would last longer than today comes from a
-    // clock that once ran ahead: it ends today.
-    const std::int64_t turns =
-        summon.unixrefreshat() == 0 ? 0 : (tomorrow - summon.unixrefreshat()) / foundation::SecondsPerDay;
+    const std::int64_t end = NoLaterThan(tomorrow, summon.unixrefreshat());
+    // New players begin with the faction that they were given.
+    const std::int64_t turns = end == 0 ? 0 : (tomorrow - end) / foundation::SecondsPerDay;
     summon.set_unixrefreshat(tomorrow);
-    if (turns <= 0 || config.FactionSequence.empty()) return;
+    if (turns == 0 || config.FactionSequence.empty()) return;
     std::string faction = summon.unlockedfactions().empty() ? std::string() : summon.unlockedfactions(0);
     for (std::int64_t turn = 0; turn < turns; ++turn) faction = config.GetNextFaction(faction);
     summon.clear_unlockedfactions();

@@ -59,6 +59,7 @@ void GameplayResultsViewController::Setup(BattleResults results) {
     view_->Setup(GetSwitches(), results_, GetHeroes(),
                  ListMissions(Provider().QuestCache().QuestTracker().GetTrackInfos("match")));
     view_->rewards->Show(results_.MatchResult.Rewards, Context());
+    view_->ascendHeroesButton->SetVisible(Provider().FeatureFlagCache().IsGymEnabled());
     if (results_.Match->MatchType == MatchType::PvpLegends) ShowMatchesOfRow();
 }
 
