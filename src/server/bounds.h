@@ -17,7 +17,7 @@ inline constexpr std::size_t MostStrangers = 64;
 inline constexpr std::size_t MostWebConnections = 32;  // on each port
 inline constexpr int SecondsToGreet = 10;
 inline constexpr int SecondsToLogIn = 120;
-inline constexpr int NewAccountsPerMinute = 30;   // from one address
+inline constexpr int NewAccountsPerHour = 30;     // from one address
 inline constexpr int WrongSignInsPerMinute = 10;  // from one address
 inline constexpr int BattlesPerMinute = 60;       // of one player, since the server plays each of them again
 
@@ -57,10 +57,14 @@ inline constexpr OfField Fields[] = {
 inline constexpr std::size_t MostLetters = 100;
 // Mail that holds something. It is never thrown away; beyond this, players get no more of it by their own doing.
 inline constexpr std::size_t MostRewardLetters = 200;
+// What a guild's leaders write to all members in a day: each letter pushes an old one out of many boxes.
+inline constexpr int CommunityMailPerDay = 10;
 // Players whom one has asked for friendship, and those whom one has blocked: so many of each.
 inline constexpr int MostAskedOrBlocked = 200;
-// Purchases that are paid for and not delivered.
+// Purchases that are paid for and not delivered, and payments that are remembered: for refunds, and for what players
+// get who have paid some dollars.
 inline constexpr int MostOpenOrders = 100;
+inline constexpr int MostPayments = 1000;
 
 // The chat.
 inline constexpr std::size_t LongestChatMessage = 2 << 10;  // bytes, with all that travels beside the text

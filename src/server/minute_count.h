@@ -7,17 +7,20 @@
 
 namespace server {
 
-// How often each of many has done something in the minute that runs.
+// How often each of many has done something in the minute that runs, or in a longer time.
 class MinuteCount {
 public:
+    explicit MinuteCount(std::int64_t minutes = 1) : length_(minutes * 60'000) {}
+
     int& Of(const std::string& who, std::int64_t utcMilliseconds) {
-        const std::int64_t minute = utcMilliseconds / 60'000;
-        if (std::exchange(minute_, minute) != minute) counts_.clear();
+        const std::int64_t present = utcMilliseconds / length_;
+        if (std::exchange(present_, present) != present) counts_.clear();
         return counts_[who];
     }
 
 private:
-    std::int64_t minute_ = 0;
+    std::int64_t length_;
+    std::int64_t present_ = 0;
     std::map<std::string, int> counts_;
 };
 

@@ -99,7 +99,7 @@ std::shared_ptr<google::protobuf::Message> Reception::RunSignIn(const Handler& h
 
 void Reception::Count(MinuteCount& requests, const std::string& who, int most) {
     int& count = requests.Of(who, world_.UtcMilliseconds());
-    if (count >= most) throw Refusal{"429", "Too many requests of this kind; try again in a minute"};
+    if (count >= most) throw Refusal{"429", "Too many requests of this kind; try again later"};
     ++count;
 }
 
@@ -112,8 +112,7 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
     const std::string problem = protocol::DecodeInto(*argument, request.Body, visitor.Format);
     Require(problem.empty(), problem);
     Bounds::RequireWithin(*argument);
-    if (request.Route == routes::CreateAccount::Route)
-        Count(newAccounts_, visitor.Address, Bounds::NewAccountsPerMinute);
+    if (request.Route == routes::CreateAccount::Route) Count(newAccounts_, visitor.Address, Bounds::NewAccountsPerHour);
     if (request.Route == routes::ReportMatch::Route) Count(battles_, visitor.PlayerId, Bounds::BattlesPerMinute);
 
     RouteContext context(world_, visitor.PlayerId);

@@ -38,15 +38,16 @@ public:
 
 private:
     Reply Serve(const Visitor& visitor, const session::Frame& request);
-    // Refuses the request when `who` has made as many this minute.
+    // Refuses the request when `who` has made as many lately.
     void Count(MinuteCount& requests, const std::string& who, int most);
     std::shared_ptr<google::protobuf::Message> RunSignIn(const Handler& handler, RouteContext& context,
                                                          const google::protobuf::Message& argument,
                                                          const std::string& address);
 
     World& world_;
-    MinuteCount newAccounts_, wrongSignIns_;  // by address
-    MinuteCount battles_;                     // by player
+    MinuteCount newAccounts_{60};  // by address
+    MinuteCount wrongSignIns_;     // likewise
+    MinuteCount battles_;          // by player
 };
 
 session::Frame ErrorFrame(const session::Frame& request, protocol::Format format, const Refusal& refusal);

@@ -80,6 +80,11 @@ TEST(Start, KeepsTheLanguageThatWasChosen) {
     }
 }
 
+TEST(Start, AMessageThatComesBeforeItsLanguageIsToldAgainInIt) {
+    RunningGame game({.Account = "week", .Language = "de"});
+    game.Play(R"(fail authenticate 500; launch; expect btn_try_again "Nochmal")");
+}
+
 TEST(Start, SpeaksTheChosenLanguageFromTheFirstPictureOn) {
     RunningGame game({.Language = "de"});
     game.Start();  // which fetches the texts

@@ -362,6 +362,21 @@ TEST_F(Chat, AnOrdinaryClientHearsWhatTheGameSays) {
     EXPECT_THAT(*engine::ReadFile(heard), testing::HasSubstr(R"("message":"hello )"));
 }
 
+// As after a restart of the server.
+TEST_F(Chat, ANewCertificateUnderTheOldNameIsRead) {
+    const std::string key = game.Device().Folders().persistent + "/web.key";
+    const std::string certificate = game.Device().Folders().persistent + "/web.crt";
+    for (const char* start : {"first", "second"}) {
+        server::MakeServerKey(key, certificate);
+        const server::WebServer pages(
+            0, [](const server::WebRequest&) { return server::WebAnswer(); },
+            server::WebServer::Tls{"127.0.0.1", key, certificate});
+        const std::string url = "https://127.0.0.1:" + std::to_string(pages.Port());
+        EXPECT_EQ(game.Wait(game.Device().Http().Send({.url = url, .certificateFile = certificate})).status, 200)
+            << start;
+    }
+}
+
 TEST(ChatBroker, EndsWithAServerThatIsKilled) {
     engine::TemporaryDevice device;
     const std::string script = R"sh(

@@ -68,7 +68,7 @@ protected:
     }
 
     std::atomic<std::int64_t> now_ = 1'900'000'000;
-    testing::LocalSession local_{{.Tls = false, .UtcMilliseconds = [this] { return now_ * 1000; }}};
+    testing::LocalSession local_{{.Tls = false, .UtcMilliseconds = [this] { return now_ * 1000; }, .PlayMoney = true}};
     WireClient client_{Port()};
     json key_ = client_.SignUp();
 };
@@ -229,10 +229,10 @@ TEST_F(HostileClient, LoggedInConnectionsOfOneAddressLeaveRoomForOthers) {
     EXPECT_EQ(guest.Ask<routes::GetFriends>().Code, "200");
 }
 
-TEST_F(HostileClient, OnlySoManyAccountsAreMadeInAMinute) {
-    for (int made = 1; made < Bounds::NewAccountsPerMinute; ++made) client_.SignUp();
+TEST_F(HostileClient, OnlySoManyAccountsAreMadeInAnHour) {
+    for (int made = 1; made < Bounds::NewAccountsPerHour; ++made) client_.SignUp();
     EXPECT_EQ(WireClient(Port()).Ask<routes::CreateAccount>().Code, "429");
-    now_ += 60;
+    now_ += 60 * 60;
     EXPECT_EQ(WireClient(Port()).Ask<routes::CreateAccount>().Code, "200");
 }
 
@@ -270,6 +270,19 @@ TEST_F(HostileClient, WhatAFullClubCantTakeDoesNotPileUpWithoutEnd) {
     EXPECT_EQ(mails[0].rewards(0).amount(), 5000u);
 }
 
+TEST_F(HostileClient, PaidGoodsDoNotPileUpInTheMailbox) {
+    const json gems{{"productId", "gems_60"}, {"sku", "diamonds_60"}};
+    WireClient::Reply paid{"200", ""};
+    std::size_t payments = 0;
+    for (; paid.Code == "200" && payments < 1000; ++payments) {
+        paid = client_.Ask<routes::PayWithPlayMoney>(gems);
+        if (payments % 7 == 0) client_.Ask<routes::ClaimPendingOrders>();
+    }
+    EXPECT_EQ(paid.Body, "mailbox_is_full");
+    client_.Ask<routes::ClaimPendingOrders>();
+    EXPECT_EQ(static_cast<std::size_t>(LogIn().datamailbox_size()), Bounds::MostRewardLetters);
+}
+
 TEST_F(HostileClient, AFloodOfMailPushesOutOldLettersButNoReward) {
     local_.Server().As(key_["id"], [](server::RouteContext& context) {
         protos::DataMailbox& gift = *context.State().add_datamailbox();
@@ -280,6 +293,9 @@ TEST_F(HostileClient, AFloodOfMailPushesOutOldLettersButNoReward) {
     for (std::size_t i = 1; i <= Bounds::MostLetters + 20; ++i) {
         const json mail{{"mailTitle", "Letter " + std::to_string(i)}, {"mailMessage", "Hello"}};
         ASSERT_EQ(client_.Ask<routes::SendGuildCommunityMail>(mail).Code, "200");
+        if (i % Bounds::CommunityMailPerDay != 0) continue;
+        ASSERT_EQ(client_.Ask<routes::SendGuildCommunityMail>(mail).Body, "guild_mail_limit");
+        now_ += 24 * 60 * 60;
     }
     const auto mails = LogIn().datamailbox();
     ASSERT_EQ(static_cast<std::size_t>(mails.size()), Bounds::MostLetters + 1);

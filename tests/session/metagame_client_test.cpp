@@ -203,9 +203,18 @@ TEST_F(MetagameClientTest, GoesWithoutTlsOnThisMachineOnly) {
     const auto far = builder.Build();
     Diary farDiary(*far);
     far->Connect();
-    ASSERT_TRUE(plain.Until([&] { return !nearDiary.Entries.empty() && !farDiary.Entries.empty(); }));
+    builder = local.Builder();
+    builder.TavrinConfig.CertificateName.reset();
+    const auto wary = builder.Build();
+    Diary waryDiary(*wary);
+    wary->Connect();
+    ASSERT_TRUE(plain.Until([&] {
+        local.Dispatcher()->Drain();
+        return !nearDiary.Entries.empty() && !farDiary.Entries.empty() && !waryDiary.Entries.empty();
+    }));
     EXPECT_THAT(nearDiary.Entries, ElementsAre("connected"));
     EXPECT_THAT(farDiary.Entries, ElementsAre("failed: TVR-PLAIN"));
+    EXPECT_THAT(waryDiary.Entries, ElementsAre("failed: TVR-PLAIN"));
 }
 
 TEST(MetagameClientJson, SpeaksJsonWhenTheServerDoes) {

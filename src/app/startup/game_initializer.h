@@ -105,6 +105,7 @@ private:
 
     // game_initializer_messages.cpp
     void ShowMessage(Message message, const std::string& smallPrint = {});
+    void ShowMessageAgain();
     void ShowConnectionTrouble(const session::NetworkError& error);
     void TakeBackConnectionTrouble();
     bool WaitsForPlayer() const;

@@ -99,10 +99,13 @@ void GameInitializer::ShowMessage(Message message, const std::string& smallPrint
     popup->PresentOffStack().Forget();
     // Whenever the hub is presented it clears the screen. What the message told still holds.
     start_->MessageTakenAway = popup->DismissCancellationToken().OnCancel([this] {
-        if (start_->Life.IsCancelled()) return;
-        const Message taken = *std::exchange(start_->ShownMessage, std::nullopt);
-        ShowMessage(taken, std::string(start_->SmallPrint));
+        if (!start_->Life.IsCancelled()) ShowMessageAgain();
     });
+}
+
+void GameInitializer::ShowMessageAgain() {
+    const Message shown = *std::exchange(start_->ShownMessage, std::nullopt);
+    ShowMessage(shown, std::string(start_->SmallPrint));
 }
 
 // The old record stays on the device: the server may find its data again.

@@ -54,6 +54,10 @@ void GameInitializer::Initialize() {
     engine::FrameLoop::Current().SetTargetFrameRate(HurriedFrameRate);
     Schedule(SecondsToHurry, [this] { start_->Quality.UpdateFrameRate(); });
     start_->Texts = LoadLanguage(start_->Life.Token());
+    start_->Texts.Then([this, texts = start_->Texts] {
+        // A message may have come before its own words.
+        if (texts.Succeeded() && start_->ShownMessage) ShowMessageAgain();
+    });
     start_->Wireframe.ShowLoading(start_->Progress);
     SafeInitialize();
 }

@@ -7,6 +7,7 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/core/log.h"
 #include "engine/device/base64.h"
 #include "engine/device/files.h"
 
@@ -39,10 +40,22 @@ Cipher::Cipher(const std::string& keyFile) {
     });
     if (found) return;
     Randomize(key_.data(), static_cast<int>(key_.size()));
-    WriteFile(keyFile, {reinterpret_cast<const char*>(key_.data()), key_.size()}, FileAccess::OwnerOnly);
+    unsaved_ = keyFile;
+    try {
+        SaveKey();
+    } catch (const FileError& error) {
+        LogError("{}", error.what());
+    }
+}
+
+void Cipher::SaveKey() const {
+    if (unsaved_.empty()) return;
+    WriteFile(unsaved_, {reinterpret_cast<const char*>(key_.data()), key_.size()}, FileAccess::OwnerOnly);
+    unsaved_.clear();
 }
 
 std::string Cipher::Seal(std::string_view secret, std::string_view purpose) const {
+    SaveKey();
     std::string sealed(NonceSize + secret.size() + TagSize, '\0');
     unsigned char* const nonce = Bytes(sealed);
     Randomize(nonce, NonceSize);

@@ -12,7 +12,8 @@ namespace engine {
 // somebody changed them. The key lies in a file of its own that only the player's account can read.
 class Cipher {
 public:
-    // Reads the key; makes a new one when there is none. With a new key, older secrets can't be read any more.
+    // Reads the key; makes a new one when there is none. With a new key, older secrets can't be read any more. One that
+    // can't be saved is tried again by Seal, which fails then.
     explicit Cipher(const std::string& keyFile);
 
     // The result is text (Base64). Only the same purpose opens it again, so that one secret can't be put in the
@@ -23,7 +24,10 @@ public:
     std::optional<std::string> Open(std::string_view sealed, std::string_view purpose) const;
 
 private:
+    void SaveKey() const;
+
     std::array<uint8_t, 32> key_{};
+    mutable std::string unsaved_;  // the file of a new key that there was no room for
 };
 
 }  // namespace engine

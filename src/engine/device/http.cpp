@@ -68,6 +68,8 @@ void Prepare(Transfer& transfer) {
     if (!request.certificateFile.empty()) {
         curl_easy_setopt(handle, CURLOPT_CAINFO, request.certificateFile.c_str());
         curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
+        // A file of this name may hold another certificate by now.
+        curl_easy_setopt(handle, CURLOPT_CA_CACHE_TIMEOUT, 0L);
     }
     if (request.method != "GET") {
         curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));

@@ -97,8 +97,7 @@ void ChatService::StartBroker() {
             server_.Act([&](RouteContext& context) {
                 if (question == Question::MayConnect) may = IsChatPassword(context, user, subject);
                 if (question == Question::MayRead) may = MayReadChat(context, user, subject);
-                if (question == Question::MayPublish &&
-                    ++said_.Of(user, context.NowMilliseconds()) <= Bounds::ChatMessagesPerMinute)
+                if (question == Question::MayPublish && MaySpeak(user, context.NowMilliseconds()))
                     PassOnChatMessage(context, user, subject, payload);
             });
         } catch (...) {
@@ -130,6 +129,10 @@ protos::DataChatService ChatService::Invite(RouteContext& context) {
     service.set_brokerport(broker_->Port());
     service.set_certificate(certificate_);
     return service;
+}
+
+bool ChatService::MaySpeak(const std::string& user, std::int64_t utcMilliseconds) {
+    return ++said_.Of(user, utcMilliseconds) <= Bounds::ChatMessagesPerMinute;
 }
 
 void ChatService::Publish(const std::string& topic, const std::string& payload) {

@@ -39,6 +39,8 @@ public:
     // Tells the player who asks where the chat is, and lets them register for a little while. Starts a broker that has
     // ended anew, and throws when it can't.
     protos::DataChatService Invite(RouteContext& context);
+    // Counts what a user says, and whatever the server says for them. False when it is too much for a minute.
+    bool MaySpeak(const std::string& user, std::int64_t utcMilliseconds);
     void Publish(const std::string& topic, const std::string& payload);
     pid_t BrokerProcess() const { return broker_ ? broker_->ProcessId() : 0; }
 

@@ -6,6 +6,7 @@
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <csignal>
+#include <filesystem>
 #include <iostream>
 #include <optional>
 #include <stdexcept>
@@ -99,6 +100,9 @@ int main(int count, char** words) {
     sigaddset(&endings, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
     try {
+        if (!std::filesystem::is_directory(options.ContentFolder))
+            throw std::runtime_error("There is no folder " + options.ContentFolder +
+                                     ". Start the server in the game's own folder, or name it with --content");
         options.Address = AddressOf(options.Address);
         server::SettableClock clock;
         options.UtcMilliseconds = [&clock] { return clock.UtcMilliseconds(); };

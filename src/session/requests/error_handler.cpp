@@ -20,7 +20,6 @@ ErrorHandler::ErrorHandler(IMetagameClientQueueWriteAccess& queue, std::shared_p
     : queue_(queue), dispatcher_(std::move(dispatcher)), logger_(std::move(logger)), abort_(std::move(abortCallback)) {}
 
 void ErrorHandler::HandleQueuedRequestFailed(const MetagameRequest& request, const MetagameError& error) {
-    if (!request.ShouldHandleError()) return queue_.FinishQueuedRequest();
     const auto failed = request.shared_from_this();
     if (IsCriticalError(error)) {
         logger_->LogWarning("<MetagameRequestHandler> Invalid queued request {0} in context. Invoking abort callback.",

@@ -110,7 +110,8 @@ void MetagameRequestHandler::Send(Entry& entry, AnswerHandler onAnswer) {
 void MetagameRequestHandler::OnQueuedAnswer(int identifier, const MetagameError* error) {
     // The answer of a request that has left the line in the meantime is no concern of the others.
     if (!IsHead(identifier)) return;
-    if (!error) return FinishQueuedRequest();
+    // A failure that concerns nobody but the one who asked is no matter for the error handler.
+    if (!error || !line_.front().Request->ShouldHandleError()) return FinishQueuedRequest();
     line_.front().SentOn.reset();
     line_.front().HasFailed = true;
     const auto request = line_.front().Request;

@@ -104,8 +104,10 @@ void ServerLink::Greet(std::shared_ptr<Attempt> attempt) {
     }
     channel_->Send({.Kind = FrameKind::Hello, .Body = target_.Handshake});
     channel_->Read([self = shared_from_this()](Frame frame) { self->Receive(std::move(frame)); },
-                   [self = shared_from_this()](const std::string& reason) {
-                       self->End(self->attempt_ ? NetworkEvent::Refused : NetworkEvent::Lost, "TVR-LOST", reason);
+                   [self = shared_from_this(), isPlain = !attempt->Tls](const std::string& reason) {
+                       if (!self->attempt_) return self->End(NetworkEvent::Lost, "TVR-LOST", reason);
+                       // So does a server answer that wants TLS.
+                       self->End(NetworkEvent::Refused, isPlain ? "TVR-PLAIN" : "TVR-LOST", reason);
                    });
 }
 

@@ -11,9 +11,8 @@ namespace metagame {
 MetagameErrorHandler::MetagameErrorHandler(MetagameRequestQueue& queue, Reactions reactions)
     : queue_(queue), reactions_(std::move(reactions)) {}
 
-void MetagameErrorHandler::HandleQueuedRequestFailed(const session::MetagameRequest& request,
+void MetagameErrorHandler::HandleQueuedRequestFailed(const session::MetagameRequest&,
                                                      const session::MetagameError& error) {
-    if (!request.ShouldHandleError()) return queue_.FinishQueuedRequest();
     const auto run = [](const auto& reaction, const auto&... arguments) {
         if (reaction) reaction(arguments...);
     };

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 
+#include "foundation/time/safe_clock.h"
 #include "metagame/social/guild/guild.h"
 #include "metagame/social/guild/guild_member.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
@@ -11,12 +12,14 @@
 #include "protocol/promote_guid_member.pb.h"
 #include "protocol/routes/guild.h"
 #include "protocol/send_guild_community_mail.pb.h"
+#include "server/bounds.h"
 #include "server/handlers/chat/guild_news.h"
 #include "server/handlers/guild/guild.h"
 #include "server/handlers/guild/guild_texts.h"
 #include "server/handlers/mailbox/mail.h"
 #include "server/handlers/player/presence.h"
 #include "server/handlers/quests/quest_steps.h"
+#include "server/records/social.pb.h"
 #include "server/route.h"
 
 namespace server {
@@ -31,6 +34,15 @@ void HandOver(RouteContext& context, Guild& guild, protos::DataGuildMember& newO
     Check(context.Now() - GetLastOnline(context, newOwner.playerid()) <= guild.Rules().OwnershipTransferTime,
           "error_promote_guild_member");
     owner.set_role(std::string(GuildMember::RoleMember));
+}
+
+void CountCommunityMail(const RouteContext& context, const Guild& guild) {
+    auto& written = guild.Own<records::CommunityMail>();
+    const std::int64_t today = foundation::SafeClock::Midnight(context.Now());
+    if (written.day() != today) written.set_letters(0);
+    written.set_day(today);
+    Check(written.letters() < Bounds::CommunityMailPerDay, "guild_mail_limit");
+    written.set_letters(written.letters() + 1);
 }
 
 }  // namespace
@@ -153,6 +165,7 @@ const Serve<routes::SendGuildCommunityMail> sendCommunityMail([](RouteContext& c
     const char* refusal = "error_guild_send_community_mail";
     CheckGuildText(args.mailtitle(), guild.Rules().MailTitleCharactersLimit, refusal);
     CheckGuildText(args.mailmessage(), guild.Rules().MailMessageCharactersLimit, refusal);
+    CountCommunityMail(context, guild);
     metagame::MailboxEntry mail = WriteMail(context, metagame::MailboxMessageType::GuildMail);
     mail.Metadata = {
         {"Title", args.mailtitle()}, {"Message", args.mailmessage()}, {"Sender", context.Player().username()}};

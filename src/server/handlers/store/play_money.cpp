@@ -134,6 +134,8 @@ const Serve<routes::PayWithPlayMoney> payWithPlayMoney([](RouteContext& context,
     const StoreCatalogue::SkuPrice* price = GetCatalogue(context).SkuPrices.Find(args.sku());
     Check(price && product.price().sku() == args.sku(), "error_store_product_id_not_found");
     Check(GetOrders(context).size() < Bounds::MostOpenOrders, "error_store_purchases_unavailable");
+    // What isn't delivered at once comes by mail.
+    CheckRoomForRewards(context, GetOrders(context).size() + 1);
     TakeOneOf(context, product);
 
     protos::Order& order = *GetOrders(context).Add();
@@ -150,6 +152,8 @@ const Serve<routes::PayWithPlayMoney> payWithPlayMoney([](RouteContext& context,
         if (reward.Type == metagame::Currencies::Hard) payment.set_hard(payment.hard() + reward.Amount);
         if (reward.Type == "vip_exp") payment.set_vip_exp(payment.vip_exp() + reward.Amount);
     }
+    auto& payments = *context.Own<records::StoreMemory>().mutable_payments();
+    payments.DeleteSubrange(0, std::max(0, payments.size() - Bounds::MostPayments));
     UpdatePurchaseGifts(context);
 
     protos::PayWithPlayMoneyResponse answer;
