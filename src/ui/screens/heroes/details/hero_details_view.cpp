@@ -175,6 +175,8 @@ void HeroDetailsView::ShowStatsInfoFeedback(HeroStrength before, float delay, fl
 
 void HeroDetailsView::CleanupFeedbacks() {
     for (const Ref<LevelUpInfoFeedback>& feedback : levelUpInfoFeedbacksPool) feedback->Stop();
+    for (const auto& [slot, button] : gearButtons) button->StopEquipAnimation();
+    for (const auto& button : skillButtons) button->StopUnlockSkill();
     if (HeroVisual3dUI* visual = hero3d->HeroUI()) visual->ResetVisual();
 }
 
