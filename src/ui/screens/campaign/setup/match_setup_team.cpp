@@ -120,21 +120,26 @@ void MatchSetupViewController::RefreshPlayerHeroes() {
     view_->SetHomeTeam(PlayerHeroes());
     const std::vector<std::string> factions = GetTeamFactions(PlayerHeroes());
     view_->SetHomeTeamBonus(!IsCampaignBefore(5), factions, GetTeamBonusType(factions));
-    view_->EnablePlayButton(!IsLastMatchIndex() || CanStartMatch());
+    view_->EnablePlayButton(!IsLastMatchIndex() || !FindEmptyDeck());
 }
 
 metagame::TeamBonusType MatchSetupViewController::GetTeamBonusType(const std::vector<std::string>& teamFactions) const {
     return Provider().ConfigCache().HeroConfig().GetTeamBonusType(teamFactions);
 }
 
-bool MatchSetupViewController::CanStartMatch() const {
-    return std::ranges::all_of(matchInfos_, [](const MatchInfo& info) {
-        return std::ranges::count(info.PlayerHeroes, nullptr) < std::ssize(info.PlayerHeroes);
+std::optional<int> MatchSetupViewController::FindEmptyDeck() const {
+    const auto empty = std::ranges::find_if(matchInfos_, [](const MatchInfo& info) {
+        return std::ranges::count(info.PlayerHeroes, nullptr) == std::ssize(info.PlayerHeroes);
     });
+    if (empty == matchInfos_.end()) return {};
+    return static_cast<int>(empty - matchInfos_.begin());
 }
 
 bool MatchSetupViewController::ValidateDeckFormations() {
-    if (CanStartMatch()) return true;
+    const std::optional<int> empty = FindEmptyDeck();
+    if (!empty) return true;
+    // It may be another than the one in sight.
+    SetCurrentMatchInfo(*empty);
     Tips().ShowAlertMessageTip("gameplay_start_empty_team_desc");
     return false;
 }

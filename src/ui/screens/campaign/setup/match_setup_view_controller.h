@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -88,7 +89,7 @@ private:
     Task<> OnClearDeckClicked();
     Task<> OnTeamBonusPressed(bool isVisitor);
     void RefreshPlayerHeroes();
-    bool CanStartMatch() const;
+    std::optional<int> FindEmptyDeck() const;
 
     // match_setup_start.cpp
     Task<> OnPlayButtonPressedAsync();

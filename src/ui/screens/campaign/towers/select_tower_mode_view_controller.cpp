@@ -17,7 +17,8 @@ ELEMENT(SelectTowerModeView, CanvasView, towerButtons)
 SCREEN(SelectTowerModeViewController, "SelectTowerModeView")
 
 void SelectTowerModeButton::SetupFactionTower(int floorNumber, const std::string& weekDays, bool isOpen) {
-    floorText->SetText(foundation::Localize("floor_n", floorNumber));
+    floorText->SetText(floorNumber > 0 ? foundation::Localize("floor_n", floorNumber)
+                                       : foundation::Localize("tower_floor_cleared"));
     floorText->SetColor(isOpen ? floorTextColor : grayTextColor);
     nameText->SetColor(isOpen ? Color{1, 1, 1, 1} : grayTextColor);
     weekDaysText->SetText(weekDays);
@@ -44,7 +45,10 @@ void SelectTowerModeViewController::UpdateView() {
     for (const TowerLook& tower : TowerLooks) {
         SelectTowerModeButton* button = FindButton(tower);
         if (!button) continue;
-        const int floor = Provider().PlayerCache().GetStageId(tower.MatchType);
+        // Above the last floor of a faction's tower there is none.
+        const int reached = Provider().PlayerCache().GetStageId(tower.MatchType);
+        const bool isThere = Provider().ConfigCache().StagesConfig().GetStageConfig(tower.MatchType, reached);
+        const int floor = isThere ? reached : 0;
         if (tower.Faction.empty()) {
             button->SetupDefaultTower(floor);
             continue;

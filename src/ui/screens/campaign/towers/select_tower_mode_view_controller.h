@@ -20,6 +20,7 @@ public:
     std::vector<Ref<Graphic>> coloredObjects;
     Color floorTextColor, grayTextColor;
 
+    // Without a number all floors are won.
     void SetupDefaultTower(int floorNumber) { SetupFactionTower(floorNumber, "", true); }
     void SetupFactionTower(int floorNumber, const std::string& weekDays, bool isOpen);
 };

@@ -54,17 +54,18 @@ private:
             const auto offers = co_await CreateOffersViewController(Factory(), DismissCancellationToken());
             offers->ShowTab(tab);
             co_await PresentStackFullScreen(offers);
-        } else if (Provider().FeatureFlagCache().IsStoreSectionDiamondShopEnabled() &&
-                   Provider().StoreCache().HasAnyProductOnSectionId("diamond_shop")) {
+        } else {
             co_await PresentStackPopup(CreateDiamondShopPopupViewController(Factory(), DismissCancellationToken()));
         }
     }
 
+    // None before the first offers open: gems are always for sale.
     OffersTab FindOffersTab() const {
         const metagame::MetagameFeatureFlagCache& flags = Provider().FeatureFlagCache();
         const metagame::MetagameStoreCache& store = Provider().StoreCache();
         const auto* kickoff = Provider().PlayerEventsCache().TryGetPlayerEventByKind("kickoff_set");
-        if (kickoff && kickoff->IsAvailable(Provider().SafeClock().Now())) return OffersTab::KickoffSet;
+        if (kickoff && kickoff->IsAvailable(Provider().SafeClock().Now()) && flags.IsStoreSectionKickoffSetEnabled())
+            return OffersTab::KickoffSet;
         if (flags.IsStoreSectionAdvancementRewardsEnabled() && store.HasAnyProductOnSectionId("advancement_rewards"))
             return OffersTab::VisitingMerchants;
         if ((flags.IsStoreSectionDailyDealsEnabled() && store.HasAnySupplyOnSection("daily_deals")) ||
