@@ -106,6 +106,7 @@ void HeroDetailsView::ShowSkills(TipRegister& tips) {
 }
 
 void HeroDetailsView::ShowGears(const metagame::GearList& unequippedGears) {
+    bool wearsAny = false;
     for (const auto& [slot, button] : gearButtons) {
         const bool hasSpare = std::ranges::count(unequippedGears, slot, &metagame::Gear::Slot) > 0;
         if (const metagame::GearPtr& worn = hero_->Gears().GetGear(slot))
@@ -114,7 +115,9 @@ void HeroDetailsView::ShowGears(const metagame::GearList& unequippedGears) {
             button->SetStateToAdd();
         else
             button->SetStateToEmpty();
+        wearsAny = wearsAny || button->GetState() == GearSlotButton::State::Gear;
     }
+    removeGearButton->SetType(wearsAny ? ButtonType::Tertiary : ButtonType::Disabled);
 }
 
 void HeroDetailsView::SetupPagination(const FindNeighbour& findNeighbour) {
