@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <string_view>
 #include <utility>
 
@@ -129,12 +130,12 @@ void AppDelegate::ExitGame() {
 
 void AppDelegate::OnPause(bool pause) {
     if (initializer_) initializer_->HandleAppPause(pause);
-    const std::int64_t now = engine::FrameLoop::Current().Clock().UtcMicroseconds();
+    const double now = engine::FrameLoop::Current().Clock().Monotonic();
     if (pause) {
         pausedAt_ = now;
     } else if (pausedAt_) {
         analytics::FacebookWrapper::Resume();
-        const std::int64_t seconds = (now - *std::exchange(pausedAt_, std::nullopt)) / 1'000'000;
+        const std::int64_t seconds = std::llround((now - *std::exchange(pausedAt_, std::nullopt)) * 1000) / 1000;
         ApplicationReturnedFromPause.RaiseGuarded("ApplicationReturnedFromPause", static_cast<float>(seconds));
     }
 }

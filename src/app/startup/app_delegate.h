@@ -56,7 +56,7 @@ private:
     std::optional<WebServices> webServices_;
     std::unique_ptr<GameInitializer> initializer_;
     engine::Ref<engine::Node> splash_, errorNotice_;
-    std::optional<std::int64_t> pausedAt_;  // microseconds by the device's clock
+    std::optional<double> pausedAt_;  // seconds that no setting of the clock changes
     bool isBackPressed_ = false;
     bool isRestarting_ = false;
     bool hasFailed_ = false;

@@ -125,6 +125,14 @@ void Settings::Delete(std::string_view key) {
     changed_ = true;
 }
 
+void Settings::DeleteKeys(std::string_view start, const std::function<bool(std::string_view rest)>& isNeedless) {
+    for (auto next = values_.lower_bound(start); next != values_.end() && next->first.starts_with(start);) {
+        const bool goes = isNeedless(std::string_view(next->first).substr(start.size()));
+        next = goes ? values_.erase(next) : std::next(next);
+        changed_ |= goes;
+    }
+}
+
 void Settings::RenameKeys(std::string_view from, std::string_view to) {
     for (auto next = values_.lower_bound(from); next != values_.end() && next->first.starts_with(from);) {
         auto value = values_.extract(next++);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -30,6 +31,8 @@ public:
     void SetText(std::string_view key, std::string_view value);
 
     void Delete(std::string_view key);
+    // Of the keys that begin with `start`, those whose rest is said to be needless.
+    void DeleteKeys(std::string_view start, const std::function<bool(std::string_view rest)>& isNeedless);
     // Keys that begin with `from` begin with `to` afterwards.
     void RenameKeys(std::string_view from, std::string_view to);
 

@@ -22,4 +22,16 @@ bool LocalPersistencePlayer::GetSkillUnlocked(std::string_view heroId, std::stri
     return settings_.GetBool(SkillKey(heroId, skillId));
 }
 
+void LocalPersistencePlayer::ForgetMail(const std::function<bool(std::string_view mailId)>& isThere) {
+    constexpr std::string_view done = "done_";
+    settings_.DeleteKeys("mail_", [&](std::string_view mail) {
+        return !isThere(mail.substr(mail.starts_with(done) ? done.size() : 0));
+    });
+}
+
+void LocalPersistencePlayer::ForgetHeroes(const std::function<bool(std::string_view heroId)>& isThere) {
+    settings_.DeleteKeys("unlocked_",
+                         [&](std::string_view skill) { return !isThere(skill.substr(0, skill.find('_'))); });
+}
+
 }  // namespace foundation

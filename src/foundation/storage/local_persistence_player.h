@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -74,6 +75,9 @@ public:
     std::int64_t GetMailDoneTime(std::string_view mailId) const {
         return settings_.GetLong(Join("mail_done_", mailId));
     }
+    // What is remembered of letters and heroes that are no longer there.
+    void ForgetMail(const std::function<bool(std::string_view mailId)>& isThere);
+    void ForgetHeroes(const std::function<bool(std::string_view heroId)>& isThere);
     void MarkBountyLastSeen(const DateTime& date) {
         settings_.SetDate("bounty_last_seen", date);
     }

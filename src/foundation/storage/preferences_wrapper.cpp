@@ -60,6 +60,12 @@ void PreferencesWrapper::Delete(std::string_view key) {
     Written();
 }
 
+void PreferencesWrapper::DeleteKeys(std::string_view start,
+                                    const std::function<bool(std::string_view rest)>& isNeedless) {
+    Stored().DeleteKeys(Key(start), isNeedless);
+    Stored().SaveSoon();
+}
+
 void PreferencesWrapper::IncrementIntValue(std::string_view key, std::int32_t amount) {
     SetInt(key, static_cast<std::int32_t>(std::int64_t{GetInt(key)} + amount));
     propertyChanged_.Raise();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -36,6 +37,9 @@ public:
     void SetDate(std::string_view key, const DateTime& value) { SetString(key, value.ToInvariantText()); }
 
     void Delete(std::string_view key);
+    // Of the keys that begin with `start`, those whose rest is said to be needless. Not announced, since nobody reads
+    // them any more.
+    void DeleteKeys(std::string_view start, const std::function<bool(std::string_view rest)>& isNeedless);
 
     // Announced twice: by the write, and once more when it is done.
     void IncrementIntValue(std::string_view key, std::int32_t amount);

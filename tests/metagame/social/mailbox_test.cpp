@@ -80,7 +80,8 @@ TEST_F(Mailbox, MailIsAnnouncedFetchedAndClaimedOnce) {
     EXPECT_TRUE(game_.Until([&] { return done; }));
     EXPECT_FALSE(Provider().MailboxClient().ClaimAll({}, {}).HasAny());
     EXPECT_TRUE(IsLit());  // words are still to be read
-    Provider().LocalPersistence().MarkMailRead(Cache().GetValidEntries().back()->Id);
+    const std::string words = Cache().GetValidEntries().back()->Id;
+    Provider().LocalPersistence().MarkMailRead(words);
 
     player_.reset();
     player_ = game_.LogIn();
@@ -93,7 +94,9 @@ TEST_F(Mailbox, MailIsAnnouncedFetchedAndClaimedOnce) {
     Send("later", {});
     EXPECT_THAT(Fetch(), ElementsAre("later"));
     game_.Advance(2000);
+    EXPECT_TRUE(Provider().LocalPersistence().GetMailRead(words));
     EXPECT_THAT(Fetch(), IsEmpty());
+    EXPECT_FALSE(Provider().LocalPersistence().GetMailRead(words));
 }
 
 TEST_F(Mailbox, ADeletionTakesWhatWasDoneBeforeItAlsoAfterALogIn) {

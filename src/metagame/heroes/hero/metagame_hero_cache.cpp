@@ -24,6 +24,7 @@ MetagameHeroCache::MetagameHeroCache(MetagameProvider& provider)
 
 void MetagameHeroCache::OnLogin(const LoginData& login) {
     UpdateCache(login.Payload.heroes());
+    Provider().LocalPersistence().ForgetHeroes([this](std::string_view id) { return byId_.contains(id); });
     // Whoever wears a piece changes with it.
     if (!gearChanges_) {
         gearChanges_ = Provider().GearCache().AddCacheObserverCallback([this] { RefreshAndNotify(); });

@@ -27,6 +27,8 @@ void MetagameMailboxCache::UpdateCache(const google::protobuf::RepeatedPtrField<
         *entries_.back() = std::move(entry);
     }
     pendingUpdate_ = false;
+    Provider().LocalPersistence().ForgetMail(
+        [this](std::string_view id) { return std::ranges::find(entries_, id, &MailboxEntry::Id) != entries_.end(); });
 }
 
 std::vector<MailboxEntryPtr> MetagameMailboxCache::GetValidEntries() const {
