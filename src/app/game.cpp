@@ -1,7 +1,6 @@
 #include "app/game.h"
 
 #include <stdexcept>
-#include <utility>
 
 #include "analytics/app_info.h"
 #include "analytics/pipeline/analytics.h"

@@ -1,6 +1,7 @@
 #include "engine/motion/figure.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 

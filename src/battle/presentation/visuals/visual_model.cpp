@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <functional>
 
 #include "battle/presentation/visuals/visual_utils.h"
 #include "engine/core/frame_loop.h"

@@ -1,7 +1,5 @@
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 
-#include <utility>
-
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"

@@ -25,8 +25,9 @@ MetagameNotificationBadgeCache* BadgeSource::Find(const Node& node) {
 void BadgeDot::UpdateBadge() {
     state_ = NotificationBadgeState::Disabled;
     const MetagameNotificationBadgeCache* cache = BadgeSource::Find(Owner());
-    for (auto pair = badgePairs_.begin(); cache && pair != badgePairs_.end(); ++pair) {
-        const auto answer = cache->GetBadgeStatus(pair->BadgeType, pair->BadgeKey);
+    for (const BadgePair& pair : badgePairs_) {
+        const auto answer =
+            cache ? cache->GetBadgeStatus(pair.BadgeType, pair.BadgeKey) : NotificationBadgeState::Disabled;
         if (answer != NotificationBadgeState::Disabled) state_ = answer;
         if (answer == NotificationBadgeState::ImportantNotification) break;
     }

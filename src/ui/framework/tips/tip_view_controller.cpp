@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <string_view>
 
 #include "metagame/economy/items/items.h"
 #include "metagame/heroes/hero/hero.h"

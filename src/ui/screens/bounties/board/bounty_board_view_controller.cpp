@@ -34,11 +34,7 @@ enum BountyTab { SoloTab, TeamTab };
 ELEMENT(BountyBoardView, CanvasView, tabBarView, refreshText, refreshGroup, wallet, scroller, state, teamHint,
         dispatchAllButton, collectAllButton, levelButton, refreshAllButton)
 
-ScreenTask<BountyBoardViewController> CreateBountiesViewController(ViewControllerFactory& factory,
-                                                                   CancellationToken token) {
-    return factory.Create<BountyBoardViewController>("BountyBoardView", token);
-}
-LIST_SCREEN(CreateBountiesViewController, "BountyBoardView")
+SCREEN_AS(CreateBountiesViewController, BountyBoardViewController, "BountyBoardView")
 
 BountyBoardViewController::BountyBoardViewController(BountyBoardView& view, UIContext& context)
     : ViewControllerOf(view, context), gemsOffer_(AddComponent<GemsOffer>()) {

@@ -17,12 +17,7 @@ ELEMENT(BountyBoardLevelView, CanvasView, headerText, nextLevelRequirementsText,
         nextLevelProgress, nextLevelInfoHolder, highestLevelText)
 ELEMENT(BountyLevelUpPopupView, CanvasView, previousLevel, newLevel)
 SCREEN(BountyBoardLevelViewController, "BountyBoardLevelView")
-
-ScreenTask<BountyLevelUpPopupViewController> CreateBountyLevelUpPopupView(ViewControllerFactory& factory,
-                                                                          CancellationToken token) {
-    return factory.Create<BountyLevelUpPopupViewController>("BountyLevelUpPopupView", token);
-}
-LIST_SCREEN(CreateBountyLevelUpPopupView, "BountyLevelUpPopupView")
+SCREEN_AS(CreateBountyLevelUpPopupView, BountyLevelUpPopupViewController, "BountyLevelUpPopupView")
 
 void BountyBoardLevelViewController::PresentImplementation() {
     using foundation::Localize;

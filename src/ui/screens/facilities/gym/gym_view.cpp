@@ -1,7 +1,5 @@
 #include "ui/screens/facilities/gym/gym_view.h"
 
-#include <algorithm>
-
 #include "engine/motion/node_tweens.h"
 #include "engine/views/element.h"
 #include "foundation/audio/events.h"

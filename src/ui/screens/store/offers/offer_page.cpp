@@ -4,6 +4,7 @@
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/metagame_provider.h"
+#include "ui/framework/ui_context.h"
 
 namespace ui {
 
@@ -13,7 +14,7 @@ std::string OfferPageVisit::Name() const {
 
 void OfferPageVisit::PresentImplementation() {
     analytics::AnalyticsWrapper::OpenView(info_.AnalyticsName);
-    if (!info_.SectionId.empty()) owner_->Provider().LocalPersistence().SetOfferTabSeen(info_.SectionId, true);
+    if (!info_.SectionId.empty()) context_.Provider().LocalPersistence().SetOfferTabSeen(info_.SectionId, true);
 }
 
 void OfferPageVisit::DismissImplementation() {

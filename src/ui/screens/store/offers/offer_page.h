@@ -16,16 +16,15 @@ struct OfferPageInfo {
 // What every page does when it comes and goes.
 class OfferPageVisit final : public IViewControllerComponent {
 public:
-    explicit OfferPageVisit(OfferPageInfo info) : info_(std::move(info)) {}
+    OfferPageVisit(OfferPageInfo info, UIContext& context) : info_(std::move(info)), context_(context) {}
 
     std::string Name() const;
-    void OnAdded(Controller& owner) override { owner_ = &owner; }
     void PresentImplementation() override;
     void DismissImplementation() override;
 
 private:
     OfferPageInfo info_;
-    const Controller* owner_ = nullptr;
+    UIContext& context_;
 };
 
 // The base of a page of the offers screen; T is the class of its view, which begins with a TabPage.
@@ -33,7 +32,8 @@ template <class T>
 class OfferPage : public TabViewController<T> {
 public:
     OfferPage(T& view, UIContext& context, OfferPageInfo info)
-        : TabViewController<T>(view, context), visit_(this->template AddComponent<OfferPageVisit>(std::move(info))) {}
+        : TabViewController<T>(view, context),
+          visit_(this->template AddComponent<OfferPageVisit>(std::move(info), context)) {}
 
     std::string Name() const override { return visit_.Name(); }
 
