@@ -11,8 +11,8 @@ namespace {
 
 // Within this time a second tap belongs to the first.
 constexpr double DoubleTapSeconds = 0.4;
-// Nobody who looks where they tap is as fast.
-constexpr double TapOnSeconds = 0.3;
+// And after the last tap of many a player has looked up.
+constexpr double TapOnSeconds = 1;
 
 // The nearest element, from the node outwards, that has such a handler.
 template <class Handler>
@@ -130,7 +130,9 @@ void Pointers::Press(PointerEvent& pointer) {
     pointer.delta = {};
     pointer.dragging = false;
     if (IsEcho(pointer.position)) {
-        lastClick_->echoEnd = std::max(lastClick_->echoEnd, FrameLoop::Current().RealTime() + TapOnSeconds);
+        // Only a prolonged echo has as much left. It lasts for as long as the taps come one right after the other.
+        const double now = FrameLoop::Current().RealTime();
+        if (lastClick_->echoEnd - now > DoubleTapSeconds) lastClick_->echoEnd = now + TapOnSeconds;
         return;
     }
     pointer.target = ui_.Hit(pointer.position);

@@ -47,20 +47,33 @@ TEST_F(TouchTest, ReachOnlyWhatLiesOnTop) {
     EXPECT_EQ(grouped, 0);
 }
 
-TEST_F(TouchTest, TappingOnPressesNothingThatTheFirstTapBroughtToLight) {
+TEST_F(TouchTest, SecondTapPressesNothingThatTheFirstBroughtToLight) {
     Show(
         R"(<Node><TextButton name="below"/><Node name="popup" with="Canvas"><TextButton name="close"/></Node></Node>)");
     const int& below = Count("below");
-    Get<Button>("close").OnClick().Add([this] { Box("popup").Owner().SetActive(false); });
+    bool isProlonged = false;
+    Get<Button>("close").OnClick().Add([&] {
+        Box("popup").Owner().SetActive(false);
+        if (isProlonged) host_.Ui().Input().ProlongEcho(0.5);
+    });
     player_.PressTwice("close");
-    for (int taps = 0; taps < 5; ++taps) {
-        player_.Tap({});
-        player_.Advance(0.2);
-    }
     EXPECT_EQ(below, 0);
     player_.Advance(0.5);
     player_.Press("below");
     EXPECT_EQ(below, 1);
+
+    // Where one may tap anywhere, many taps are one.
+    isProlonged = true;
+    Box("popup").Owner().SetActive(true);
+    player_.PressTwice("close");
+    for (int taps = 0; taps < 9; ++taps) {
+        player_.Advance(0.2);
+        player_.Tap({});
+    }
+    EXPECT_EQ(below, 1);
+    player_.Advance(1.1);
+    player_.Tap({});
+    EXPECT_EQ(below, 2);
 }
 
 TEST_F(TouchTest, OnlyTheFirstFingerCountsUnlessSeveralMay) {

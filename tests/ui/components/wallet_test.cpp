@@ -19,7 +19,9 @@ TEST_F(Screens, TheWalletBarFollowsTheCacheAndCatchesRewardsWhileItIsShown) {
     Settle();
     EXPECT_EQ(destinies.Ask().value().size(), 2u);
     club.Provider().CurrenciesCache().SpendCurrency({"hard", -750}, {});
-    host.RunFrame();
+    Settle();
+    player.ExpectText("hard", "0");  // the diamonds are on their way
+    player.Advance(1.2);
     player.ExpectText("hard", "750");
     Shot("wallet");
 

@@ -11,6 +11,7 @@ const Opener forestRunWon("ForestRunWon", [](ui::ViewControllerFactory& factory)
     metagame::MatchResult::MatchScore score{.Won = true, .HeroesCount = 12};
     auto results = ui::BattleResults::Of(run.Match, {run.StageConfig}, {battle::MatchType::Shooter, 0, score, {}}, {});
     results.Stats["hero_neu_shooterarcher"] = 4200;
+    results.Stats["hero_fir_shooterflamesphere"] = 1800;
     auto& stage = results.StageConfigs.front();
     results.MatchResult.Rewards = {metagame::Reward("currency", "hard", 50)};
     std::tie(stage.HeroesCountToStar1, stage.HeroesCountToStar2, stage.HeroesCountToStar3) = std::tuple(5, 10, 20);

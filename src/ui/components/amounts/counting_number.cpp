@@ -12,11 +12,15 @@ void CountingNumber::Show(std::int64_t number) {
 }
 
 Tween CountingNumber::CountTo(std::int64_t number) {
+    if (run_ && goal_ == number) return run_;
     Show(shown_.value_or(number));
     if (shown_ == number) return {};
-    return Animate<std::int64_t>(*this, *shown_, number, duration, [this](std::int64_t now) { Write(now); })
-        .Ease(Ease::OutCubic)
-        .Unscaled();
+    goal_ = number;
+    run_ = Animate<std::int64_t>(*this, *shown_, number, duration, [this](std::int64_t now) { Write(now); })
+               .Ease(Ease::OutCubic)
+               .Delay(number > *shown_ ? gainDelay : 0)
+               .Unscaled();
+    return run_;
 }
 
 void CountingNumber::Write(std::int64_t number) {
@@ -25,6 +29,6 @@ void CountingNumber::Write(std::int64_t number) {
     around.name.empty() ? SetText(text) : SetKey(around.name, text);
 }
 
-ELEMENT(CountingNumber, SmartText, numberType, around, duration)
+ELEMENT(CountingNumber, SmartText, numberType, around, duration, gainDelay)
 
 }  // namespace ui

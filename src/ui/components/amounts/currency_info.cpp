@@ -3,6 +3,7 @@
 #include "engine/views/element.h"
 #include "foundation/util/text_utils.h"
 #include "metagame/economy/items/items.h"
+#include "ui/components/amounts/counting_number.h"
 #include "ui/framework/tips/tip_register.h"
 
 namespace ui {
@@ -15,6 +16,11 @@ void CurrencyInfo::Setup(const metagame::IItem& item, TipRegister& tips, TipPosi
 
 void CurrencyInfo::UpdateAmount(std::int64_t amount) {
     amount_ = amount;
+    if (auto* counting = dynamic_cast<CountingNumber*>(amountLabel.Get())) {
+        counting->numberType = numberType_;
+        counting->CountTo(amount);
+        return;
+    }
     std::string text = foundation::ToNumber(amount, numberType_);
     if (numberColor_) text = foundation::TextUtils::ApplyColor(text, *numberColor_);
     amountLabel->SetText(suffix_.empty() ? text : text + " " + foundation::Localize(suffix_));

@@ -12,7 +12,8 @@ namespace ui {
 
 class TipRegister;
 
-// An amount of something with its icon. A tap tells what it is.
+// An amount of something with its icon. A tap tells what it is. With a CountingNumber as its label, as in wallets, the
+// plain number runs to its new value.
 class CurrencyInfo final : public Widget {
 public:
     Ref<foundation::SmartText> amountLabel;

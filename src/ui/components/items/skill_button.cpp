@@ -27,6 +27,12 @@ void SkillButton::SetSkill(int index, const SkillLook& skill, std::function<void
     SetInteractable(skill.IsInteractable);
 }
 
+void SkillButton::StopUnlockSkill() {
+    Node& light = skillUnlockLight->Owner();
+    KillTweens(light);
+    light.SetActive(false);
+}
+
 void SkillButton::PlayUnlockSkill() {
     constexpr float Seconds = 1;
     Node& light = skillUnlockLight->Owner();

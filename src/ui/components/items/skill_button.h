@@ -33,6 +33,7 @@ public:
     // The callback is given `index`.
     void SetSkill(int index, const SkillLook& skill, std::function<void(int)> callback = {});
     void PlayUnlockSkill();
+    void StopUnlockSkill();
 
 private:
     Subscription click_;

@@ -2,6 +2,7 @@
 
 #include "engine/views/element.h"
 #include "foundation/localization/localization_extensions.h"
+#include "ui/components/amounts/counting_number.h"
 #include "ui/components/club/club_badge.h"
 
 namespace ui {
@@ -13,8 +14,8 @@ ELEMENT(WalletView, CanvasView, labelSoft, labelHard, labelName, labelTag, label
 void WalletView::Setup(const Club& club) {
     labelName->SetPlayerText(club.Name);
     labelTag->SetPlayerText("#" + club.PublicId.substr(0, 8));
-    labelSoft->SetText(foundation::ToShortNumber(club.Soft));
-    labelHard->SetText(foundation::ToShortNumber(club.Hard));
+    labelSoft->CountTo(club.Soft);
+    labelHard->CountTo(club.Hard);
     labelLevel->SetText(foundation::Localize("level_short_indicator", club.Level));
     labelPower->SetText(foundation::ToLongNumber(club.Power));
     // The bar's picture has a margin on both sides.

@@ -11,6 +11,7 @@
 namespace ui {
 
 class ClubBadge;
+class CountingNumber;
 
 // The strip at the top of the hub.
 class WalletView final : public CanvasView {
@@ -23,7 +24,8 @@ public:
         float LevelProgress;  // from 0 to 1
     };
 
-    Ref<Label> labelSoft, labelHard, labelName, labelTag, labelLevel, labelPower;
+    Ref<CountingNumber> labelSoft, labelHard;
+    Ref<Label> labelName, labelTag, labelLevel, labelPower;
     Ref<Node> imageSoft, imageHard, imageBadge;
     Ref<Picture> sliderExperience;
     Ref<ClubBadge> clubBadge;

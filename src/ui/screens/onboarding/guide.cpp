@@ -40,6 +40,14 @@ std::string MarkOf(const ViewController& screen, OnboardingStep step) {
     return "lesson_" + ClassNameOf(screen) + "_" + std::string(base::EnumName(step));
 }
 
+// Several lessons may show themselves at once, and only the last of them is seen.
+Task<> RememberIfSeen(ViewController* screen, OnboardingView* overlay, std::string mark, CancellationToken turn) {
+    overlay->LatestLesson = mark;
+    co_await RealDelay(0.3f, turn);
+    auto& memory = screen->Provider().LocalPersistence();
+    if (overlay->LatestLesson == mark && !memory.GetViewSeen(mark)) memory.SetViewSeen(mark, true);
+}
+
 void LetGo(std::vector<GuideRow>& rows) {
     std::erase_if(rows, [](const GuideRow& row) { return row.TapAfter.has_value(); });
     for (GuideRow& row : rows) {
@@ -123,11 +131,7 @@ Task<> Guide::PlayRow(GuideRow row) const {
 void Guide::Show(const GuideRow& row) const {
     auto& overlay = static_cast<OnboardingView&>(*overlay_);
     const Spot lit = row.To ? Spot::Around(row.At, row.To) : row.At;
-    if (step_ >= FirstOptionalStep) {
-        auto& memory = screen_->Provider().LocalPersistence();
-        const std::string mark = MarkOf(*screen_, step_);
-        if (!memory.GetViewSeen(mark)) memory.SetViewSeen(mark, true);
-    }
+    if (step_ >= FirstOptionalStep) RememberIfSeen(screen_, &overlay, MarkOf(*screen_, step_), turn_).Forget();
     overlay.HideAll();
     if (row.Dark != Dark::None) overlay.ShowDarkOverlay(lit, row.Dark == Dark::Dim);
     switch (row.Hand) {

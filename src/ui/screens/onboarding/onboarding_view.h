@@ -22,6 +22,8 @@ public:
     Ref<OnboardingBalloon> balloon;
     Ref<OnboardingHand> hand;
     Ref<Button> lockTouchesBackground;
+    // Which lesson was shown last.
+    std::string LatestLesson;
 
     static OnboardingView& Load(ViewLoader& loader);
 

@@ -26,6 +26,20 @@ using analytics::AnalyticsWrapper;
 using battle::MatchType;
 using battle::TimeManager;
 
+namespace {
+
+// Where stages have no chapters, a match is titled by a bare number: that of its floor, or of its guild's boss.
+std::string GetTitle(const GameplaySetup& setup) {
+    using foundation::Localize;
+    const std::string title = setup.Match->MatchTitle.value_or("");
+    if (title != setup.StageConfig.StageCode()) return Localize(title);
+    const MatchType type = setup.Match->MatchType;
+    if (HasAny(type, MatchType::WorldTower) || IsFactionTower(type)) return Localize("floor_n", title);
+    return HasAny(type, MatchType::Guild) ? Localize("header_guild") : title;
+}
+
+}  // namespace
+
 ScreenTask<GameplayViewController> CreateGameplayViewController(ViewControllerFactory& factory, GameplaySetup setup,
                                                                 CancellationToken token) {
     const ScreenTask<> making = HasAny(setup.Match->MatchType, MatchType::Shooter)
@@ -90,7 +104,7 @@ Task<> GameplayViewController::Setup(GameplaySetup setup) {
 }
 
 void GameplayViewController::SetupView() {
-    view_->Setup(cameras_->Lens(), foundation::Localize(setup_.Match->MatchTitle.value_or("")));
+    view_->Setup(cameras_->Lens(), GetTitle(setup_));
     view_->SetTimerLabel(matchController_->MatchSeconds());
     for (const auto& [id, barrier] : matchController_->BarriersVisual()) view_->tags->AddBarrierTag(barrier);
 

@@ -52,6 +52,13 @@ void GearSlotButton::PlayEquipAnimation() {
                           .Speed(1.25f);
 }
 
+void GearSlotButton::StopEquipAnimation() {
+    equipAnimation_ = {};
+    equipEffectImage1->SetAlpha(0);
+    equipEffectImage2->SetAlpha(0);
+    ShowLook(state_);
+}
+
 void ShowGearName(foundation::SmartText& label, const metagame::Gear& gear) {
     label.SetKey(metagame::GetNameLocalizationKey(gear));
     label.SetColor(GetTierTextColor(gear.Tier()));

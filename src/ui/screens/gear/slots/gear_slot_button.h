@@ -24,6 +24,7 @@ public:
     void SetStateToAdd() { SetState(State::Add); }
     void SetStateToGear(const metagame::GearPtr& gear, bool shouldAddNotificationBadge);
     void PlayEquipAnimation();
+    void StopEquipAnimation();
 
 private:
     void SetState(State state);

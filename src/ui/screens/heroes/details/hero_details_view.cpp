@@ -106,6 +106,7 @@ void HeroDetailsView::ShowSkills(TipRegister& tips) {
 }
 
 void HeroDetailsView::ShowGears(const metagame::GearList& unequippedGears) {
+    bool wearsAny = false;
     for (const auto& [slot, button] : gearButtons) {
         const bool hasSpare = std::ranges::count(unequippedGears, slot, &metagame::Gear::Slot) > 0;
         if (const metagame::GearPtr& worn = hero_->Gears().GetGear(slot))
@@ -114,7 +115,9 @@ void HeroDetailsView::ShowGears(const metagame::GearList& unequippedGears) {
             button->SetStateToAdd();
         else
             button->SetStateToEmpty();
+        wearsAny = wearsAny || button->GetState() == GearSlotButton::State::Gear;
     }
+    removeGearButton->SetType(wearsAny ? ButtonType::Tertiary : ButtonType::Disabled);
 }
 
 void HeroDetailsView::SetupPagination(const FindNeighbour& findNeighbour) {
@@ -175,6 +178,8 @@ void HeroDetailsView::ShowStatsInfoFeedback(HeroStrength before, float delay, fl
 
 void HeroDetailsView::CleanupFeedbacks() {
     for (const Ref<LevelUpInfoFeedback>& feedback : levelUpInfoFeedbacksPool) feedback->Stop();
+    for (const auto& [slot, button] : gearButtons) button->StopEquipAnimation();
+    for (const auto& button : skillButtons) button->StopUnlockSkill();
     if (HeroVisual3dUI* visual = hero3d->HeroUI()) visual->ResetVisual();
 }
 
