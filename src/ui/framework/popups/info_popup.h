@@ -10,6 +10,7 @@ namespace ui {
 class InfoPopupView final : public CanvasView {
 public:
     Ref<foundation::SmartText> headerText, messageText;
+    Ref<Node> sheet;
 };
 
 // What an info button opens: a title and a text of any length.
