@@ -170,8 +170,10 @@ private:
 
     void LoadKey() {
         const std::string keyFile = options_.DataFolder + "/server.key";
-        if (!engine::FileExists(keyFile) || !engine::FileExists(certificateFile_)) {
+        if (!engine::FileExists(keyFile)) {
             MakeServerKey(keyFile, certificateFile_);
+        } else if (!engine::FileExists(certificateFile_)) {
+            MakeCertificateAnew(keyFile, certificateFile_);
         }
         tls_.emplace(asio::ssl::context::tls_server);
         SSL_CTX_set_min_proto_version(tls_->native_handle(), TLS1_2_VERSION);

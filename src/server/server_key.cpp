@@ -34,11 +34,9 @@ void AddExtension(X509* certificate, int kind, const char* value) {
     Require(extension && X509_add_ext(certificate, extension.get(), -1));
 }
 
-}  // namespace
+using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
 
-void MakeServerKey(const std::string& keyFile, const std::string& certificateFile,
-                   const std::vector<std::string>& addresses) {
-    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
+void WriteCertificate(const Key& key, const std::string& file, const std::vector<std::string>& addresses) {
     const std::unique_ptr<X509, decltype(&X509_free)> certificate(X509_new(), X509_free);
     Require(key && certificate);
 
@@ -55,12 +53,27 @@ void MakeServerKey(const std::string& keyFile, const std::string& certificateFil
     for (const std::string& address : addresses) names += ", IP:" + address;
     AddExtension(certificate.get(), NID_subject_alt_name, names.c_str());
     Require(X509_sign(certificate.get(), key.get(), EVP_sha256()));
+    engine::WriteFile(file, AsText([&](BIO* out) { return PEM_write_bio_X509(out, certificate.get()); }));
+}
 
+}  // namespace
+
+void MakeServerKey(const std::string& keyFile, const std::string& certificateFile,
+                   const std::vector<std::string>& addresses) {
+    const Key key(EVP_EC_gen("P-256"), EVP_PKEY_free);
+    Require(key != nullptr);
     engine::WriteFile(keyFile, AsText([&](BIO* out) {
                           return PEM_write_bio_PrivateKey(out, key.get(), nullptr, nullptr, 0, nullptr, nullptr);
                       }),
                       engine::FileAccess::OwnerOnly);
-    engine::WriteFile(certificateFile, AsText([&](BIO* out) { return PEM_write_bio_X509(out, certificate.get()); }));
+    WriteCertificate(key, certificateFile, addresses);
+}
+
+void MakeCertificateAnew(const std::string& keyFile, const std::string& certificateFile) {
+    const std::unique_ptr<BIO, decltype(&BIO_free)> file(BIO_new_file(keyFile.c_str(), "r"), BIO_free);
+    const Key key(file ? PEM_read_bio_PrivateKey(file.get(), nullptr, nullptr, nullptr) : nullptr, EVP_PKEY_free);
+    if (!key) throw std::runtime_error("The key " + keyFile + " can't be read");
+    WriteCertificate(key, certificateFile, {});
 }
 
 bool IsServerKey(const std::string& keyFile, const std::string& certificateFile) {

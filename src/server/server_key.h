@@ -10,6 +10,9 @@ namespace server {
 void MakeServerKey(const std::string& keyFile, const std::string& certificateFile,
                    const std::vector<std::string>& addresses = {});
 
+// For a key whose certificate was lost. Who has a copy of that still knows the server by it.
+void MakeCertificateAnew(const std::string& keyFile, const std::string& certificateFile);
+
 // Whether the two files hold a key and the certificate that belongs to it.
 bool IsServerKey(const std::string& keyFile, const std::string& certificateFile);
 

@@ -85,6 +85,20 @@ TEST_F(GameServerTest, KeepsAccountsAndItsKeyAcrossRestarts) {
     EXPECT_FALSE(again.Value->payload().store().store_content().products().empty());
 }
 
+TEST_F(GameServerTest, IsKnownByItsOldCertificateAfterThatWasLost) {
+    const std::string copy = data.Path() + "/copy.crt";
+    {
+        const testing::LocalSession local({.DataFolder = data.Path()});
+        std::filesystem::rename(data.Path() + "/server.crt", copy);
+    }
+    testing::LocalSession local({.DataFolder = data.Path()});
+    auto builder = local.Builder();
+    builder.TavrinConfig.CertificateName = copy;
+    const auto client = builder.Build();
+    client->Connect();
+    EXPECT_TRUE(local.Until([&] { return client->IsConnected(); }));
+}
+
 // Changes the state, and then thinks better of it.
 struct Regret {
     static constexpr std::string_view Route = "test.handler.regret";

@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
@@ -49,6 +50,11 @@ server::ServerOptions LocalServer::Options(bool isScripted) {
         frames_ = loop.On(engine::Phase::Begin).Subscribe(readClock);
         options.UtcMilliseconds = [this] { return scriptedMilliseconds_.load(); };
         options.Seed = 1;
+    } else {
+        // The game counts the time itself, whatever the device's clock is set to. Its server has to keep in step.
+        options.UtcMilliseconds = [start = engine::SystemClock().BootMilliseconds()] {
+            return start + static_cast<std::int64_t>(engine::SystemClock().Monotonic() * 1000);
+        };
     }
     return options;
 }

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "foundation/time/safe_clock.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/competition/pvp/pvp_challenge.h"
@@ -30,15 +32,26 @@ public:
     PvPRecordPopupViewController(PvPArenaRecordPopupView& view, UIContext& context, const PvPMode& mode)
         : ViewControllerOf(view, context),
           mode_(mode),
+          season_(SeasonId()),
           challenge_(AddComponent<PvPChallenge>(
               mode, PvPChallenge::Rules{true, "not_enough_pvp_arena_ticket", "error_generic_desc"})) {
         Listen(challenge_.Returned, [this] { challenge_.HasSeasonFinished() ? Close() : RefreshView().Forget(); });
+        // The ladder below may have gone on to the next season, and what was lost in the last one can't be won back.
+        AddCacheObserverCallback(mode.Cache(Provider()), [this] {
+            if (const std::string present = SeasonId(); std::exchange(season_, present) != present)
+                RefreshView().Forget();
+        });
     }
 
     bool HasPlayedMatch() const override { return challenge_.HasPlayedMatch(); }
 
 private:
     void PresentImplementation() override { RefreshView().Forget(); }
+
+    std::string SeasonId() const {
+        const metagame::PvPArenaLeaderboard* season = mode_.Cache(Provider()).Leaderboard();
+        return season ? season->Id : "";
+    }
 
     Task<> RefreshView() {
         view_->records->Hide();
@@ -67,6 +80,7 @@ private:
     }
 
     const PvPMode& mode_;
+    std::string season_;
     PvPChallenge& challenge_;
 };
 
