@@ -6,8 +6,8 @@
 
 namespace server {
 
-// A moment as it was kept, or the latest that it can be. A clock that once ran ahead has left some that have yet to come;
-// whatever waits for them would stand still until then.
+// A moment as it was kept, or the latest that it can be. A clock that once ran ahead has left some that have yet to
+// come; whatever waits for them would stand still until then.
 inline std::int64_t NoLaterThan(std::int64_t latest, std::int64_t moment) {
     return std::min(latest, moment);
 }

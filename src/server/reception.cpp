@@ -97,7 +97,7 @@ std::shared_ptr<google::protobuf::Message> Reception::RunSignIn(const Handler& h
     }
 }
 
-void Reception::Count(MinuteCount& requests, const std::string& who, int most) {
+void Reception::Count(RecentCount& requests, const std::string& who, int most) {
     int& count = requests.Of(who, world_.UtcMilliseconds());
     if (count >= most) throw Refusal{"429", "Too many requests of this kind; try again later"};
     ++count;

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "protocol/codec.h"
-#include "server/minute_count.h"
+#include "server/recent_count.h"
 #include "server/route_context.h"
 #include "session/transport/frame.h"
 
@@ -39,15 +39,15 @@ public:
 private:
     Reply Serve(const Visitor& visitor, const session::Frame& request);
     // Refuses the request when `who` has made as many lately.
-    void Count(MinuteCount& requests, const std::string& who, int most);
+    void Count(RecentCount& requests, const std::string& who, int most);
     std::shared_ptr<google::protobuf::Message> RunSignIn(const Handler& handler, RouteContext& context,
                                                          const google::protobuf::Message& argument,
                                                          const std::string& address);
 
     World& world_;
-    MinuteCount newAccounts_{60};  // by address
-    MinuteCount wrongSignIns_;     // likewise
-    MinuteCount battles_;          // by player
+    RecentCount newAccounts_{60};  // by address
+    RecentCount wrongSignIns_;     // likewise
+    RecentCount battles_;          // by player
 };
 
 session::Frame ErrorFrame(const session::Frame& request, protocol::Format format, const Refusal& refusal);

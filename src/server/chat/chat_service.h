@@ -7,7 +7,7 @@
 #include <string>
 
 #include "server/chat/broker.h"
-#include "server/minute_count.h"
+#include "server/recent_count.h"
 #include "server/web_server.h"
 
 namespace protos {
@@ -59,7 +59,7 @@ private:
     const Broker::Options options_;
     std::string certificate_;
     std::map<std::string, Invitation> invitations_;  // by player
-    MinuteCount said_;                               // by user
+    RecentCount said_;                               // by user
     std::optional<Broker> broker_;
     std::optional<WebServer> pages_;
 };

@@ -34,7 +34,6 @@ public:
     int TickReal = 0;
 
     const ComponentList<HeroComponent>& Heroes() const { return heroes_.All; }
-    const ComponentList<EnemyPortalComponent>& EnemyPortals() const { return enemyPortals_; }
     const ComponentList<EnemyComponent>& Enemies() const { return enemies_.All; }
     const ComponentList<EnemyComponent>& EnemiesHome() const { return enemies_.Home; }
     const ComponentList<EnemyComponent>& EnemiesVisitor() const { return enemies_.Visitors; }

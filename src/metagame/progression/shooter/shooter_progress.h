@@ -30,8 +30,8 @@ struct ShooterProgress {
     explicit ShooterProgress(const protos::DataShooter& message);
     protos::DataShooter ToProto() const;
 
-    // The stage to play next in the forest, for a player who has reached that shooter stage. The first five belong to the
-    // campaign.
+    // The stage to play next in the forest, for a player who has reached that shooter stage. The first five belong to
+    // the campaign.
     static std::int32_t GetForestStageId(std::int32_t stageId) { return std::max(stageId, 6); }
     std::int32_t TotalStars() const;
     // Adds a stage that was never played.

@@ -31,8 +31,9 @@ bool ShowsSomething(const GuideRow& row) {
     return row.Dark != Dark::None || row.Hand != Hand::None || !row.Say.empty();
 }
 
-// What has opened later than the first chapter is explained once on each screen, and holds the player only then: whoever
-// leaves it for another time still finds the hand, and is free to pass it over. The first lessons build on each other.
+// What has opened later than the first chapter is explained once on each screen, and holds the player only then:
+// whoever leaves it for another time still finds the hand, and is free to pass it over. The first lessons build on each
+// other.
 constexpr OnboardingStep FirstOptionalStep = OnboardingStep::WorldTowerUnlocked;
 
 std::string MarkOf(const ViewController& screen, OnboardingStep step) {

@@ -7,10 +7,10 @@
 
 namespace server {
 
-// How often each of many has done something in the minute that runs, or in a longer time.
-class MinuteCount {
+// How often each of many has done something in the stretch of time that runs.
+class RecentCount {
 public:
-    explicit MinuteCount(std::int64_t minutes = 1) : length_(minutes * 60'000) {}
+    explicit RecentCount(std::int64_t minutes = 1) : length_(minutes * 60'000) {}
 
     int& Of(const std::string& who, std::int64_t utcMilliseconds) {
         const std::int64_t present = utcMilliseconds / length_;
