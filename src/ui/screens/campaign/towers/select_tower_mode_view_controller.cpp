@@ -2,12 +2,12 @@
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/config/metagame_config_cache.h"
-#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "metagame/progression/towers/metagame_faction_tower_config.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/towers/challenges_view_controller.h"
+#include "ui/screens/campaign/towers/tower_floor.h"
 
 namespace ui {
 
@@ -17,8 +17,7 @@ ELEMENT(SelectTowerModeView, CanvasView, towerButtons)
 SCREEN(SelectTowerModeViewController, "SelectTowerModeView")
 
 void SelectTowerModeButton::SetupFactionTower(int floorNumber, const std::string& weekDays, bool isOpen) {
-    floorText->SetText(floorNumber > 0 ? foundation::Localize("floor_n", floorNumber)
-                                       : foundation::Localize("tower_floor_cleared"));
+    floorText->SetText(GetFloorText(floorNumber));
     floorText->SetColor(isOpen ? floorTextColor : grayTextColor);
     nameText->SetColor(isOpen ? Color{1, 1, 1, 1} : grayTextColor);
     weekDaysText->SetText(weekDays);
@@ -45,10 +44,7 @@ void SelectTowerModeViewController::UpdateView() {
     for (const TowerLook& tower : TowerLooks) {
         SelectTowerModeButton* button = FindButton(tower);
         if (!button) continue;
-        // Above the last floor of a faction's tower there is none.
-        const int reached = Provider().PlayerCache().GetStageId(tower.MatchType);
-        const bool isThere = Provider().ConfigCache().StagesConfig().GetStageConfig(tower.MatchType, reached);
-        const int floor = isThere ? reached : 0;
+        const int floor = GetNextFloor(Provider(), tower.MatchType);
         if (tower.Faction.empty()) {
             button->SetupDefaultTower(floor);
             continue;

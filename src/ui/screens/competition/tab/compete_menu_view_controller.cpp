@@ -5,7 +5,6 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
-#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/bounties/metagame_bounty_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
@@ -14,6 +13,7 @@
 #include "ui/framework/screen.h"
 #include "ui/screens/bounties/screens.h"
 #include "ui/screens/campaign/flow/vc_present_flow.h"
+#include "ui/screens/campaign/towers/tower_floor.h"
 #include "ui/screens/competition/forest/forest_run_map.h"
 #include "ui/screens/competition/pvp/pvp_mode.h"
 #include "ui/screens/competition/screens.h"
@@ -96,7 +96,7 @@ std::string CompeteMenuViewController::BountyState() const {
 }
 
 std::string CompeteMenuViewController::TowerState() const {
-    return Localize("floor_n", Provider().PlayerCache().WorldTowerStageId());
+    return GetFloorText(GetNextFloor(Provider(), battle::MatchType::WorldTower));
 }
 
 std::string CompeteMenuViewController::ForestRunState() const {
