@@ -104,7 +104,7 @@ private:
         for (std::size_t i = 0; i < row.trials.size(); ++i) {
             row.trials[i]->SetVisible(i < mechanism.Trials.size());
             if (i >= mechanism.Trials.size()) continue;
-            row.trials[i]->SetText(mechanism.Trials[i].Text);
+            row.trials[i]->SetKey(mechanism.Trials[i].Text);
             row.WhenClicked(*row.trials[i], Guard([this, trial = mechanism.Trials[i]] {
                 if (!IsBusy()) (this->*trial.Run)(trial.Variant).Forget();
             }));

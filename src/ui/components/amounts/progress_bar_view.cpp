@@ -21,7 +21,7 @@ void ProgressBarView::Fill(std::int64_t amount, std::int64_t total) {
 
 void ProgressBarView::Show(std::int64_t amount, std::int64_t total) {
     Fill(amount, total);
-    SetText(foundation::ToShortNumber(amount) + "/" + foundation::ToShortNumber(total));
+    progressText->SetText(foundation::ToShortNumber(amount) + "/" + foundation::ToShortNumber(total));
 }
 
 Task<> ProgressBarView::PlayFill(std::int64_t amount, std::int64_t total, CancellationToken token, Ease ease) {
@@ -41,6 +41,6 @@ void ProgressBarView::ShowLook(bool complete) {
     incompleteImage->SetActive(!completeImage->ActiveSelf());
 }
 
-ELEMENT(ProgressBarView, Widget, bar, incompleteImage, completeImage, progressText, animationSeconds, SetText)
+ELEMENT(ProgressBarView, Widget, bar, incompleteImage, completeImage, progressText, animationSeconds)
 
 }  // namespace ui

@@ -19,7 +19,8 @@ public:
     engine::Ref<foundation::SmartText> progressText;
     float animationSeconds = 0.3f;
 
-    void SetText(const engine::TextKey& text) { progressText->SetKey(text); }
+    void SetKey(const engine::TextKey& key) { progressText->SetKey(key); }
+    void SetText(std::string_view text) { progressText->SetText(text); }
     void Fill(std::int64_t amount, std::int64_t total);
     // Fills, and says "3/10".
     void Show(std::int64_t amount, std::int64_t total);

@@ -8,9 +8,15 @@ namespace ui {
 
 using namespace engine;
 
-void BasicButton::SetText(const TextKey& text) {
-    textContent_ = text.name;
-    hasText_ = true;
+void BasicButton::SetKey(const TextKey& key) {
+    if (key.name.empty()) return SetText("");
+    text = key;
+    finished_.reset();
+    UpdateVisuals();
+}
+
+void BasicButton::SetText(std::string_view finished) {
+    finished_ = finished;
     UpdateVisuals();
 }
 
@@ -41,15 +47,15 @@ void BasicButton::OnPointerClick(const PointerEvent&) {
 }
 
 void BasicButton::UpdateVisuals() {
-    if (!label || !hasText_) return;
+    if (!label || (!finished_ && text.name.empty())) return;
     label->SetPreprocess(localizationPreprocess);
-    label->SetKey(textContent_);
+    finished_ ? label->SetText(*finished_) : label->SetKey(text);
 }
 
 void BasicButton::PlayClickAudio() {
     PlaySound(onClickSound.Value);
 }
 
-ELEMENT(BasicButton, Button, label, onClickSound, localizationPreprocess, SetText)
+ELEMENT(BasicButton, Button, label, onClickSound, localizationPreprocess, text)
 
 }  // namespace ui

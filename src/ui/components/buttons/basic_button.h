@@ -1,6 +1,8 @@
 #pragma once
 
+#include <optional>
 #include <string>
+#include <string_view>
 
 #include "engine/ui/button.h"
 #include "foundation/audio/event_ref.h"
@@ -19,9 +21,12 @@ public:
     foundation::EventRef onClickSound{foundation::EVENTS::PLAY_SFX_UI_MAIN_TAP};
     foundation::LocalizationPreprocess localizationPreprocess = foundation::LocalizationPreprocess::None;
 
-    const std::string& Text() const { return textContent_; }
-    // A key; code may also give a finished text. An empty one hides the label.
-    void SetText(const engine::TextKey& text);
+    // What its view file writes on it.
+    engine::TextKey text;
+
+    void SetKey(const engine::TextKey& key);
+    // An empty one hides the label.
+    void SetText(std::string_view text);
     void SetInteractable(bool interactable) override;
 
     // As if the player had tapped it.
@@ -36,8 +41,7 @@ protected:
     virtual void PlayClickAudio();
 
 private:
-    std::string textContent_;
-    bool hasText_ = false;  // until then the label keeps what the view file gave it
+    std::optional<std::string> finished_;  // what SetText was given
 };
 
 }  // namespace ui

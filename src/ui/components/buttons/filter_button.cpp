@@ -13,7 +13,7 @@ void FilterButton::Setup(std::string key, std::string_view spriteName, Node& sel
     callback_ = std::move(callback);
     selectableGlow_ = &selectableGlow;
     if (!spriteName.empty()) image->SetSpriteKey(spriteName);
-    SetText(spriteName.empty() ? "filter_all" : "");
+    SetKey(spriteName.empty() ? "filter_all" : "");
     OnClick().Clear();
     OnClick().Add([this] { ForceClick(true); });
 }

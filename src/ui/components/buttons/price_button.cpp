@@ -14,9 +14,9 @@ void PriceButton::SetPrice(std::string_view currencySprite, std::int64_t price, 
     SetIconText(price > balance ? foundation::TextUtils::ApplyColor(number, ThemeColor("badLight")) : number);
 }
 
-void PriceButton::SetPriceText(std::string_view text) {
+void PriceButton::SetPriceText(std::string_view price) {
     SetIcon(nullptr);
-    SetIconText(text);
+    SetIconText(price);
 }
 
 ELEMENT(PriceButton, SmartButton)

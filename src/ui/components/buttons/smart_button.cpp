@@ -23,8 +23,8 @@ void SmartButton::SetIconKey(std::string_view spriteKey) {
     SetIcon(spriteKey.empty() ? nullptr : Assets::Current().GetSprite(spriteKey));
 }
 
-void SmartButton::SetIconText(std::string_view text) {
-    iconTextContent_ = text;
+void SmartButton::SetIconText(std::string_view content) {
+    iconTextContent_ = content;
     UpdateVisuals();
 }
 
@@ -43,7 +43,7 @@ void SmartButton::Setup(const std::string& tabName, SpriteRef tabSprite, std::op
     clickAudio_ = clickAudio;
     iconTextContent_ = tabSprite ? tabName : "";
     iconContent_ = std::move(tabSprite);
-    SetText(iconContent_ ? "" : tabName);
+    SetKey(iconContent_ ? "" : tabName);
     OnClick().Clear();
     if (onClick) OnClick().Add(std::move(onClick));
     SetNotificationBadgeType(badgeType, badgeKey);
@@ -75,9 +75,9 @@ const ButtonConfig& SmartButton::CurrentConfig() const {
 void SmartButton::ApplyConfig(const ButtonConfig& config) {
     const Color ink = ThemeColor("ink");
     const Color content = config.DarkContent ? ink : Color{1, 1, 1, 1};
-    for (foundation::SmartText* text : {label.Get(), iconLabel.Get()}) {
-        if (!text) continue;
-        text->Restyle([&](TextStyle& style) {
+    for (foundation::SmartText* each : {label.Get(), iconLabel.Get()}) {
+        if (!each) continue;
+        each->Restyle([&](TextStyle& style) {
             style.color = content;
             style.outlineColor = style.shadowColor = ink.WithAlpha(config.DarkContent ? 0 : 1);
         });

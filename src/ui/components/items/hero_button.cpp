@@ -40,8 +40,8 @@ void HeroButton::FitTexts(float side) {
     // On a tile this large, the texts are just legible as the view files draw them.
     constexpr float LegibleSide = 140;
     textScale_ = std::clamp(LegibleSide / std::max(side, 1.0f), 0.84f, 1.2f);
-    for (Node* text : {levelPlate.Get(), newIcon_.Get()}) {
-        if (text) text->SetScale({textScale_, textScale_, 1});
+    for (Node* tag : {levelPlate.Get(), newIcon_.Get()}) {
+        if (tag) tag->SetScale({textScale_, textScale_, 1});
     }
 }
 

@@ -5,8 +5,9 @@
 
 namespace ui {
 
-void TileButton::ShowText(Ref<Node>& mark, std::string_view viewName, std::string_view text) {
-    if (Node* shown = ShowMark(*marks, mark, viewName, !text.empty())) shown->GetInChildren<Label>(true)->SetText(text);
+void TileButton::ShowText(Ref<Node>& mark, std::string_view viewName, std::string_view content) {
+    if (Node* shown = ShowMark(*marks, mark, viewName, !content.empty()))
+        shown->GetInChildren<Label>(true)->SetText(content);
 }
 
 void TileButton::ShowPips(int count) {

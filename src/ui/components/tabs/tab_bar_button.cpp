@@ -11,7 +11,7 @@ void TabBarButton::Setup(const std::string& tabName, SpriteRef tabSprite, std::o
     onClickSound = {clickAudio.value_or(0)};
     OnClick().Clear();
     if (onClick) OnClick().Add(std::move(onClick));
-    SetText(tabName);
+    SetKey(tabName);
     SetBadgeType(badgeType, badgeKey);
     selected_ = false;
     SetIcon(std::move(tabSprite));

@@ -14,8 +14,8 @@ constexpr std::int64_t FirstRefreshPause = 2, LongestRefreshPause = 60;
 
 }  // namespace
 
-void Countdown::SetText(const TextKey& key) {
-    key_ = key.name;
+void Countdown::SetKey(const TextKey& key) {
+    text = key;
     if (shown_ >= 0) Show(shown_);
 }
 
@@ -74,9 +74,9 @@ void Countdown::Show(std::int64_t seconds) {
     const std::string time = format == Format::Clock                      ? foundation::ToTimer(seconds)
                              : format == Format::Letters && seconds >= 60 ? foundation::ToTimerWithLetters(seconds)
                                                                           : foundation::ToTimerShortPrecise(seconds);
-    key_.empty() ? label->SetText(time) : label->SetKey(key_, time);
+    text.name.empty() ? label->SetText(time) : label->SetKey(text.name, time);
 }
 
-ELEMENT(Countdown, Widget, label, format, SetText)
+ELEMENT(Countdown, Widget, label, format, text)
 
 }  // namespace ui

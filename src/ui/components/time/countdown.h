@@ -25,7 +25,9 @@ public:
     Format format = Format::Clock;
 
     // A text around the time, which stands at its {0}.
-    void SetText(const engine::TextKey& key);
+    engine::TextKey text;
+
+    void SetKey(const engine::TextKey& key);
 
     // Counts down to a moment of the game's clock, and calls back once when that has come, never within this call.
     void Run(const foundation::SafeClock& clock, std::int64_t endTime, std::function<void()> atZero = {});
@@ -52,7 +54,6 @@ private:
     engine::Task<> refreshing_;
     std::int64_t pause_ = 0, nextRefresh_ = 0;
     std::int64_t shown_ = -1;
-    std::string key_;
 };
 
 }  // namespace ui

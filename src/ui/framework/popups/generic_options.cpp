@@ -25,7 +25,7 @@ void GenericOptionsViewController::Setup(std::string_view header, const std::vec
     view_->headerLabel->SetKey(header);
     for (int i = 0; i < std::ssize(options); ++i) {
         SmartButton& button = Views::Current().Copy(*view_->buttonTemplate);
-        button.SetText(TextKey{options[static_cast<std::size_t>(i)]});
+        button.SetKey(options[static_cast<std::size_t>(i)]);
         button.SetType(i == selected ? ButtonType::Primary : ButtonType::Secondary);
         if (i == selected) button.SetIconKey("iconCheck");
         if (optionClicked) OnClick(button, [optionClicked, i] { optionClicked(i); });

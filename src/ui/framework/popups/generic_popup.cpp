@@ -20,7 +20,7 @@ void ShowButton(SmartButton& button, const std::optional<ButtonData>& data) {
     button.SetVisible(data.has_value());
     if (!data) return;
     button.SetType(data->Type);
-    button.SetText(TextKey{data->Text});
+    button.SetKey(data->Text);
     button.SetIconKey(data->Icon);
     button.SetIconText(data->IconText);
 }

@@ -31,7 +31,7 @@ void BountyMissionItem::UpdateState(std::int64_t now) {
     bountyTimeProgress->SetVisible(isAway || isBack);
     if (isBack) {
         bountyTimeProgress->Fill(1, 1);
-        bountyTimeProgress->SetText("completed");
+        bountyTimeProgress->SetKey("completed");
     } else if (isAway) {
         bountyTimeProgress->Fill(now - startTime_, slot_.FinishTime - startTime_);
         bountyTimeProgress->SetText(foundation::ToTimer(slot_.FinishTime - now));

@@ -52,7 +52,7 @@ public:
 
     // Only its look: a grey button still answers, to say what is missing.
     void EnablePlayButton(bool enable) { playButton->SetType(enable ? ButtonType::Premium : ButtonType::Disabled); }
-    void SetPlayButtonText(const std::string& key) { playButton->SetText(key); }
+    void SetPlayButtonText(const std::string& key) { playButton->SetKey(key); }
     void OnPlayButtonClick() { PlayButtonClicked.Invoke(); }
 
     // `slotPosition` counts the pitch's columns from the left.

@@ -96,7 +96,7 @@ void CampaignMenuViewController::DrawProgress() {
     const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
     const metagame::MetagameFeatureFlagCache& flags = Provider().FeatureFlagCache();
     view_->SetChapter(ShownStage().Chapter);
-    view_->beginButton->SetText(player.PendingChapter() ? "btn_next_chapter" : "btn_begin");
+    view_->beginButton->SetKey(player.PendingChapter() ? "btn_next_chapter" : "btn_begin");
     view_->SetFastRewardButtonStatus(flags.IsGrayFastRewardsEnabled(), flags.IsFastRewardsEnabled());
     view_->SetRewardPileEnabled(flags.IsTimerRewardsUnlocked(), Provider().TimerCache().ShowNewIdleRewards());
 

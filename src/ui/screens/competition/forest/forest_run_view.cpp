@@ -42,7 +42,7 @@ void ForestRunStageButton::ShowStars(int stars) {
 void ForestRunRewardButton::Setup(int currentStars, int nextUnlockStars) {
     const bool isDone = nextUnlockStars == 0;
     starAmount->Show(currentStars, isDone ? std::max(currentStars, 1) : nextUnlockStars);
-    if (isDone) starAmount->SetText({std::to_string(currentStars)});
+    if (isDone) starAmount->SetText(std::to_string(currentStars));
     chestImage->SetSpriteKey(isDone ? "roadChest2Open" : "roadChest2");
     fullChestLight->SetActive(!isDone && currentStars >= nextUnlockStars);
 }

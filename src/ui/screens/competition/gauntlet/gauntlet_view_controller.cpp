@@ -90,8 +90,8 @@ void GauntletViewController::UpdateView() {
     view_->progressBarView->Fill(isWon ? panels : current - 1, panels);
     view_->phaseText->SetKey("gauntlet_phase_n", run.CurrentPhase());
     view_->prizeImage->SetSpriteKey(isWon ? "roadChest3Open" : "roadChest3");
-    view_->playButton->SetText({foundation::Localize("wave_n", current * 5 - 4)});
-    view_->timerTextTop->SetText({isWon ? "next_gauntlet_in" : "ends_in"});
+    view_->playButton->SetText(foundation::Localize("wave_n", current * 5 - 4));
+    view_->timerTextTop->SetKey(isWon ? "next_gauntlet_in" : "ends_in");
     view_->timerTextTop->RunAndRefresh(
         Provider().SafeClock(), [end = run.UnixFinishAt()] { return end; },
         [this] { return IsFocused() && Provider().GauntletCache().ShouldRefresh() ? Setup() : Task<>(); });

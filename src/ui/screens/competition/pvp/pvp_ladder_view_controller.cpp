@@ -107,7 +107,7 @@ void PvPLadderViewController::RefreshTimer() {
     const bool isFrozen = mode_.IsArena() && clock.Now() >= ladder->UnixFreezeAt;
     Countdown& timer = *view_->seasonTimer;
     timer.SetVisible(true);
-    timer.SetText({isFrozen ? "season_starts_in" : "pvp_season_ends_in"});
+    timer.SetKey(isFrozen ? "season_starts_in" : "pvp_season_ends_in");
     if (mode_.IsArena() && !isFrozen) return timer.Run(clock, ladder->UnixFreezeAt, [this] { RefreshTimer(); });
     timer.RunAndRefresh(
         clock, [end = ladder->UnixFinishAt] { return end; }, [this] { return Refresh(); });

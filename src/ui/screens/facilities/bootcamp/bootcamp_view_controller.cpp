@@ -59,7 +59,7 @@ void BootcampViewController::DismissImplementation() {
 }
 
 void BootcampViewController::Finish() {
-    view_->refreshText->SetText("event_finished");
+    view_->refreshText->SetKey("event_finished");
     Tips().ShowAlertMessageTip("event_is_over");
     Close();
 }

@@ -74,8 +74,8 @@ void TrialHeroPopupViewController::UpdateView() {
 
     const bool isCollected = event_.CollectedRewards;
     view_->collectButton->SetText(
-        {isCollected ? Localize("collected_label")
-                     : Localize("free_for_n_days", reward.DurationSeconds / foundation::SecondsPerDay)});
+        isCollected ? Localize("collected_label")
+                    : Localize("free_for_n_days", reward.DurationSeconds / foundation::SecondsPerDay));
     view_->collectButton->SetType(isCollected ? ButtonType::Disabled : ButtonType::Primary);
     view_->collectButtonGlow->SetActive(!isCollected);
     view_->endsIn->Run(Provider().SafeClock(), event_.EventEnd, Guard([this] { Close(); }));

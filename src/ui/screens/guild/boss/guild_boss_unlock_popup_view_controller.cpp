@@ -34,7 +34,7 @@ void GuildBossUnlockPopupViewController::Setup(const GuildBoss& boss) {
     view_->unlockCostLabel->SetText(
         UnlockCostText(cache.Guild()->ActivityPoints, boss.UnlockActivityPoints, foundation::NumberType::Short));
     view_->cancelButton->SetVisible(leads);
-    view_->confirmButton->SetText(leads ? "btn_confirm" : "btn_close");
+    view_->confirmButton->SetKey(leads ? "btn_confirm" : "btn_close");
 }
 
 Task<> GuildBossUnlockPopupViewController::OnConfirmClicked() {

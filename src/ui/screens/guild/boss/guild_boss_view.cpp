@@ -43,7 +43,7 @@ void GuildBossView::ShowPlayButton(const Page& page) {
     playButton->SetVisible(true);
     ForceDot(*playButton, page.CanUnlock);
     if (!page.IsUnlocked) {
-        playButton->SetText(page.CanManageGuild ? "to_open" : "closed");
+        playButton->SetKey(page.CanManageGuild ? "to_open" : "closed");
         return playButton->SetType(ButtonType::Premium);
     }
     const bool hasTrials = page.RemainingTrials >= 1;

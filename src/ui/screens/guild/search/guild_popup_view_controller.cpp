@@ -21,7 +21,7 @@ void GuildPopupView::SetupGuild(const metagame::Guild& guild, bool showJoinButto
     requirementPlayerLevelText->SetText(std::to_string(guild.MinPlayerLevel));
     requirementLanguageText->SetPlayerText(guild.GetLanguageDisplayName());
     requirementTypeText->SetText(foundation::Localize(guild.GetRequirementTypeLocalizationKey()));
-    joinButton->SetText(guild.IsTypeApplicationsOnly() ? "apply_to_join" : "join");
+    joinButton->SetKey(guild.IsTypeApplicationsOnly() ? "apply_to_join" : "join");
     joinButton->SetType(guild.IsTypeClosed() ? ButtonType::Disabled : ButtonType::Primary);
     joinButton->SetVisible(showJoinButton);
 }

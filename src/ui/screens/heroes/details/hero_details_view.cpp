@@ -126,7 +126,7 @@ void HeroDetailsView::SetupPagination(const FindNeighbour& findNeighbour) {
 }
 
 void HeroDetailsView::SetupLevelButton(std::string_view label, std::string_view warning, ButtonType type) {
-    levelUpButton->SetText({std::string(label)});
+    levelUpButton->SetKey(label);
     levelUpButton->SetType(type);
     levelUpWarning->SetText(warning);
     levelUpWarning->SetVisible(!warning.empty());

@@ -20,7 +20,7 @@ ELEMENT(SideBarButton, BasicButton, itemImage, disc, shine, notificationBadge, t
 
 void SideBarButton::Setup(Shortcut shortcut, const foundation::SafeClock& clock, std::function<void()> atEnd) {
     shortcut_ = std::move(shortcut);
-    SetText(TextKey{shortcut_.Title});
+    SetKey(shortcut_.Title);
     Box().SetSize(Axis::Vertical, IconHeight + label->PreferredSize(Box().Width()).y);
     itemImage->SetSpriteKey(shortcut_.Icon + (std::ranges::count(WhiteIcons, shortcut_.Icon) ? "Colored" : ""));
     disc->SetColor(ThemeColor(shortcut_.Color));

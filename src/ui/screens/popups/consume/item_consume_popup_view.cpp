@@ -19,7 +19,7 @@ void ItemConsumePopupView::Setup(Offer offer, TipRegister& tips) {
     const std::int64_t held = std::max<std::int64_t>(offer_.Item->Amount(), 0);
     const std::int64_t most = offer_.ConsumePerUse > 0 ? std::min(held / offer_.ConsumePerUse, offer_.MostUses) : 0;
     details->Setup(offer_.Item, held);
-    confirmButton->SetText(offer_.ConfirmText);
+    confirmButton->SetKey(offer_.ConfirmText);
     confirmButton->SetType(most > 0 ? ButtonType::Primary : ButtonType::Disabled);
     amountBar->Setup(std::min<std::int64_t>(most, 1), most, [this](AmountBar::ValueChangeInfo) { UpdateView(); });
     amountBar->SetCurrentValue(most);

@@ -48,7 +48,7 @@ void ExplorationQuestViewController::PresentImplementation() {
 }
 
 void ExplorationQuestViewController::Finish() {
-    view_->refreshText->SetText("event_finished");
+    view_->refreshText->SetKey("event_finished");
     Tips().ShowAlertMessageTip("event_is_over");
     Close();
 }

@@ -27,7 +27,7 @@ void BaseQuestMissionItem::Setup(const metagame::Quest::Mission& mission, Missio
     canvasGroup->SetAlpha(isFaded ? collectedAlpha : 1);
     nameText->SetText(mission.GetLocalizedName());
     ShowCount(mission.Progress, mission.GetCurrentStepMilestone());
-    if (isDone) progressBar->SetText("completed");
+    if (isDone) progressBar->SetKey("completed");
     goButton->SetVisible(state == MissionState::Incomplete && !setup_.ShowIncompleteButton);
     collectButton->SetVisible(state == MissionState::Complete);
     doneMark->SetActive(state == MissionState::Collected);

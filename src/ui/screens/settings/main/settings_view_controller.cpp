@@ -89,7 +89,7 @@ void SettingsViewController::SetupSwitches() {
     rates.Setup(
         false, [](int) {}, services::QualityListenerFrameRate::TargetFPSGameplay() == FpsTable[1] ? 1 : 0);
     for (std::size_t i = 0; i < FpsTable.size(); ++i) {
-        rates.buttons[i]->SetText(TextKey{std::to_string(FpsTable[i])});
+        rates.buttons[i]->SetText(std::to_string(FpsTable[i]));
         OnClick(rates.buttons[i], [i] { LocalPersistenceDevice::SetFps(FpsTable[i]); });
     }
 }

@@ -72,8 +72,7 @@ void ServerSettingsViewController::SetFilter(std::int32_t filter) {
     Mark(*view_->recommendedButton, filter == RecommendedServers);
     const auto ranges = static_cast<std::size_t>(CountServerRanges(newest));
     view_->filterScroller->Setup<ServerFilterButton>(ranges, [this, filter](ServerFilterButton& row, int range) {
-        row.button->SetText(
-            TextKey{fmt::format("S{} - S{}", range * ServersInRange + 1, (range + 1) * ServersInRange)});
+        row.button->SetText(fmt::format("S{} - S{}", range * ServersInRange + 1, (range + 1) * ServersInRange));
         Mark(*row.button, range == filter);
         row.WhenClicked(*row.button, [this, range] { SetFilter(range); });
     });

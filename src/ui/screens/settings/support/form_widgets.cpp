@@ -15,7 +15,7 @@ ELEMENT(MessageField, Widget, messageText, OnLink)
 void DropdownField::SetOptions(std::vector<std::string> options, int index) {
     options_ = std::move(options);
     index_ = index;
-    dropdown->SetText(TextKey{index < std::ssize(options_) ? options_[static_cast<std::size_t>(index)] : ""});
+    dropdown->SetKey(index < std::ssize(options_) ? options_[static_cast<std::size_t>(index)] : "");
 }
 
 void DropdownField::Choose(int index) {

@@ -39,7 +39,7 @@ MailboxMessageViewController::MailboxMessageViewController(MailboxMessageView& v
     : ViewControllerOf(view, context), entry_(std::move(entry)) {
     OnClick(view_->btnCollect, &MailboxMessageViewController::Collect);
     if (LeadsToGuildBoss()) {
-        view_->btnConfirm->SetText("go_label");
+        view_->btnConfirm->SetKey("go_label");
         OnClick(view_->btnConfirm, &MailboxMessageViewController::GoToGuildBoss);
     } else {
         OnClick(view_->btnConfirm, [this] { Close(); });

@@ -13,7 +13,7 @@ void ProfileMoreOptionsPopupViewController::Setup(const std::vector<ButtonInfo>&
     for (const ButtonInfo& info : buttonInfos) {
         SmartButton& button =
             *Views::Current().Create("ProfileOptionButton", *view_->buttonListParent).Get<SmartButton>();
-        button.SetText(info.Text);
+        button.SetKey(info.Text);
         button.SetType(info.ButtonType);
         if (info.Clicked) OnClick(button, [this, info] { return OnButtonClicked(info); });
         smartButtons_.emplace_back(&button);

@@ -35,7 +35,7 @@ public:
         descriptionText->SetKey("advancement_reward_item_desc", prize.Chapter);
         progressText->SetText("<color=" + foundation::ColorUtils::ToRGBHex(ThemeColor(isReached ? "good" : "bad")) +
                               ">" + std::to_string(currentChapter - 1) + "</color> / " + std::to_string(prize.Chapter));
-        collectButton->SetText({collected ? "collected_label" : "btn_collect"});
+        collectButton->SetKey(collected ? "collected_label" : "btn_collect");
         collectButton->SetType(collected ? ButtonType::NoBgSquare : isDue ? ButtonType::Primary : ButtonType::Disabled);
         disabledCanvasGroup->SetAlpha(collected ? 0.4f : 1);
         dueGround->SetActive(isDue);

@@ -97,7 +97,7 @@ void ContextualDealsPopupViewController::ShowPrices() {
     for (std::size_t i = 0; i < view_->pricesButtons.size(); ++i) {
         SmartButton& button = *view_->pricesButtons[i];
         button.SetVisible(i < prices.size());
-        if (i < prices.size()) button.SetText({metagame::GetPriceIap(atPrice(i))});
+        if (i < prices.size()) button.SetKey(metagame::GetPriceIap(atPrice(i)));
         button.SetType(i == chosen ? ButtonType::Secondary : ButtonType::Tertiary);
     }
 

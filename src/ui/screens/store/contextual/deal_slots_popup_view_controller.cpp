@@ -66,7 +66,7 @@ void DealSlotsPopupViewController::ShowSlot(std::size_t slot) {
     const auto choice = GetChoice(slot);
     view_->itemName->SetKey(choice ? metagame::GetNameLocalizationKey(*choice) : "");
     view_->itemDescription->SetKey(choice ? metagame::GetDescriptionLocalizationKey(*choice) : "deal_slots_select");
-    view_->confirmButton->SetText({selection_.IsComplete() ? "btn_confirm" : "btn_next"});
+    view_->confirmButton->SetKey(selection_.IsComplete() ? "btn_confirm" : "btn_next");
     view_->confirmButton->SetType(selection_.IsComplete() ? ButtonType::Primary : ButtonType::Secondary);
 }
 

@@ -94,8 +94,8 @@ void SpecialDealsViewController::ShowSets() {
     view_->setsContainer->SetActive(cheapest != nullptr);
     if (!cheapest) return;
     const std::string price = metagame::GetPriceIap(*cheapest);
-    view_->bundleButton->SetText(
-        {price == "price_buy" ? price : foundation::Localize("from_x", foundation::Localize(price))});
+    const std::string shown = foundation::Localize(price);
+    view_->bundleButton->SetText(price == "price_buy" ? shown : foundation::Localize("from_x", shown));
 
     const HeroPtr hero = GetFeaturedHero();
     view_->swapHeroButton->SetVisible(hero != nullptr);

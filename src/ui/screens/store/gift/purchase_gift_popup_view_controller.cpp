@@ -31,7 +31,7 @@ private:
 
     void UpdateView() {
         const metagame::PurchaseGift gift = gift_.Gift();
-        view_->confirmButton->SetText({gift.CanClaim || gift.HasClaimed() ? "btn_collect" : "go_label"});
+        view_->confirmButton->SetKey(gift.CanClaim || gift.HasClaimed() ? "btn_collect" : "go_label");
     }
 
     Task<> TellOfUnknownHero() {

@@ -33,7 +33,7 @@ private:
 
     void UpdateView() {
         const metagame::PurchaseGift gift = gift_.Gift();
-        view_->confirmButton->SetText({gift.HasClaimed() ? "btn_claimed" : "btn_collect"});
+        view_->confirmButton->SetKey(gift.HasClaimed() ? "btn_claimed" : "btn_collect");
         view_->confirmButton->SetType(gift.CanClaim ? ButtonType::Primary : ButtonType::Disabled);
     }
 

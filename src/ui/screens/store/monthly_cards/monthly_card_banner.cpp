@@ -34,7 +34,7 @@ void MonthlyCardBanner::Setup(const metagame::MonthlyCard& card, const modules::
     dailyRewards->Show(card.DailyRewards(), context,
                        ItemViewConfig::HideNewIcon | (isCollected ? ItemViewConfig::IsSelected : ItemViewConfig::None));
     collectDailyRewardButton->SetType(isDue ? ButtonType::Primary : ButtonType::Disabled);
-    collectDailyRewardButton->SetText({isCollected ? "collected_label" : "btn_collect"});
+    collectDailyRewardButton->SetKey(isCollected ? "collected_label" : "btn_collect");
     dueMark->SetActive(isDue);
 }
 

@@ -55,7 +55,7 @@ void SummonCelebrationTenHeroesViewController::OnFlipButtonPressed() {
 
 Task<> SummonCelebrationTenHeroesViewController::RevealOneByOne() {
     const CancellationToken token = DismissCancellationToken();
-    view_->flipButton->SetText({"open_all"});
+    view_->flipButton->SetKey("open_all");
     SetCardsInteractable(false);
     for (const Ref<NewHeroCard>& card : cards_) {
         // No card turns unseen.
