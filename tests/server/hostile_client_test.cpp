@@ -35,6 +35,7 @@
 #include "protocol/routes/pvp_arena.h"
 #include "protocol/routes/quest.h"
 #include "protocol/routes/seasons.h"
+#include "protocol/routes/store.h"
 #include "protocol/routes/timer.h"
 #include "protocol/routes/wallet.h"
 #include "server/bounds.h"
@@ -445,6 +446,18 @@ TEST_F(HostileClient, NothingWaitsForTheTimeOfAClockThatRanAhead) {
         const auto known = before.find(name);
         EXPECT_LE(moment, known == before.end() ? now_.load() : known->second) << name;
     }
+}
+
+TEST_F(HostileClient, AnEventsGiftIsGivenOnceThoughTheClockIsSetBack) {
+    now_ += 3 * 24 * 60 * 60;
+    const auto take = [&] {
+        LogIn();
+        EXPECT_EQ(client_.Ask<routes::GetStoreContent>().Code, "200");
+        return client_.Ask<routes::BuyProduct>({{"productId", "road_free"}}).Code;
+    };
+    EXPECT_EQ(take(), "200");
+    now_ -= 600;
+    EXPECT_NE(take(), "200");
 }
 
 TEST_F(HostileClient, OneAbsencePaysItsIdleRewardsOnce) {

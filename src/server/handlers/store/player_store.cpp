@@ -105,13 +105,16 @@ void RenewSection(RouteContext& context, const std::string& sectionId) {
 
 namespace {
 
-void BringBackOffers(RouteContext& context) {
+void BringBackOffers(RouteContext& context, const std::vector<StoreCatalogue::ProductEntry>& entries) {
     for (protos::Product& product : *GetStore(context).mutable_products()) {
         if (!product.is_time_limited()) continue;
-        const auto [start, end] = BegunBy(context.Now(), product.availability_start_time().seconds(),
-                                          product.availability_end_time().seconds());
+        const std::int64_t knownEnd = product.availability_end_time().seconds();
+        const auto [start, end] = BegunBy(context.Now(), product.availability_start_time().seconds(), knownEnd);
         product.mutable_availability_start_time()->set_seconds(start);
-        product.mutable_availability_end_time()->set_seconds(end);
+        // What ends with an event that runs would count as that of another round, and be sold again.
+        const bool endsWithEvent = std::ranges::any_of(
+            entries, [&](const auto& entry) { return entry.Id == product.id() && entry.EventEnd == knownEnd; });
+        if (!endsWithEvent) product.mutable_availability_end_time()->set_seconds(end);
     }
 }
 
@@ -201,7 +204,7 @@ void UpdateStore(RouteContext& context) {
     *memory.mutable_progress() = GetStoreProgress(context);
     memory.set_told_of_news(false);
     const std::vector<StoreCatalogue::ProductEntry> entries = GetProductEntries(context);
-    BringBackOffers(context);
+    BringBackOffers(context, entries);
     RemoveOldProducts(context, entries, memory.progress());
     AddNewProducts(context, entries, before, memory.progress());
     RenewDueSections(context);
