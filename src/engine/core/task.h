@@ -69,8 +69,8 @@ void ResumeLater(std::coroutine_handle<> handle);
 //         co_return offer.price;
 //     }
 //
-// Rules that keep coroutines sound: parameters by value, no captures in lambdas that are coroutines, every co_await in a
-// statement of its own, and no braces in it. g++ 12 destroys what braces make there twice, so name the task first:
+// Rules that keep coroutines sound: parameters by value, no captures in lambdas that are coroutines, every co_await in
+// a statement of its own, and no braces in it. g++ 12 destroys what braces make there twice, so name the task first:
 //
 //     const auto moved = MoveTo({x, y});    // not: co_await MoveTo({x, y});
 //     co_await moved;

@@ -83,8 +83,8 @@ public:
     void Unblock() { blocks_ -= blocks_ > 0; }
     bool IsBlocked() const { return blocks_ > 0; }
 
-    // A tap right after a click that has closed its screen is the echo of that click: it was meant for what is gone, and
-    // presses nothing that has come to light.
+    // A tap right after a click that has closed its screen is the echo of that click: it was meant for what is gone,
+    // and presses nothing that has come to light.
     bool IsEcho(Vec2 position) const;
     // For the click that is being handled: how long its echo lasts.
     void ProlongEcho(double seconds) {

@@ -50,7 +50,8 @@ std::optional<std::string> TryFormat(std::string_view format, FormatArgs args);
 // The same for a caller who keeps its string and so needs no new memory. After a failure `out` has a part of the text.
 bool AppendFormat(std::string& out, std::string_view format, FormatArgs args);
 
-// As TryFormat, but a text that cannot be filled comes back as it is: translations and log lines must never fail a caller.
+// As TryFormat, but a text that cannot be filled comes back as it is: translations and log lines must never fail a
+// caller.
 std::string FormatOrRaw(std::string_view format, FormatArgs args);
 
 // FormatText("{0:D2}:{1:D2}", minutes, seconds)

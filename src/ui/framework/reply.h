@@ -11,7 +11,7 @@ namespace ui {
 // Makes a task of a client's two callbacks, so that nothing of the controller has to be handed out:
 //
 //     const Reply<> reply;
-//     Provider().GearClient().RemoveGear(id, reply.Success(), reply.Failure());
+//     Provider().GearClient().RemoveGear(heroId, gearId, reply.Success(), reply.Failure());
 //     co_await Call(reply.Task());
 //
 // T is what the success callback is given, where that is wanted.
