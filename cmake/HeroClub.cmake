@@ -36,7 +36,9 @@ target_include_directories(hc_options INTERFACE "${CMAKE_SOURCE_DIR}/src")
 target_compile_options(hc_options INTERFACE
   -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Wimplicit-fallthrough -Werror
   # Game-time figures are single precision and the same on every machine.
-  -ffp-contract=off)
+  -ffp-contract=off
+  # Messages and debuggers name files from the tree's top folder, whichever checkout filled the compiler's cache.
+  "-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=")
 target_link_libraries(hc_options INTERFACE Threads::Threads)
 if(HC_SANITIZE)
   target_compile_options(hc_options INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
