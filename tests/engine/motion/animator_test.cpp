@@ -45,7 +45,7 @@ public:
 ELEMENT(Stars, Component, AddStar, OnShown)
 
 constexpr const char* Chest = R"({
-    "parameters": {"Unlock": "trigger", "level": 0, "locked": false, "fill": 0.0},
+    "parameters": {"Unlock": "trigger", "Kick": "moment", "level": 0, "locked": false, "fill": 0.0},
     "states": {
         "Closed": {"clip": "closed"},
         "Opening": {"clip": "open", "speed": 2},
@@ -55,6 +55,7 @@ constexpr const char* Chest = R"({
     "rules": [
         "Closed: Unlock and not locked -> Opening",
         "Opening: end -> Open",
+        "Open: Kick -> Closed",
         "any: level >= 3 and level != 5 -> Walk"
     ],
     "clips": {
@@ -70,6 +71,7 @@ TEST_F(AnimatorTest, FollowsItsRulesAndRaisesEvents) {
     Listen(animator);
     animator.SetBool("locked", true);
     animator.SetTrigger("Unlock");
+    animator.SetTrigger("Kick");
     Pass(0.1);
     EXPECT_EQ(animator.CurrentStateName(), "Closed");
     animator.SetBool("locked", false);
@@ -85,6 +87,11 @@ TEST_F(AnimatorTest, FollowsItsRulesAndRaisesEvents) {
     EXPECT_EQ(animator.CurrentStateName(), "Open");
     EXPECT_NEAR(lid.EulerAngles().z, 45, 0.1);
     EXPECT_EQ(animator.Value("Unlock"), 0);
+    Pass(0.1);
+    EXPECT_EQ(animator.CurrentStateName(), "Open") << "the kick was for the closed one";
+    animator.SetTrigger("Kick");
+    Pass(0.1);
+    EXPECT_EQ(animator.CurrentStateName(), "Closed");
 }
 
 TEST_F(AnimatorTest, LoopsAtThePaceItIsGiven) {
