@@ -156,6 +156,8 @@ void MatchController::OnUpdate() {
     if (snapshots != snapshots_) return;
 
     const bool isLastSync = HasMatchEnded();
+    // The last tick goes on after the end: nobody would stop what it still begins.
+    if (isLastSync && feedbacks_) feedbacks_->StopAll();
     SyncAll(heroes_, snapshot.Heroes, snapshot, *snapshots, alpha, isLastSync);
     SyncAll(enemies_, snapshot.Enemies, snapshot, *snapshots, alpha, isLastSync);
     SyncAll(projectiles_, snapshot.Projectiles, snapshot, *snapshots, alpha, isLastSync);
