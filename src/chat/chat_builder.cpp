@@ -2,11 +2,11 @@
 
 #include <nlohmann/json.hpp>
 
+#include "base/base64.h"
 #include "chat/chat_client.h"
 #include "chat/web/chat_auth_api_authenticator.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
-#include "engine/device/base64.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
 
@@ -17,7 +17,7 @@ namespace {
 std::optional<ChatClientInfo> TryToLoadToken(const std::string& tokenName) try {
     const auto text = engine::ReadFile(engine::Device::Current().Folders().package + "/" + tokenName);
     if (!text) return std::nullopt;
-    const auto token = nlohmann::ordered_json::parse(engine::FromBase64(*text).value_or(""));
+    const auto token = nlohmann::ordered_json::parse(base::FromBase64(*text).value_or(""));
     const auto either = [&](const char* name, const char* formerName) {
         return token.at(token.contains(name) ? name : formerName);
     };

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/json_fill.h"
 #include "base/json_writer.h"
-#include "foundation/json/fill.h"
 
 // What a class of the game adds to the modules' items and profiles: the fields that its FIELDS names. They are
 // stored and sent as the text of one JSON object. Include this in source files only.
@@ -27,9 +27,9 @@ T ReadCustomFields(std::string_view text) {
     if constexpr (base::Record<T>) {
         try {
             T value;
-            foundation::FillFromJson(value, text);
+            base::FillFromJson(value, text);
             return value;
-        } catch (const foundation::JsonError&) {
+        } catch (const base::JsonError&) {
             return T();
         }
     }

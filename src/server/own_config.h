@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "foundation/json/fill.h"
+#include "base/json_fill.h"
 #include "server/configurations.h"
 #include "server/route_context.h"
 
@@ -16,7 +16,7 @@ template <class T>
 const T& OwnConfig(const RouteContext& context, std::string_view name) {
     return context.OwnConfigs().As<T>(name, [](const std::string& json) {
         const auto config = std::make_shared<T>();
-        foundation::FillFromJson(*config, json);
+        base::FillFromJson(*config, json);
         return config;
     });
 }

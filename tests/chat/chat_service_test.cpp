@@ -11,10 +11,10 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
+#include "base/base64.h"
 #include "chat/chat_builder.h"
 #include "chat/chat_client.h"
 #include "engine/core/in_flight.h"
-#include "engine/device/base64.h"
 #include "engine/device/files.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
@@ -253,7 +253,7 @@ TEST_F(Chat, AGuildsRoomIsForItsMembersOnly) {
     EXPECT_THAT(Texts(*bob, room), ElementsAre("ours"));
     EXPECT_EQ(heard, 1);
     const std::string history = "/history/" + topic + "?limit=5&userid=" + user.GetPlayerId();
-    const std::string proof = "Authorization: Basic " + engine::ToBase64(user.GetPlayerId() + ":" + user.password);
+    const std::string proof = "Authorization: Basic " + base::ToBase64(user.GetPlayerId() + ":" + user.password);
     EXPECT_EQ(StatusOf(info, "GET", history, "", proof), 200);
     EXPECT_EQ(StatusOf(info, "GET", history, ""), 401);
 

@@ -9,8 +9,8 @@
 #include <type_traits>
 #include <vector>
 
+#include "base/json_fill.h"
 #include "base/letters.h"
-#include "foundation/json/fill.h"
 #include "metagame/economy/chests/metagame_chests_config.h"
 #include "metagame/economy/currencies/metagame_currencies_config.h"
 #include "metagame/economy/premium/metagame_purchase_gifts_config.h"
@@ -86,7 +86,7 @@ void ExpectKnownMembers(const Json& json, const std::string& where) {
             });
             EXPECT_TRUE(isKnown) << where << " has no member " << name;
         }
-    } else if constexpr (foundation::detail::Map<T>) {
+    } else if constexpr (base::detail::Map<T>) {
         for (const auto& [name, member] : json.items()) {
             ExpectKnownMembers<typename T::value_type::second_type>(member, where + "/" + name);
         }

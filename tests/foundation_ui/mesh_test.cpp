@@ -73,8 +73,8 @@ TEST_F(MeshTest, ABorderRunsOnceAroundItsRectangle) {
     EXPECT_NEAR(outer.x, -outer.y, 1e-4);
     // It closes where it began, and the texture has run along it once.
     EXPECT_NEAR((thin.vertices[32].position - thin.vertices[0].position).Length(), 0, 1e-4);
-    EXPECT_EQ(thin.vertices[0].uv0, (engine::Vec4{0, 0, 0, 0}));
-    EXPECT_EQ(thin.vertices[33].uv0, (engine::Vec4{1, 1, 0, 0}));
+    EXPECT_EQ(thin.vertices[0].uv0, (engine::Vec2{0, 0}));
+    EXPECT_EQ(thin.vertices[33].uv0, (engine::Vec2{1, 1}));
 
     border.SetCornerRadius(5);
     border.SetBorderWidth(10);

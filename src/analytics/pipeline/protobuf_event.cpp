@@ -9,7 +9,7 @@
 #include <nlohmann/json.hpp>
 #include <vector>
 
-#include "engine/device/base64.h"
+#include "base/base64.h"
 
 namespace analytics {
 namespace {
@@ -62,7 +62,7 @@ public:
             }
             case FieldDescriptor::CPPTYPE_STRING: {
                 const std::string text = Get(&Reflection::GetString, &Reflection::GetRepeatedString);
-                return field_->type() == FieldDescriptor::TYPE_BYTES ? engine::ToBase64(text) : text;
+                return field_->type() == FieldDescriptor::TYPE_BYTES ? base::ToBase64(text) : text;
             }
             case FieldDescriptor::CPPTYPE_MESSAGE:
                 return ToJson(Nested());

@@ -4,11 +4,11 @@
 
 #include "analytics/app_info.h"
 #include "analytics/pipeline/analytics.h"
+#include "base/json_fill.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
 #include "foundation/app/build_info.h"
 #include "foundation/app/region.h"
-#include "foundation/json/fill.h"
 #include "services/network/app_date_time.h"
 #include "services/remote/ab_test.h"
 #include "services/remote/remote_config.h"
@@ -34,7 +34,7 @@ WebSettings ReadWebSettings(const std::string& serverAddress) {
     settings.Access.productionUrl = serverAddress;
     if (!serverAddress.empty()) settings.TimeUrl = serverAddress + "/time";
     engine::ReadFileInto(engine::Device::Current().Folders().persistent + "/web_services.json",
-                         [&settings](const std::string& json) { foundation::FillFromJson(settings, json); });
+                         [&settings](const std::string& json) { base::FillFromJson(settings, json); });
     return settings;
 }
 

@@ -3,9 +3,9 @@
 #include <cctype>
 #include <utility>
 
+#include "base/base64.h"
 #include "chat/mqtt/mqtt_client.h"
 #include "engine/core/log.h"
-#include "engine/device/base64.h"
 #include "engine/device/device.h"
 
 namespace chat {
@@ -58,7 +58,7 @@ engine::Task<> MqttHistoryRetriever::Fetch(std::string topic, int historySize, H
                               EscapeForUrl(user_.GetPlayerId()), historySize);
     // User ids are public: only the password proves who asks.
     request.headers.push_back("Authorization: Basic " +
-                              engine::ToBase64(user_.GetPlayerId() + ":" + user_.GetPlayerPass()));
+                              base::ToBase64(user_.GetPlayerId() + ":" + user_.GetPlayerPass()));
     request.timeout = retrySettings_.requestTimeout;
     request.certificateFile = info_.CertificateFile;
 

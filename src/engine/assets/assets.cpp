@@ -43,7 +43,6 @@ struct Assets::Store {
     Names<std::vector<AssetLocation>> locations;
     std::map<std::pair<std::type_index, std::string>, std::weak_ptr<void>> loaded;
     Names<SpriteRef> missing;
-    bool held = false;
     // The latest first. Screens come back with the same few figures, and each takes milliseconds to unpack.
     std::vector<std::shared_ptr<void>> recentFigures;
 
@@ -128,8 +127,6 @@ struct Assets::Store {
         }
         // A quick worker may be done before the call returns.
         if (FrameLoop::Current().Frame() == begun) co_await NextFrame();
-        Task<> letGo = Until([store] { return !store->held; });
-        co_await letGo;
         if (load->released) co_return;
         load->result = std::move(result);
         load->done = true;
@@ -185,10 +182,6 @@ void Assets::ReleaseUnused() {
         return atlas.use_count() == 1 && std::all_of(atlas->sprites.begin(), atlas->sprites.end(),
                                                      [](const auto& sprite) { return sprite.second.use_count() == 1; });
     });
-}
-
-void Assets::HoldLoads(bool hold) {
-    store_->held = hold;
 }
 
 std::span<const AssetLocation> Assets::Locations(std::string_view key) const {

@@ -140,9 +140,6 @@ public:
     // Gives back the memory of atlases of which no sprite is in use. They are read again when they are needed.
     void ReleaseUnused();
 
-    // For tests: loads that are asked for wait until they are let go.
-    void HoldLoads(bool hold);
-
 private:
     using Loader = std::function<std::shared_ptr<void>(const AssetLocation&)>;
     template <class T>

@@ -83,12 +83,4 @@ Task<> WhenAll(std::vector<Task<>> tasks) {
     return join->all.Task();
 }
 
-Task<std::size_t> WhenAny(std::vector<Task<>> tasks) {
-    const CompletionSource<std::size_t> first;
-    for (std::size_t index = 0; index < tasks.size(); ++index) {
-        tasks[index].Then([first, index] { first.SetValue(index); });
-    }
-    return first.Task();
-}
-
 }  // namespace engine

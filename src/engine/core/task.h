@@ -221,8 +221,6 @@ Task<std::decay_t<T>> DoneTask(T&& value) {
 
 // Waits for all; the first fault or cancellation ends the wait at once.
 Task<> WhenAll(std::vector<Task<>> tasks);
-// Waits for the first to end and gives its index; its fault, if any, is left in the task.
-Task<std::size_t> WhenAny(std::vector<Task<>> tasks);
 
 // Waits for the task, but no longer than the token lives.
 template <class T>

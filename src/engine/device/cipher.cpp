@@ -7,8 +7,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "base/base64.h"
 #include "engine/core/log.h"
-#include "engine/device/base64.h"
 #include "engine/device/files.h"
 
 namespace engine {
@@ -69,11 +69,11 @@ std::string Cipher::Seal(std::string_view secret, std::string_view purpose) cons
         EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_GET_TAG, TagSize, nonce + NonceSize + secret.size()) != 1) {
         throw std::runtime_error("Cannot encrypt");
     }
-    return ToBase64(sealed);
+    return base::ToBase64(sealed);
 }
 
 std::optional<std::string> Cipher::Open(std::string_view sealed, std::string_view purpose) const {
-    std::optional<std::string> bytes = FromBase64(sealed);
+    std::optional<std::string> bytes = base::FromBase64(sealed);
     if (!bytes || bytes->size() < NonceSize + TagSize) return std::nullopt;
     const int secretSize = static_cast<int>(bytes->size()) - NonceSize - TagSize;
     std::string secret(static_cast<size_t>(secretSize), '\0');

@@ -219,22 +219,4 @@ Task<HttpResponse> Http::Download(std::string url, std::string file, double time
     return Send({.url = std::move(url), .timeout = timeout, .saveTo = std::move(file)}, std::move(token));
 }
 
-Task<HttpResponse> Http::PostJson(std::string url, std::string json, double timeout, CancellationToken token) {
-    return Send({.url = std::move(url),
-                 .method = "POST",
-                 .body = std::move(json),
-                 .headers = {"Content-Type: application/json"},
-                 .timeout = timeout},
-                std::move(token));
-}
-
-Task<HttpResponse> Http::PutJson(std::string url, std::string json, double timeout, CancellationToken token) {
-    return Send({.url = std::move(url),
-                 .method = "PUT",
-                 .body = std::move(json),
-                 .headers = {"Content-Type: application/json"},
-                 .timeout = timeout},
-                std::move(token));
-}
-
 }  // namespace engine

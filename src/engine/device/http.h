@@ -44,8 +44,6 @@ public:
 
     Task<HttpResponse> Get(std::string url, double timeout = 0, CancellationToken token = {});
     Task<HttpResponse> Download(std::string url, std::string file, double timeout = 0, CancellationToken token = {});
-    Task<HttpResponse> PostJson(std::string url, std::string json, double timeout = 0, CancellationToken token = {});
-    Task<HttpResponse> PutJson(std::string url, std::string json, double timeout = 0, CancellationToken token = {});
 
 private:
     class Worker;

@@ -85,7 +85,7 @@ void FigurePlayer::Build(Mesh& mesh, float size, Vec2 offset, Color color) {
         for (int corner = 0; corner < 4; ++corner) {
             vertices[corner].position = Vec3((place * corners[corner][0]) * size + offset);
             vertices[corner].color = tint;
-            vertices[corner].uv0 = {corners[corner][1].x, corners[corner][1].y, 0, 0};
+            vertices[corner].uv0 = {corners[corner][1].x, corners[corner][1].y};
         }
         mesh.AddQuad(vertices);
     }

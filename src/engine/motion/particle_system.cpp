@@ -123,7 +123,7 @@ void ParticleSystem::Build(Mesh& mesh, const Transform& toMesh, Vec3 right, Vec3
         for (int i = 0; i < 4; ++i) {
             vertices[i].position = toMesh.Point(corners[i]);
             vertices[i].color = Color32(color);
-            vertices[i].uv0 = {places[i].x, places[i].y, 0, 0};
+            vertices[i].uv0 = {places[i].x, places[i].y};
         }
         mesh.AddQuad(vertices);
     }

@@ -30,10 +30,10 @@ void Mesh::AddQuad(const Rect& rect, const Rect& uv, Color32 color) {
     corners[1].position = {low.x, high.y};
     corners[2].position = {high.x, high.y};
     corners[3].position = {high.x, low.y};
-    corners[0].uv0 = {uvLow.x, uvLow.y, 0, 0};
-    corners[1].uv0 = {uvLow.x, uvHigh.y, 0, 0};
-    corners[2].uv0 = {uvHigh.x, uvHigh.y, 0, 0};
-    corners[3].uv0 = {uvHigh.x, uvLow.y, 0, 0};
+    corners[0].uv0 = {uvLow.x, uvLow.y};
+    corners[1].uv0 = {uvLow.x, uvHigh.y};
+    corners[2].uv0 = {uvHigh.x, uvHigh.y};
+    corners[3].uv0 = {uvHigh.x, uvLow.y};
     for (Vertex& corner : corners) corner.color = color;
     AddQuad(corners);
 }

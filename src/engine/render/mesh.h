@@ -14,14 +14,12 @@ struct Vec4 {
     constexpr bool operator==(const Vec4&) const = default;
 };
 
-// A corner of a graphic. Most graphics use position, colour and uv0 only; the others are there for effects that rewrite
-// a finished mesh and for materials that read uv1.
+// A corner of a graphic. uv0 is its place in the texture, uv1 the one within the graphic, for materials that read it.
+// Every frame that moves copies thousands of them, so there is nothing in it that isn't drawn.
 struct Vertex {
     Vec3 position;
-    Vec3 normal{0, 0, -1};
-    Vec4 tangent{1, 0, 0, -1};
     Color32 color;
-    Vec4 uv0, uv1, uv2, uv3;
+    Vec2 uv0, uv1;
 };
 
 // Triangles with their vertices: what a graphic looks like, in the graphic's own space (y grows upwards). Built when

@@ -18,7 +18,7 @@ Rect Part(const Rect& rect, Vec2 low, Vec2 high) {
 Vertex Corner(const Sprite& sprite, const Rect& rect, Color32 color, Vec2 at) {
     Vertex vertex;
     vertex.position = {rect.x + rect.width * at.x, rect.y + rect.height * at.y};
-    vertex.uv0 = {sprite.uv.x + sprite.uv.width * at.x, sprite.uv.y + sprite.uv.height * at.y, 0, 0};
+    vertex.uv0 = {sprite.uv.x + sprite.uv.width * at.x, sprite.uv.y + sprite.uv.height * at.y};
     vertex.color = color;
     return vertex;
 }

@@ -73,7 +73,7 @@ void Picture::BuildMesh(Mesh& mesh) {
     if (!GetMaterial() || GetMaterial()->Kind() != Shader::Highlight) return;
     // The band of light goes by the place within the whole picture.
     for (Vertex& vertex : mesh.vertices) {
-        vertex.uv1 = {(vertex.position.x - area.x) / area.width, (vertex.position.y - area.y) / area.height, 0, 0};
+        vertex.uv1 = {(vertex.position.x - area.x) / area.width, (vertex.position.y - area.y) / area.height};
     }
 }
 

@@ -162,13 +162,13 @@ void SetUpHighlightAnimation::RemoveAnimation() {
 
 void SetUpHighlightAnimation::Modify(Mesh& mesh) {
     for (Vertex& vertex : mesh.vertices) {
-        vertex.uv1 = {vertex.position.x, vertex.position.y, vertex.position.z, 0};
+        vertex.uv1 = vertex.position.Xy();
     }
 }
 
 void SetUv2Effect::Modify(Mesh& mesh) {
     for (Vertex& vertex : mesh.vertices) {
-        vertex.uv1 = {(vertex.uv0.x + Offset.x) * Tiling.x, (vertex.uv0.y + Offset.y) * Tiling.y, 0, 0};
+        vertex.uv1 = {(vertex.uv0.x + Offset.x) * Tiling.x, (vertex.uv0.y + Offset.y) * Tiling.y};
     }
 }
 

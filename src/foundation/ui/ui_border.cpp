@@ -58,12 +58,12 @@ public:
         float length = 0;
         for (std::size_t i = 0; i < vertices.size(); i += 2) {
             if (i > 0) length += (middle(i) - middle(i - 2)).Length();
-            vertices[i].uv0 = {length, 0, 0, 0};
+            vertices[i].uv0 = {length, 0};
         }
         for (std::size_t i = 0; i < vertices.size(); i += 2) {
             const float along = length > 0 ? vertices[i].uv0.x / length * tiling.y : 0;
-            vertices[i].uv0 = {along, 0, 0, 0};
-            vertices[i + 1].uv0 = {along, tiling.x, 0, 0};
+            vertices[i].uv0 = {along, 0};
+            vertices[i + 1].uv0 = {along, tiling.x};
         }
     }
 

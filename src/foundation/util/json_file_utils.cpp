@@ -1,14 +1,14 @@
 #include "foundation/util/json_file_utils.h"
 
+#include "base/base64.h"
 #include "engine/core/log.h"
-#include "engine/device/base64.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
 
 namespace foundation::JsonFileUtils {
 
 std::optional<std::string> DecodeText(std::string_view encodedJson) {
-    auto text = engine::FromBase64(encodedJson);
+    auto text = base::FromBase64(encodedJson);
     if (!text || text->empty()) {
         LogFailure("the text is empty or no Base64");
         return std::nullopt;

@@ -1,6 +1,6 @@
 #include "modules/inventory/inventory_provider.h"
 
-#include "foundation/json/fill.h"
+#include "base/json_fill.h"
 #include "modules/events.h"
 #include "modules/inventory/inventory.h"
 #include "protocol/catalog/modules/inventory/item_seen.pb.h"
@@ -48,7 +48,7 @@ void InventoryProvider::OnAuthenticateOrCreate(const protos::InventoryProto& inv
 foundation::ConfigInfo InventoryProvider::Configuration() {
     return {"items", [this, life = Life()](const std::string& json) -> std::function<void()> {
                 ItemInfosConfig config;
-                foundation::FillFromJson(config, json);
+                base::FillFromJson(config, json);
                 return [this, life, config = std::move(config)] {
                     if (!life.IsCancelled()) inventory_.SetItemInfos(config.Items);
                 };

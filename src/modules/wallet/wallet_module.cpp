@@ -2,7 +2,7 @@
 
 #include <google/protobuf/empty.pb.h>
 
-#include "foundation/json/fill.h"
+#include "base/json_fill.h"
 #include "foundation/logging/logger.h"
 #include "modules/events.h"
 #include "modules/wallet/currency_converter.h"
@@ -69,7 +69,7 @@ void WalletModule::OnAuthenticateOrCreate(const protos::WalletAuthenticateOrCrea
 foundation::ConfigInfo WalletModule::Configuration() {
     return {"wallet", [this, life = Life()](const std::string& json) -> std::function<void()> {
                 WalletConfig config;
-                foundation::FillFromJson(config, json);
+                base::FillFromJson(config, json);
                 return [this, life, config = std::move(config)] {
                     if (!life.IsCancelled()) cache_.SetConversions(config.Conversions);
                 };

@@ -5,8 +5,8 @@
 #include <nlohmann/json.hpp>
 #include <utility>
 
+#include "base/base64.h"
 #include "engine/core/log.h"
-#include "engine/device/base64.h"
 #include "engine/device/files.h"
 #include "engine/device/guid.h"
 #include "protocol/data_chat_rooms.pb.h"
@@ -34,7 +34,7 @@ std::string PasswordInHeader(const WebRequest& request, const std::string& user)
     constexpr std::string_view scheme = "Basic ";
     const auto header = request.Headers.find("authorization");
     if (header == request.Headers.end() || !header->second.starts_with(scheme)) return {};
-    const std::string both = engine::FromBase64(header->second.substr(scheme.size())).value_or("");
+    const std::string both = base::FromBase64(header->second.substr(scheme.size())).value_or("");
     return both.starts_with(user + ":") ? both.substr(user.size() + 1) : std::string();
 }
 

@@ -1,6 +1,6 @@
 #include "services/network/secure_networking.h"
 
-#include "engine/device/base64.h"
+#include "base/base64.h"
 #include "engine/device/device.h"
 #include "foundation/util/url.h"
 #include "services/network/app_date_time.h"
@@ -33,7 +33,7 @@ engine::HttpRequest CreateRequest(const Call& call) {
 
     analytics::Parameters headers{{"Content-Type", "application/json; charset=UTF-8"}};
     if (!call.Login.empty() && !call.Password.empty())
-        headers["Authorization"] = "Basic " + engine::ToBase64(call.Login + ":" + call.Password);
+        headers["Authorization"] = "Basic " + base::ToBase64(call.Login + ":" + call.Password);
     for (const auto& [name, value] : call.Headers) headers[name] = value;
 
     engine::HttpRequest request{.url = call.Url + (call.Url.ends_with('/') ? "" : "/") + path,

@@ -48,7 +48,7 @@ NotificationsData NotificationsData::Load() {
     NotificationsData data;
     if (const auto text =
             engine::ReadFile(engine::Device::Current().Folders().package + "/data/NotificationsData.json"))
-        foundation::FillFromJson(data, *text);
+        base::FillFromJson(data, *text);
     return data;
 }
 

@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "analytics/pipeline/analytics.h"
-#include "engine/device/base64.h"
+#include "base/base64.h"
 #include "engine/device/device.h"
 #include "services/remote/remote_config.h"
 
@@ -28,7 +28,7 @@ void SaveTests(const std::vector<ABTest::Test>& tests) {
     nlohmann::json list = nlohmann::json::array();
     for (const ABTest::Test& test : tests)
         list.push_back({{"name", test.name}, {"group", test.group}, {"version", test.version}, {"state", test.state}});
-    TestSettings().SetText(KnownTestsSetting, engine::ToBase64(list.dump()));
+    TestSettings().SetText(KnownTestsSetting, base::ToBase64(list.dump()));
 }
 
 void ReportOnce(const ABTest::Test& test) {
@@ -55,9 +55,9 @@ std::vector<ABTest::Test> ABTest::KnownTests() {
     if (stored.empty()) return {};
     try {
         std::vector<Test> tests;
-        foundation::FillFromJson(tests, engine::FromBase64(stored).value_or(""));
+        base::FillFromJson(tests, base::FromBase64(stored).value_or(""));
         return tests;
-    } catch (const foundation::JsonError&) {
+    } catch (const base::JsonError&) {
         TestSettings().Delete(KnownTestsSetting);
         return {};
     }

@@ -42,19 +42,19 @@ RemoteConfig::~RemoteConfig() {
 }
 
 const std::any* RemoteConfig::Section(std::string_view rootElement, const std::type_info& type,
-                                      std::any (*read)(foundation::JsonValue)) {
+                                      std::any (*read)(base::JsonValue)) {
     if (!currentConfig || currentConfig->document_.empty()) return nullptr;
     const auto [place, isNew] = currentConfig->sections_.try_emplace(std::string(rootElement));
     std::any& section = place->second;
     if (!isNew && (!section.has_value() || section.type() == type)) return &section;
     section.reset();
     try {
-        foundation::ParseJson(currentConfig->document_, [&](foundation::JsonValue document) {
-            document.ForEachMember([&](std::string_view name, foundation::JsonValue member) {
+        base::ParseJson(currentConfig->document_, [&](base::JsonValue document) {
+            document.ForEachMember([&](std::string_view name, base::JsonValue member) {
                 if (name == rootElement && !member.IsNull()) section = read(member);
             });
         });
-    } catch (const foundation::JsonError&) {
+    } catch (const base::JsonError&) {
         Monitor("RemoteConfig").LogEvent("failToDeserializeResponse", {{"response", currentConfig->document_}});
     }
     return &section;

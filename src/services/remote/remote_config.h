@@ -7,10 +7,10 @@
 #include <string>
 #include <string_view>
 
+#include "base/json_fill.h"
 #include "base/ordered_map.h"
 #include "engine/core/cancellation.h"
 #include "engine/core/event.h"
-#include "foundation/json/fill.h"
 #include "services/network/secure_networking.h"
 
 namespace services {
@@ -41,9 +41,9 @@ public:
     // or it doesn't fit.
     template <class T>
     static T Get(std::string_view rootElement, T defaultValue = {}) {
-        const std::any* const section = Section(rootElement, typeid(T), [](foundation::JsonValue json) {
+        const std::any* const section = Section(rootElement, typeid(T), [](base::JsonValue json) {
             T record{};
-            foundation::FillValue(json, record);
+            base::FillValue(json, record);
             return std::any(std::move(record));
         });
         return section && section->has_value() ? std::any_cast<T>(*section) : defaultValue;
@@ -61,7 +61,7 @@ public:
 private:
     // Null without a document; empty without such a member.
     static const std::any* Section(std::string_view rootElement, const std::type_info& type,
-                                   std::any (*read)(foundation::JsonValue));
+                                   std::any (*read)(base::JsonValue));
     engine::Task<> Fetch();
     void UpdateLocalConfig(const std::string& document);
 

@@ -1,9 +1,9 @@
 #include "services/support/customer_support_configuration_asset.h"
 
+#include "base/json_fill.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
-#include "foundation/json/fill.h"
 #include "services/support/local_helpdesk.h"
 
 namespace services {
@@ -14,7 +14,7 @@ std::optional<CustomerSupportConfigurationAsset> CustomerSupportConfigurationAss
     try {
         const auto text = engine::ReadFile(file);
         if (!text) return {};
-        foundation::FillFromJson(asset, *text);
+        base::FillFromJson(asset, *text);
     } catch (const std::exception& error) {
         engine::LogError("{}: {}", file, error.what());
         return {};

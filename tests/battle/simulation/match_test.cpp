@@ -62,10 +62,10 @@ TEST(MatchJson, ErrorsNameTheEntry) {
     const std::pair<const char*, const char*> cases[] = {
         {"{", "not a JSON text"},
         {"[]", "expected an object"},
-        {R"({"Enemies":[{},{"Level":"high"}]})", "Enemies[1].Level: expected a whole number"},
-        {R"({"Seed":-1})", "Seed: expected a whole number"},
-        {R"({"MatchIndex":4294967296})", "MatchIndex: expected a whole number"},
-        {R"({"HomeHeroes":[null,{"DiceRollAttemptFactor":1e60}]})", "HomeHeroes[1].DiceRollAttemptFactor: expected"},
+        {R"({"Enemies":[{},{"Level":"high"}]})", "Enemies[1].Level: expected a number"},
+        {R"({"Seed":-1})", "Seed: expected no negative number"},
+        {R"({"MatchIndex":4294967296})", "MatchIndex: the number is too large"},
+        {R"({"HomeHeroes":[null,{"DiceRollAttemptFactor":1e60}]})", "HomeHeroes[1].DiceRollAttemptFactor: the number"},
         {R"({"Configs":{"a":1}})", "Configs.a: expected a text"},
     };
     for (const auto& [json, message] : cases) {

@@ -75,20 +75,13 @@ TEST_F(AssetsTest, LoadsEndLaterOnTheMainThread) {
     EXPECT_NE(logged_.find("nothing"), std::string::npos);
 }
 
-TEST_F(AssetsTest, ReleasedAndHeldLoads) {
-    assets_->HoldLoads(true);
+TEST_F(AssetsTest, AReleasedLoadNeverEnds) {
     auto released = assets_->Load<DataFile>("rules");
-    const auto held = assets_->Load<DataFile>("rules");
+    const auto kept = assets_->Load<DataFile>("rules");
     const Subscription ended = released.Completed().Subscribe([] { FAIL(); });
-    for (int i = 0; i < 20; ++i) {
-        loop_.RunFrame();
-        usleep(1000);
-    }
-    EXPECT_FALSE(held.IsDone());
     released.Release();
     released.Release();
-    assets_->HoldLoads(false);
-    Finish(held);
+    Finish(kept);
     EXPECT_FALSE(released.IsValid());
     EXPECT_EQ(released.Result(), nullptr);
 }

@@ -151,14 +151,12 @@ TEST_F(TaskTest, DelaysFollowTheirClock) {
     EXPECT_TRUE(game.IsDone());
 }
 
-TEST_F(TaskTest, WhenAllFailsFastAndWhenAnyNamesTheFirst) {
+TEST_F(TaskTest, WhenAllFailsFast) {
     const CompletionSource<> a, b;
     Task<> all = WhenAll({a.Task(), b.Task()});
-    Task<std::size_t> any = WhenAny({a.Task(), b.Task()});
     b.SetFault(std::make_exception_ptr(std::runtime_error("b")));
     EXPECT_TRUE(all.IsFaulted());
     EXPECT_THROW(all.Result(), std::runtime_error);
-    EXPECT_EQ(any.Result(), 1u);
 }
 
 TEST_F(TaskTest, AWorkersResultArrivesOnTheMainThread) {

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "base/ordered_map.h"
 #include "engine/core/geometry.h"
 #include "engine/core/numbers.h"
 #include "engine/core/utf8.h"
@@ -36,15 +35,6 @@ TEST(Utf8, EveryByteStringCanBeReadAndWrongOnesAreKnown) {
         EXPECT_EQ(FromCharacters(ToCharacters(bytes)), shown);
     }
     EXPECT_EQ(FirstCharacters("😀é", 1), "😀");
-}
-
-TEST(OrderedMap, KeepsTheOrderOfArrivalWhenKeysLeave) {
-    base::OrderedMap<std::string, int> map{{"b", 1}, {"a", 2}, {"c", 3}};
-    EXPECT_TRUE(map.Erase("b"));
-    map["a"] = 4;
-    map["b"] = 5;
-    EXPECT_EQ(map, (base::OrderedMap<std::string, int>{{"a", 4}, {"c", 3}, {"b", 5}}));
-    EXPECT_EQ(*map.Find("c"), 3);
 }
 
 TEST(Transform, RotationsAndInversesAgree) {

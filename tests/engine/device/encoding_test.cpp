@@ -1,8 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <array>
-
-#include "engine/device/base64.h"
 #include "engine/device/guid.h"
 #include "engine/device/gzip.h"
 #include "engine/device/hash.h"
@@ -23,18 +20,6 @@ TEST(GuidTest, FormAndByteOrder) {
     EXPECT_EQ(GuidText(Md5("")), "d98c1dd4-008f-04b2-e980-0998ecf8427e");
     EXPECT_THAT(RandomGuid(), MatchesRegex("[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}"));
     EXPECT_NE(RandomGuid(), RandomGuid());
-}
-
-TEST(Base64Test, KnownAnswersAndRefusals) {
-    constexpr std::array<std::array<const char*, 2>, 5> Known = {
-        {{"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"\xff\xfe\xfd", "//79"}}};
-    for (const auto& [bytes, text] : Known) {
-        EXPECT_EQ(ToBase64(bytes), text);
-        EXPECT_THAT(FromBase64(text), Optional(Eq(bytes)));
-    }
-    for (const char* text : {"Z", "Zg", "Zg=", "Zg===", "Zg==Zg==", "Zm9v====", "=", "Zm9*"}) {
-        EXPECT_EQ(FromBase64(text), std::nullopt) << text;
-    }
 }
 
 TEST(GzipTest, UnpacksWhatItPackedAndRefusesTheRest) {

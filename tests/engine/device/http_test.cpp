@@ -32,11 +32,11 @@ struct HttpTest : testing::Test {
 
 TEST_F(HttpTest, SendsAndTellsTheOutcomesApart) {
     engine::Http& web = device->Http();
-    const HttpResponse put = Wait(web.PutJson(server.Url("/echo"), "{\"a\":1}", 10));
+    const HttpResponse put =
+        Wait(web.Send({.url = server.Url("/echo"), .method = "PUT", .body = "{\"a\":1}", .headers = {"Kind: json"}}));
     EXPECT_TRUE(put.Succeeded());
-    EXPECT_THAT(put.body, AllOf(StartsWith("PUT /echo "), HasSubstr("Content-Type: application/json\r\n"),
-                                HasSubstr("\r\n\r\n{\"a\":1}")));
-    EXPECT_THAT(Wait(web.PostJson(server.Url("/echo"), "")).body, StartsWith("POST /echo "));
+    EXPECT_THAT(put.body, AllOf(StartsWith("PUT /echo "), HasSubstr("Kind: json\r\n"), HasSubstr("\r\n\r\n{\"a\":1}")));
+    EXPECT_THAT(Wait(web.Send({.url = server.Url("/echo"), .method = "POST"})).body, StartsWith("POST /echo "));
 
     const HttpResponse missing = Wait(web.Get(server.Url("/missing")));
     EXPECT_FALSE(missing.Succeeded() || missing.ConnectionFailed());

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "foundation/json/fill.h"
+#include "base/json_fill.h"
 #include "metagame/heroes/gear/wardrobe.h"
 #include "metagame/heroes/hero/hero_enricher.h"
 #include "metagame/heroes/resonation/metagame_resonation_config.h"
@@ -15,7 +15,7 @@ using namespace metagame;
 template <class T>
 T From(const char* json) {
     T value;
-    foundation::FillFromJson(value, json);
+    base::FillFromJson(value, json);
     return value;
 }
 

@@ -9,9 +9,9 @@
 #include "app/battle/single_battle.h"
 #include "app/gallery/gallery.h"
 #include "app/script/player_commands.h"
+#include "base/json_fill.h"
 #include "engine/driver/host.h"
 #include "engine/views/value.h"
-#include "foundation/json/fill.h"
 #include "foundation/localization/localization_manager.h"
 #include "foundation/storage/player_run.h"
 #include "foundation/ui/smart_text.h"
@@ -159,8 +159,8 @@ void Playtest::AddCommands() {
     staysHere_ = {"shot", "kick", "log-in-elsewhere", "cut", "push"};
     // A field of foundation::PlayerRun.
     script_->Add({"flag", "NAME [true|false]", [this](const Words& words) {
-                      foundation::FillFromJson(Provider().ThisRun(),
-                                               fmt::format(R"({{"{}": {}}})", words[0], WordAt(words, 1, "true")));
+                      base::FillFromJson(Provider().ThisRun(),
+                                         fmt::format(R"({{"{}": {}}})", words[0], WordAt(words, 1, "true")));
                   }});
     script_->Add({"open", "VIEW", [this](const Words& words) { Open(words[0]); }});
     script_->Add({"away", "90|5m|2h|3d", [this](const Words& words) {

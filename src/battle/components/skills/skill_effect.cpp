@@ -2,11 +2,11 @@
 
 #include <algorithm>
 #include <functional>
-#include <nlohmann/json.hpp>
 #include <stdexcept>
 #include <string>
 #include <vector>
 
+#include "base/json_fill.h"
 #include "base/letters.h"
 #include "battle/components/heroes/hero_attack_component.h"
 #include "battle/components/heroes/hero_energy_component.h"
@@ -195,10 +195,8 @@ private:
 /// Gives a hero other attack blocks.
 class AttackChainEffect final : public SkillEffect {
 public:
-    AttackChainEffect(const Context& context, AttackType type)
-        : SkillEffect(context),
-          type_(type),
-          blockIds_(nlohmann::json::parse(context.Data.Key.value_or("")).get<std::vector<int>>()) {
+    AttackChainEffect(const Context& context, AttackType type) : SkillEffect(context), type_(type) {
+        base::FillFromJson(blockIds_, context.Data.Key.value_or(""));
         if (blockIds_.size() > AttackChain::MaxSteps) throw std::invalid_argument("too many attack steps");
     }
     void HashState(StateHash& hash) const override {

@@ -12,9 +12,9 @@ const MetagameChestsConfig::ChestConfig& MetagameChestsConfig::GetChestConfig(co
 }
 
 // The chests of an earlier configuration go.
-static void FillValue(foundation::JsonValue json, MetagameChestsConfig& config) {
+static void FillValue(base::JsonValue json, MetagameChestsConfig& config) {
     config.Chests.Clear();
-    foundation::FillValue<MetagameChestsConfig>(json, config);
+    base::FillValue<MetagameChestsConfig>(json, config);
 }
 
 }  // namespace metagame

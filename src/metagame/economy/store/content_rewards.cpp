@@ -2,8 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
+#include "base/json_fill.h"
 #include "engine/core/log.h"
-#include "foundation/json/fill.h"
 
 namespace metagame {
 
@@ -14,8 +14,8 @@ std::vector<Reward> GetRewards(const modules::content::Content& content) {
     for (const auto& item : content.Items) {
         Reward read;
         try {
-            if (!item.CustomFields.empty()) foundation::FillFromJson(read, item.CustomFields);
-        } catch (const foundation::JsonError& error) {
+            if (!item.CustomFields.empty()) base::FillFromJson(read, item.CustomFields);
+        } catch (const base::JsonError& error) {
             engine::LogError("A store item {} makes no sense: {}", item.ItemInfoId, error.what());
             continue;
         }

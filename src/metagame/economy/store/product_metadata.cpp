@@ -1,13 +1,13 @@
 #include "metagame/economy/store/product_metadata.h"
 
-#include "foundation/json/fill.h"
+#include "base/json_fill.h"
 
 namespace metagame {
 
 template <class T>
 T ReadMetadata(std::string_view json) {
     T metadata;
-    if (!json.empty()) foundation::FillFromJson(metadata, json);
+    if (!json.empty()) base::FillFromJson(metadata, json);
     return metadata;
 }
 

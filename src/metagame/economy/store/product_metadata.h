@@ -54,7 +54,7 @@ struct VipOfferMetadata {
     FIELDS(VipLevel)
 };
 
-// Throws foundation::JsonError for what is no such JSON; a product without metadata gives the defaults.
+// Throws base::JsonError for what is no such JSON; a product without metadata gives the defaults.
 template <class T>
 T ReadMetadata(std::string_view json);
 template <class T>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/json/fill.h"
+#include "base/json_fill.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 
 // For the source file of a configuration, which ends with
@@ -14,7 +14,7 @@ std::shared_ptr<T> Configuration<T>::Make() {
 
 template <class T>
 void Configuration<T>::Fill(T& configuration, std::string_view json) {
-    foundation::FillFromJson(configuration, json);
+    base::FillFromJson(configuration, json);
 }
 
 // Each is compiled where its class is whole, and nowhere else.

@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-#include "foundation/json/json_value.h"
+#include "base/json_value.h"
 
 namespace metagame {
 
@@ -46,7 +46,7 @@ private:
 };
 
 template <class T, auto Key>
-void FillValue(foundation::JsonValue json, IndexedList<T, Key>& list) {
+void FillValue(base::JsonValue json, IndexedList<T, Key>& list) {
     std::vector<T> records;
     FillValue(json, records);
     list = std::move(records);

@@ -1,7 +1,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 
+#include "base/json_value.h"
 #include "foundation/config/configuration_store.h"
-#include "foundation/json/json_value.h"
 #include "metagame/economy/store/metagame_store_config.h"
 
 namespace metagame {

@@ -42,12 +42,12 @@ const Event* MetagameEventsConfig::GetEvent(std::string_view key) const {
     return event == Events.end() ? nullptr : &*event;
 }
 
-void FillValue(foundation::JsonValue json, MetagameEventsConfig& config) {
+void FillValue(base::JsonValue json, MetagameEventsConfig& config) {
     struct {
         base::OrderedMap<std::string, Event> Events;
         FIELDS(Events)
     } read;
-    foundation::FillValue(json, read);
+    base::FillValue(json, read);
     config.Events.clear();
     for (auto& [key, event] : read.Events) {
         event.EventKey = key;

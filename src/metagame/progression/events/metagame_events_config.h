@@ -8,7 +8,7 @@
 #include "base/record.h"
 #include "metagame/economy/rewards/reward.h"
 
-namespace foundation {
+namespace base {
 class JsonValue;
 }
 
@@ -43,6 +43,6 @@ struct MetagameEventsConfig {
 
     std::vector<Event> Events;
 };
-void FillValue(foundation::JsonValue json, MetagameEventsConfig& config);
+void FillValue(base::JsonValue json, MetagameEventsConfig& config);
 
 }  // namespace metagame

@@ -4,8 +4,8 @@
 
 namespace metagame {
 
-void FillValue(foundation::JsonValue json, AttackChainConfig& config) {
-    foundation::FillValue(json, config.Chains);
+void FillValue(base::JsonValue json, AttackChainConfig& config) {
+    base::FillValue(json, config.Chains);
     // Battles want the list, though most blocks have no effects.
     for (auto& [id, blocks] : config.Chains) {
         for (battle::HeroAttackBlockModel& block : blocks) {

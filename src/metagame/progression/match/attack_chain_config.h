@@ -6,7 +6,7 @@
 #include "base/ordered_map.h"
 #include "battle/simulation/match/hero_attack_block_model.h"
 
-namespace foundation {
+namespace base {
 class JsonValue;
 }
 
@@ -21,6 +21,6 @@ struct AttackChainConfig {
 
     base::OrderedMap<std::string, std::vector<battle::HeroAttackBlockModel>> Chains;
 };
-void FillValue(foundation::JsonValue json, AttackChainConfig& config);
+void FillValue(base::JsonValue json, AttackChainConfig& config);
 
 }  // namespace metagame

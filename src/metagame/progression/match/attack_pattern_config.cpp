@@ -4,8 +4,8 @@
 
 namespace metagame {
 
-void FillValue(foundation::JsonValue json, AttackPatternConfig& config) {
-    foundation::FillValue(json, config.Patterns);
+void FillValue(base::JsonValue json, AttackPatternConfig& config) {
+    base::FillValue(json, config.Patterns);
 }
 
 }  // namespace metagame

@@ -6,7 +6,7 @@
 #include "base/ordered_map.h"
 #include "metagame/progression/stages/stage_parts.h"
 
-namespace foundation {
+namespace base {
 class JsonValue;
 }
 
@@ -19,6 +19,6 @@ struct AttackPatternConfig {
 
     base::OrderedMap<std::string, std::vector<IntVec2>> Patterns;
 };
-void FillValue(foundation::JsonValue json, AttackPatternConfig& config);
+void FillValue(base::JsonValue json, AttackPatternConfig& config);
 
 }  // namespace metagame

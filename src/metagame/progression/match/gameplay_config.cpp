@@ -21,9 +21,9 @@ float GameplayConfig::GetConfigValue(const std::string& name) const {
     return number;
 }
 
-void FillValue(foundation::JsonValue json, GameplayConfig& config) {
+void FillValue(base::JsonValue json, GameplayConfig& config) {
     json.ForEachMember(
-        [&](std::string_view name, foundation::JsonValue value) { config.Values[std::string(name)] = value.AsText(); });
+        [&](std::string_view name, base::JsonValue value) { config.Values[std::string(name)] = value.AsText(); });
 }
 
 }  // namespace metagame

@@ -5,7 +5,7 @@
 
 #include "base/ordered_map.h"
 
-namespace foundation {
+namespace base {
 class JsonValue;
 }
 
@@ -18,6 +18,6 @@ struct GameplayConfig {
 
     base::OrderedMap<std::string, std::optional<std::string>> Values;
 };
-void FillValue(foundation::JsonValue json, GameplayConfig& config);
+void FillValue(base::JsonValue json, GameplayConfig& config);
 
 }  // namespace metagame

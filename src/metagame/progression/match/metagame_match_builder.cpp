@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "analytics/app_info.h"
-#include "engine/device/base64.h"
+#include "base/base64.h"
 #include "engine/device/random_bits.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/hero/factions.h"
@@ -58,7 +58,7 @@ BattleConfigs BattleConfigs::Of(const MetagameConfigCache& configs) {
 }
 
 const std::string& MetagameMatchBuilder::Hash() {
-    static const std::string hash = GetRulesHash() + "-" + engine::ToBase64(analytics::AppInfo::Get().AppVersion);
+    static const std::string hash = GetRulesHash() + "-" + base::ToBase64(analytics::AppInfo::Get().AppVersion);
     return hash;
 }
 

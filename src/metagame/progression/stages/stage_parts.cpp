@@ -1,6 +1,6 @@
 #include "metagame/progression/stages/stage_parts.h"
 
-#include "foundation/json/fill.h"
+#include "base/json_fill.h"
 #include "protocol/data_stage_config.pb.h"
 
 namespace metagame {
@@ -27,14 +27,14 @@ WaveDynamicEnemyConfig::WaveDynamicEnemyConfig(const protos::DataWaveDynamicEnem
       Quantity(message.quantity()),
       Ability(message.ability()) {}
 
-void FillValue(foundation::JsonValue json, HeroTargetSpawnConfig& spawn) {
+void FillValue(base::JsonValue json, HeroTargetSpawnConfig& spawn) {
     struct Planned {
         std::string TargetKey;
         IntVec2 SpawnPos;
         std::int32_t SpawnDelay = 0;
         FIELDS(TargetKey, SpawnPos, SpawnDelay)
     } planned;
-    foundation::FillValue(json, planned);
+    base::FillValue(json, planned);
     spawn = {planned.TargetKey, planned.SpawnPos, planned.SpawnDelay};
 }
 

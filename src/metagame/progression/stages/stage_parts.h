@@ -7,7 +7,7 @@
 #include "base/record.h"
 #include "metagame/heroes/tier_type.h"
 
-namespace foundation {
+namespace base {
 class JsonValue;
 }
 namespace protos {
@@ -91,7 +91,7 @@ private:
     IntVec2 spawnPos_;
     std::int32_t spawnDelay_ = 0;
 };
-void FillValue(foundation::JsonValue json, HeroTargetSpawnConfig& spawn);
+void FillValue(base::JsonValue json, HeroTargetSpawnConfig& spawn);
 
 // A hero of an opponent; one without an id is an empty place.
 struct StageHeroGearConfig {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/device/base64.h"
+#include "base/base64.h"
 #include "engine/device/hash.h"
 #include "server/configurations.h"
 #include "server/route_context.h"
@@ -20,7 +20,7 @@ bool MayReadRemoteConfig(const RouteContext& context, const WebRequest& request)
     if (!context.Settings().contains("RemoteConfigLogin")) return true;
     const std::string login = context.Settings()["RemoteConfigLogin"];
     const auto given = request.Headers.find("authorization");
-    return given != request.Headers.end() && given->second == "Basic " + engine::ToBase64(login);
+    return given != request.Headers.end() && given->second == "Basic " + base::ToBase64(login);
 }
 
 // An installation stays in its group, and its groups of different tests have nothing to do with each other.

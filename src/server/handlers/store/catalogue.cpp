@@ -15,7 +15,7 @@
 
 namespace server {
 
-void FillValue(foundation::JsonValue json, StoreCatalogue::Document& document) {
+void FillValue(base::JsonValue json, StoreCatalogue::Document& document) {
     document.Text = json.ToJson();
 }
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "foundation/json/json_value.h"
+#include "base/json_value.h"
 #include "metagame/economy/seasons/metagame_seasons_config.h"
 
 namespace server {
@@ -55,7 +55,7 @@ struct StoreCatalogue {
     FIELDS(Sections, Products, SkuPrices)
 };
 
-void FillValue(foundation::JsonValue json, StoreCatalogue::Document& document);
+void FillValue(base::JsonValue json, StoreCatalogue::Document& document);
 
 const StoreCatalogue& GetCatalogue(const RouteContext& context);
 

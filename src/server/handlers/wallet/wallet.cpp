@@ -5,7 +5,7 @@
 #include <memory>
 #include <stdexcept>
 
-#include "foundation/json/fill.h"
+#include "base/json_fill.h"
 #include "metagame/economy/currencies/metagame_currencies_config.h"
 #include "modules/wallet/currency_converter.h"
 #include "protocol/routes/wallet_cheats.h"
@@ -28,7 +28,7 @@ const std::vector<modules::wallet::Conversion>& GetConversions(const RouteContex
         .As<WalletConfig>("wallet",
                           [](const std::string& json) {
                               const auto config = std::make_shared<WalletConfig>();
-                              foundation::FillFromJson(*config, json);
+                              base::FillFromJson(*config, json);
                               return config;
                           })
         .Conversions;

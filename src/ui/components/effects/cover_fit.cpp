@@ -16,7 +16,7 @@ void CoverFit::Modify(Mesh& mesh) {
     const Vec2 size = picture->GetSprite()->size;
     const float scale = std::max(room.x / size.x, room.y / size.y);
     const Vec2 shown{room.x / (size.x * scale), room.y / (size.y * scale)};
-    const Vec4 low = mesh.vertices[0].uv0, high = mesh.vertices[2].uv0;
+    const Vec2 low = mesh.vertices[0].uv0, high = mesh.vertices[2].uv0;
     const Vec2 fixed{Lerp(low.x, high.x, focus.x), Lerp(low.y, high.y, focus.y)};
     for (Vertex& vertex : mesh.vertices) {
         vertex.uv0.x = Lerp(fixed.x, vertex.uv0.x, shown.x);

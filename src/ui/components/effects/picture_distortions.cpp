@@ -36,7 +36,7 @@ void UIPerspectiveProjection::Modify(Mesh& mesh) {
             Vertex& vertex = mesh.vertices.emplace_back(low);
             vertex.position = {area.x + area.width * across, area.y + area.height * height, 0};
             // Sprites share their texture: the grid covers only the sprite's own part of it.
-            vertex.uv0 = {Lerp(low.uv0.x, high.uv0.x, u), Lerp(low.uv0.y, high.uv0.y, v), 0, 0};
+            vertex.uv0 = {Lerp(low.uv0.x, high.uv0.x, u), Lerp(low.uv0.y, high.uv0.y, v)};
             if (row + 1 == rows || column + 1 == columns) continue;
             const std::uint32_t at = row * columns + column;
             mesh.AddTriangle(at, at + columns, at + columns + 1);

@@ -1,10 +1,10 @@
-#include "foundation/json/fill.h"
+#include "base/json_fill.h"
 
 #include <algorithm>
 
 #include "base/letters.h"
 
-namespace foundation {
+namespace base {
 
 FieldNames::FieldNames(std::string_view commaSeparated) {
     while (!commaSeparated.empty()) {
@@ -17,7 +17,7 @@ FieldNames::FieldNames(std::string_view commaSeparated) {
 std::size_t FieldNames::Find(std::string_view name, std::size_t first) const {
     for (std::size_t step = 0; step < names_.size(); ++step) {
         const std::size_t field = (first + step) % names_.size();
-        if (base::SameLetters(names_[field], name)) return field;
+        if (SameLetters(names_[field], name)) return field;
     }
     return names_.size();
 }
@@ -33,4 +33,4 @@ void ThrowTooLarge() {
 
 }  // namespace detail
 
-}  // namespace foundation
+}  // namespace base

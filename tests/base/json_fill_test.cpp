@@ -1,9 +1,10 @@
+#include "base/json_fill.h"
+
 #include <gtest/gtest.h>
 
 #include <map>
 
 #include "base/ordered_map.h"
-#include "foundation/json/fill.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ struct Whole {
 
 TEST(JsonFill, FillsInPlace) {
     Whole whole;
-    foundation::FillFromJson(whole, R"({
+    base::FillFromJson(whole, R"({
         "parts": [{"ID": "a", "count": 1}, {"id": "b", "unknown": {"x": [1]}}],
         "Prices": {"soft": [1, 9007199254740993], "hard": [3.0]},
         "shares": {"red": 0.5, "5": 0.25},
@@ -47,8 +48,8 @@ TEST(JsonFill, FillsInPlace) {
     EXPECT_EQ(whole.Mask, 4294967295u);
 
     // Lists are replaced, maps merged, nested records filled, and the rest stays.
-    foundation::FillFromJson(whole,
-                             R"({"parts": [{"id": "c"}], "prices": {"hard": []}, "inner": {"id": "i"}, "open": null})");
+    base::FillFromJson(whole,
+                       R"({"parts": [{"id": "c"}], "prices": {"hard": []}, "inner": {"id": "i"}, "open": null})");
     EXPECT_EQ(whole.Parts, (std::vector<Part>{{"c", 7}}));
     EXPECT_EQ(whole.Prices.Size(), 2u);
     EXPECT_TRUE(whole.Prices.At("hard").empty());
@@ -59,19 +60,20 @@ TEST(JsonFill, FillsInPlace) {
 
 TEST(JsonFill, TellsWhereTheFaultIs) {
     for (const auto& [json, place] : std::initializer_list<std::pair<const char*, const char*>>{
-             {R"({"parts": [{"count": "many"}]})", "Parts: Count: "},
-             {R"({"prices": {"soft": 3}})", "Prices: soft: "},
+             {R"({"parts": [{"count": "many"}]})", "Parts[0].Count: "},
+             {R"({"prices": {"soft": 3}})", "Prices.soft: "},
              {R"({"tint": "blue"})", "Tint: "},
              {R"({"mask": 4294967296})", "Mask: "},
              {R"({"mask": -1})", "Mask: "},
-             {R"({"inner": {"count": 1e300}})", "Inner: Count: "},
+             {R"({"shares": {"red": 1e60}})", "Shares.red: "},
+             {R"({"inner": {"count": 1e300}})", "Inner.Count: "},
              {R"({"parts": )", ""},
              {R"([])", ""}}) {
         Whole whole;
         try {
-            foundation::FillFromJson(whole, json);
+            base::FillFromJson(whole, json);
             ADD_FAILURE() << json;
-        } catch (const foundation::JsonError& error) {
+        } catch (const base::JsonError& error) {
             EXPECT_TRUE(std::string_view(error.what()).starts_with(place)) << error.what();
         }
     }

@@ -4,11 +4,11 @@
 #include <string>
 #include <string_view>
 
-namespace engine {
+namespace base {
 
 std::string ToBase64(std::string_view bytes);
 
 // Nothing when the text is no Base64. White space between the characters is skipped.
 std::optional<std::string> FromBase64(std::string_view text);
 
-}  // namespace engine
+}  // namespace base

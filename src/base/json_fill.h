@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cmath>
 #include <concepts>
 #include <cstdint>
 #include <limits>
@@ -13,10 +14,11 @@
 #include <utility>
 #include <vector>
 
+#include "base/base64.h"
+#include "base/json_value.h"
+#include "base/letters.h"
 #include "base/named_enum.h"
 #include "base/record.h"
-#include "engine/device/base64.h"
-#include "foundation/json/json_value.h"
 
 // Fills plain records from JSON, in place:
 //
@@ -25,14 +27,15 @@
 //         std::vector<std::int32_t> Amounts;
 //         FIELDS(Type, Amounts)
 //     };
-//     foundation::FillFromJson(chest, R"({"type": "gold", "amounts": [1, 2]})");
+//     base::FillFromJson(chest, R"({"type": "gold", "amounts": [1, 2]})");
 //
 // Members are found by their field's name, in any letter case; unknown ones are ignored, and a field that the text
 // doesn't mention stays as it was. Lists are emptied first. Maps keep the entries that the text doesn't mention. Enum
-// members stand by name or number, bytes (std::vector<std::uint8_t>) in base64.
+// members stand by name or number, bytes (std::vector<std::uint8_t>) in base64, the two parts of a pair as Item1 and
+// Item2.
 //
 // Include it in source files only. A type of another kind joins with a function FillValue(JsonValue, T&) beside it.
-namespace foundation {
+namespace base {
 
 // Finds members among the names of a record's fields. They mostly come in the same order, so the search begins where
 // the last one ended.
@@ -61,7 +64,7 @@ concept Map = requires(T map) {
 
 }  // namespace detail
 
-template <base::Record T>
+template <Record T>
 void FillValue(JsonValue json, T& record);
 template <class T>
 void FillValue(JsonValue json, std::vector<T>& list);
@@ -71,6 +74,8 @@ template <class T>
 void FillValue(JsonValue json, std::optional<T>& value);
 template <class T, std::size_t Size>
 void FillValue(JsonValue json, std::array<T, Size>& list);
+template <class A, class B>
+void FillValue(JsonValue json, std::pair<A, B>& pair);
 
 inline void FillValue(JsonValue json, bool& value) {
     value = json.AsBool();
@@ -80,7 +85,9 @@ inline void FillValue(JsonValue json, std::string& value) {
 }
 template <std::floating_point T>
 void FillValue(JsonValue json, T& value) {
-    value = static_cast<T>(json.AsNumber());
+    const double number = json.AsNumber();
+    if (!(std::abs(number) <= std::numeric_limits<T>::max())) detail::ThrowTooLarge();
+    value = static_cast<T>(number);
 }
 template <std::integral T>
 void FillValue(JsonValue json, T& value) {
@@ -94,18 +101,18 @@ void FillValue(JsonValue json, T& value) {
     if (!std::in_range<T>(read)) detail::ThrowTooLarge();
     value = static_cast<T>(read);
 }
-template <base::NamedEnum T>
+template <NamedEnum T>
 void FillValue(JsonValue json, T& value) {
     std::int64_t number = 0;
     if (!json.IsText()) {
         number = json.AsInteger();
-    } else if (!base::detail::ParseEnum(base::EnumMembers<T>(), json.AsText(), number)) {
+    } else if (!detail::ParseEnum(EnumMembers<T>(), json.AsText(), number)) {
         detail::ThrowUnknownName(json.AsText());
     }
     value = static_cast<T>(number);
 }
 inline void FillValue(JsonValue json, std::vector<std::uint8_t>& bytes) {
-    const auto decoded = engine::FromBase64(json.AsText());
+    const auto decoded = base::FromBase64(json.AsText());
     if (!decoded) throw JsonError("expected base64");
     bytes.assign(decoded->begin(), decoded->end());
 }
@@ -120,14 +127,30 @@ void FillOrReset(JsonValue json, T& value) {
     }
 }
 
-template <base::Record T>
+namespace detail {
+
+// A fault in the value is told with its place: a member's name or an item's number.
+template <class Place, class T>
+void FillWithin(const Place& place, JsonValue json, T& value) {
+    try {
+        FillOrReset(json, value);
+    } catch (const JsonError& error) {
+        throw error.Within(place);
+    }
+}
+
+}  // namespace detail
+
+template <Record T>
 void FillValue(JsonValue json, T& record) {
     using Fields = decltype(std::declval<T&>().Fields());
     constexpr std::size_t count = std::tuple_size_v<Fields>;
     static const FieldNames names(T::FieldNames());
     static constexpr auto fill = []<std::size_t... Index>(std::index_sequence<Index...>) {
-        return std::array<void (*)(JsonValue, T&), count>{
-            [](JsonValue value, T& filled) { FillOrReset(value, std::get<Index>(filled.Fields())); }...};
+        return std::array<void (*)(std::string_view, JsonValue, T&), count>{
+            [](std::string_view name, JsonValue value, T& filled) {
+                detail::FillWithin(name, value, std::get<Index>(filled.Fields()));
+            }...};
     }
     (std::make_index_sequence<count>());
 
@@ -136,11 +159,7 @@ void FillValue(JsonValue json, T& record) {
         const std::size_t field = names.Find(name, next);
         if (field == count) return;
         next = field + 1;
-        try {
-            fill[field](value, record);
-        } catch (const JsonError& error) {
-            throw error.Within(names[field]);
-        }
+        fill[field](names[field], value, record);
     });
 }
 
@@ -150,7 +169,7 @@ void FillValue(JsonValue json, std::vector<T>& list) {
     list.reserve(json.Count());
     json.ForEachItem([&](JsonValue item) {
         T value{};
-        FillOrReset(item, value);
+        detail::FillWithin(list.size(), item, value);
         list.push_back(std::move(value));
     });
 }
@@ -159,7 +178,10 @@ template <class T, std::size_t Size>
 void FillValue(JsonValue json, std::array<T, Size>& list) {
     if (json.Count() != Size) throw JsonError("expected a list of " + std::to_string(Size));
     std::size_t index = 0;
-    json.ForEachItem([&](JsonValue item) { FillOrReset(item, list[index++]); });
+    json.ForEachItem([&](JsonValue item) {
+        detail::FillWithin(index, item, list[index]);
+        ++index;
+    });
 }
 
 template <detail::Map T>
@@ -172,18 +194,22 @@ void FillValue(JsonValue json, T& map) {
             key = Key(name);
         } else {
             std::int64_t number = 0;
-            std::span<const base::EnumMember> members;
-            if constexpr (base::NamedEnum<Key>) members = base::EnumMembers<Key>();
-            if (!base::detail::ParseEnum(members, name, number)) detail::ThrowUnknownName(name);
+            std::span<const EnumMember> members;
+            if constexpr (NamedEnum<Key>) members = EnumMembers<Key>();
+            if (!detail::ParseEnum(members, name, number)) detail::ThrowUnknownName(name);
             key = static_cast<Key>(number);
         }
         Value value{};
-        try {
-            FillOrReset(item, value);
-        } catch (const JsonError& error) {
-            throw error.Within(name);
-        }
+        detail::FillWithin(name, item, value);
         map[key] = std::move(value);
+    });
+}
+
+template <class A, class B>
+void FillValue(JsonValue json, std::pair<A, B>& pair) {
+    json.ForEachMember([&](std::string_view name, JsonValue item) {
+        if (SameLetters(name, "Item1")) detail::FillWithin(name, item, pair.first);
+        if (SameLetters(name, "Item2")) detail::FillWithin(name, item, pair.second);
     });
 }
 
@@ -198,4 +224,4 @@ void FillFromJson(T& value, std::string_view text) {
     ParseJson(text, [&value](JsonValue json) { FillValue(json, value); });
 }
 
-}  // namespace foundation
+}  // namespace base

@@ -1,9 +1,9 @@
-#include "engine/device/base64.h"
+#include "base/base64.h"
 
 #include <array>
 #include <cstdint>
 
-namespace engine {
+namespace base {
 namespace {
 
 constexpr std::string_view Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
@@ -64,4 +64,4 @@ std::optional<std::string> FromBase64(std::string_view text) {
     return bytes;
 }
 
-}  // namespace engine
+}  // namespace base

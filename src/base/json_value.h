@@ -1,18 +1,25 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <functional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 
-namespace foundation {
+namespace base {
 
-// JSON that is no JSON, or that doesn't fit what it should fill. The message says where: "Heroes: Metadata: Rarity: …".
+// JSON that is no JSON, or that doesn't fit what it should fill. The message says where: "Heroes[2].Level: …".
 class JsonError : public std::runtime_error {
 public:
-    using std::runtime_error::runtime_error;
-    JsonError Within(std::string_view member) const { return JsonError(std::string(member) + ": " + what()); }
+    explicit JsonError(std::string problem, std::string place = {});
+    // The same fault as seen from further outside: from the object or the list that holds the value.
+    JsonError Within(std::string_view member) const;
+    JsonError Within(std::size_t item) const;
+
+private:
+    std::string problem_;
+    std::string place_;
 };
 
 // A value within a parsed document, which has to live as long. Asking for something that the value isn't is a
@@ -60,4 +67,4 @@ private:
 // Reads the whole text and hands over its value, which is good within the call. Throws JsonError for what is no JSON.
 void ParseJson(std::string_view text, const std::function<void(JsonValue)>& read);
 
-}  // namespace foundation
+}  // namespace base

@@ -1,12 +1,13 @@
-#include "foundation/json/json_value.h"
+#include "base/json_value.h"
 
 #include <simdjson.h>
 
 #include <bit>
 #include <charconv>
 #include <cmath>
+#include <utility>
 
-namespace foundation {
+namespace base {
 
 namespace {
 
@@ -28,14 +29,22 @@ JsonValue Value(const element& value) {
     throw JsonError(std::string("expected ") + wanted + ", found " + found);
 }
 
+template <class T, class Number>
+T Fit(const element& found, Number number) {
+    if constexpr (std::is_integral_v<T>) {
+        if (!std::in_range<T>(number)) Misfit(found, std::is_signed_v<T> ? "a smaller number" : "no negative number");
+    }
+    return static_cast<T>(number);
+}
+
 template <class T>
 T Number(const JsonValue& value) {
     const element found = Element(value);
     switch (found.type()) {
         case element_type::INT64:
-            return static_cast<T>(found.get_int64().value_unsafe());
+            return Fit<T>(found, found.get_int64().value_unsafe());
         case element_type::UINT64:
-            return static_cast<T>(found.get_uint64().value_unsafe());
+            return Fit<T>(found, found.get_uint64().value_unsafe());
         case element_type::DOUBLE: {
             const double number = found.get_double().value_unsafe();
             if constexpr (std::is_integral_v<T>) {
@@ -59,6 +68,20 @@ T Number(const JsonValue& value) {
 }
 
 }  // namespace
+
+JsonError::JsonError(std::string problem, std::string place)
+    : std::runtime_error(place.empty() ? problem : place + ": " + problem),
+      problem_(std::move(problem)),
+      place_(std::move(place)) {}
+
+JsonError JsonError::Within(std::string_view member) const {
+    const bool isMember = !place_.empty() && place_.front() != '[';
+    return JsonError(problem_, std::string(member) + (isMember ? "." : "") + place_);
+}
+JsonError JsonError::Within(std::size_t item) const {
+    const bool isMember = !place_.empty() && place_.front() != '[';
+    return JsonError(problem_, "[" + std::to_string(item) + "]" + (isMember ? "." : "") + place_);
+}
 
 bool JsonValue::IsNull() const {
     return Element(*this).is_null();
@@ -126,9 +149,9 @@ void ParseJson(std::string_view text, const std::function<void(JsonValue)>& read
     simdjson::dom::parser parser;
     element root;
     if (const auto error = parser.parse(text.data(), text.size()).get(root)) {
-        throw JsonError(simdjson::error_message(error));
+        throw JsonError(std::string("not a JSON text: ") + simdjson::error_message(error));
     }
     read(Value(root));
 }
 
-}  // namespace foundation
+}  // namespace base
