@@ -32,7 +32,6 @@ WebRequest Translate(const httplib::Request& request, std::string body) {
         httplib::detail::parse_query_text(body, parameters);
     }
     WebRequest translated{request.method, request.path, request.get_header_value("Host"), {}, {}, std::move(body)};
-    translated.From = request.remote_addr;
     translated.Parameters.insert(parameters.begin(), parameters.end());
     for (const auto& [name, value] : request.headers) {
         std::string lower = name;

@@ -86,11 +86,12 @@ protected:
             .RetrieveUserCredentials(server::ChatGameId, [&](const auto& found) { credentials = found; });
         return credentials;
     }
-    // Also lets the player register.
+    // Also lets the player register, with `invitation_`.
     chat::ChatClientInfo Invite(HeadlessPlayer& player) {
         protos::DataChatService service;
         game.Server().As(IdOf(player),
                          [&](server::RouteContext& context) { service = context.Chat()->Invite(context); });
+        invitation_ = service.invitation();
         return {service.gameid(),      service.webendpoint(),
                 service.webendpoint(), service.brokerendpoint(),
                 service.brokerport(),  game.Device().Folders().persistent + "/server/chat/chat.crt"};
@@ -117,6 +118,7 @@ protected:
     }
 
     testing::LocalGame game{{.Chat = true}};
+    std::string invitation_;
 };
 
 TEST_F(Chat, PlayersHearEachOtherAndWhatWasReadStaysRead) {
@@ -268,22 +270,23 @@ TEST_F(Chat, AGuildsRoomIsForItsMembersOnly) {
     EXPECT_EQ(StatusOf(info, "GET", history, "", proof), 403);
 }
 
-TEST_F(Chat, RegistrationCountsOnceAndOnlyRightAfterTheRoomsWereAskedFor) {
-    // At her first visit the news of her new stage make the game log in twice, and ask for the rooms once more.
-    Join("ann");
+// Everybody here has the same address.
+TEST_F(Chat, OnlyWhomTheGameInvitesRegistersAndOnlyOnce) {
     const auto ann = Join("ann"), bob = Join("bob");
     const auto info = Invite(*bob);
-    const auto enrol = [&](HeadlessPlayer& player) {
-        const nlohmann::json body{{"gameId", info.GameId}, {"userId", IdOf(player)}, {"password", "mine"}};
+    const auto enrol = [&](HeadlessPlayer& player, const std::string& invitation) {
+        const nlohmann::json body{
+            {"gameId", info.GameId}, {"userId", IdOf(player)}, {"password", "mine"}, {"invitation", invitation}};
         return StatusOf(info, "PUT", "/api/v1/game/" + info.GameId + "/player/" + IdOf(player) + "/register",
                         body.dump());
     };
-    EXPECT_EQ(enrol(*ann), 403);
-    EXPECT_EQ(enrol(*bob), 200);
-    EXPECT_EQ(enrol(*bob), 403);
+    EXPECT_EQ(enrol(*ann, invitation_), 403);
+    EXPECT_EQ(enrol(*bob, ""), 403);
+    EXPECT_EQ(enrol(*bob, invitation_), 200);
+    EXPECT_EQ(enrol(*bob, invitation_), 403);
     Invite(*bob);
     game.Advance(61);
-    EXPECT_EQ(enrol(*bob), 403);
+    EXPECT_EQ(enrol(*bob, invitation_), 403);
     EXPECT_EQ(StatusOf(info, "POST", "/api/v1/authenticate", "[1"), 401);
 }
 

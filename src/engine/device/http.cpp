@@ -68,6 +68,7 @@ void Prepare(Transfer& transfer) {
     if (!request.certificateFile.empty()) {
         curl_easy_setopt(handle, CURLOPT_CAINFO, request.certificateFile.c_str());
         curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
+        curl_easy_setopt(handle, CURLOPT_SSL_VERIFYHOST, 0L);
         // A file of this name may hold another certificate by now.
         curl_easy_setopt(handle, CURLOPT_CA_CACHE_TIMEOUT, 0L);
     }

@@ -127,7 +127,8 @@ engine::Task<> MetagameStoreClient::RefreshAndClaimOrders() {
 engine::Task<Result<RewardsOutput>> MetagameStoreClient::ClaimPendingOrders(engine::CancellationToken token) {
     const engine::CompletionSource<Result<RewardsOutput>> end;
     AnalyticsWrapper::ClaimPendingOrdersBackendCall();
-    Request<routes::ClaimPendingOrders>(
+    // Off the queue, where a failure ends nothing else: the next log-in claims again.
+    RequestOffQueue<routes::ClaimPendingOrders>(
         protos::DefaultArgs(),
         [this, end](const protos::ClaimPendingOrdersResponse& answer) {
             const std::vector<Reward> rewards = ToRewards(answer.rewards());
