@@ -9,6 +9,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/faults.h"
 #include "server/bounds.h"
 #include "server/web_listener.h"
 
@@ -106,7 +107,7 @@ public:
         port_ = port == 0 ? server_->bind_to_any_port(address) : server_->bind_to_port(address, port) ? port : -1;
         if (port_ < 0)
             throw std::runtime_error("The port for web requests, " + std::to_string(port) + ", can't be used");
-        thread_ = std::thread([this] { server_->listen_after_bind(); });
+        thread_ = std::thread(engine::Guarded("the web server", [this] { server_->listen_after_bind(); }));
         // Stopping only works once it runs.
         while (!server_->is_running()) std::this_thread::yield();
     }

@@ -117,7 +117,8 @@ protected:
         game.Server().As("", [](server::RouteContext& context) { kill(context.Chat()->BrokerProcess(), SIGKILL); });
     }
 
-    testing::LocalGame game{{.Chat = true}};
+    // No certificate names this address, as with those that a router gives.
+    testing::LocalGame game{{.Address = "127.0.1.1", .Chat = true}};
     std::string invitation_;
 };
 
@@ -190,7 +191,8 @@ TEST_F(Chat, SilentConnectionsOfOneAddressLeaveRoomForOthers) {
     std::vector<asio::ip::tcp::socket> crowd;
     for (int i = 0; i < 600; ++i) {
         crowd.emplace_back(io, asio::ip::tcp::endpoint(asio::ip::make_address("127.0.0.2"), 0));
-        crowd.back().connect({asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(info.BrokerPort)});
+        crowd.back().connect(
+            {asio::ip::make_address(info.BrokerEndpoint), static_cast<std::uint16_t>(info.BrokerPort)});
     }
     chat::MqttClient client;
     EXPECT_TRUE(game.Until([&] { return Connect(client, info, user.GetPlayerId(), user.password); }));
@@ -351,11 +353,12 @@ TEST_F(Chat, AnOrdinaryClientHearsWhatTheGameSays) {
     const auto user = CredentialsOf(*ann);
     const auto info = Invite(*ann);
     const std::string heard = game.Device().Folders().persistent + "/heard";
-    FILE* listener = popen(fmt::format("mosquitto_sub -h {} -p {} --cafile {} -u {} -P {} -t {} -C 1 -W 60 > {}",
-                                       info.BrokerEndpoint, info.BrokerPort, info.CertificateFile, user.GetPlayerId(),
-                                       user.password, server::TopicOfRoom(Global), heard)
-                               .c_str(),
-                           "r");
+    FILE* listener =
+        popen(fmt::format("mosquitto_sub -h {} -p {} --cafile {} --insecure -u {} -P {} -t {} -C 1 -W 60 > {}",
+                          info.BrokerEndpoint, info.BrokerPort, info.CertificateFile, user.GetPlayerId(), user.password,
+                          server::TopicOfRoom(Global), heard)
+                  .c_str(),
+              "r");
     int count = 0;
     EXPECT_TRUE(game.Until([&] {
         Say(*ann, "hello " + std::to_string(++count));

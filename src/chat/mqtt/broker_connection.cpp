@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/core/cancellation.h"
+#include "engine/core/faults.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/in_flight.h"
 
@@ -25,7 +26,7 @@ public:
 
     Worker(Options options, Listener listener) : options_(std::move(options)), listener_(std::move(listener)) {
         [[maybe_unused]] static const int once = mosquitto_lib_init();
-        thread_ = std::thread([this] { Run(); });
+        thread_ = std::thread(engine::Guarded("the chat", [this] { Run(); }));
     }
     ~Worker() {
         stopping_ = true;

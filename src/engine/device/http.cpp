@@ -8,6 +8,7 @@
 #include <thread>
 #include <utility>
 
+#include "engine/core/faults.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/in_flight.h"
 #include "engine/device/files.h"
@@ -115,7 +116,7 @@ public:
     Worker() {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         multi_ = curl_multi_init();
-        thread_ = std::thread([this] { Run(); });
+        thread_ = std::thread(Guarded("web requests", [this] { Run(); }));
     }
     ~Worker() {
         stopping_ = true;

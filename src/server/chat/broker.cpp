@@ -14,6 +14,7 @@
 #include <filesystem>
 #include <system_error>
 
+#include "engine/core/faults.h"
 #include "engine/device/files.h"
 #include "server/bounds.h"
 
@@ -60,7 +61,8 @@ Broker::Broker(const Options& options, Decide decide) : address_(options.Address
     const std::string log = options.Folder + "/broker.log";
     engine::WriteFile(configuration, Configure(options, port_));
     Spawn(configuration, log);
-    attendant_ = std::thread([this, decide = std::move(decide)] { Attend(decide); });
+    attendant_ =
+        std::thread(engine::Guarded("the chat broker", [this, decide = std::move(decide)] { Attend(decide); }));
 }
 
 // It has nothing to save.
