@@ -51,6 +51,8 @@ public:
     // later frame.
     virtual Task<ShareResult> Share(ShareContent content);
     virtual void OpenLink(std::string_view link);
+    // Whether there is a store with a page for the game, where players rate it.
+    virtual bool HasStore() { return true; }
     virtual void SetClipboard(std::string_view text);
     virtual std::string Clipboard();
     // Whether the screen stays bright while nobody touches it.

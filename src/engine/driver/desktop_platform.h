@@ -10,6 +10,7 @@ namespace engine {
 class DesktopPlatform final : public Platform {
 public:
     void OpenLink(std::string_view link) override;
+    bool HasStore() override { return false; }
     void SetClipboard(std::string_view text) override;
     std::string Clipboard() override;
     void KeepAwake(bool awake) override;
@@ -18,7 +19,10 @@ public:
     void StopBackgroundTimer(int id) override { timers_.Stop(id); }
 
 private:
+    Task<> OpenPage(std::string link);
+
     BackgroundTimers timers_;
+    CancellationSource life_;
 };
 
 }  // namespace engine
