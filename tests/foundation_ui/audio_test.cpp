@@ -96,13 +96,13 @@ struct AudioTest : testing::Test {
 
 TEST_F(AudioTest, MusicFollowsThePlayer) {
     WaitForSounds(1);  // the stinger
-    Pass(0.5);
-    EXPECT_EQ(Playing(), 0);
     manager.PlayCampaignMusic();
     manager.PlayCampaignMusic();
+    for (int i = 0; i < 30; ++i) {
+        Pass(0.02);
+        EXPECT_LE(Playing(), 1) << "one piece after the other";
+    }
     WaitForSounds(1);
-    Pass(0.1);
-    EXPECT_EQ(Playing(), 1);
     EXPECT_GT(Loudness(), 0.1);
 
     WaitFor(manager.SetGameplayContext());
@@ -126,6 +126,17 @@ TEST_F(AudioTest, MusicFollowsThePlayer) {
     manager.ResumeCurrentMusic();
     Pass(0.5);
     EXPECT_EQ(Playing(), 1);
+}
+
+// A single battle is chosen while the manager still loads what is always there.
+TEST_F(AudioTest, TheFirstPlaceMayBeABattle) {
+    WaitFor(manager.SetGameplayContext());
+    WaitForSounds(1);
+    Pass(0.5);
+    EXPECT_EQ(Playing(), 1) << "no jingle that ends";
+    manager.TriggerSoundEvent(EVENTS::STOP_MX_GAMEPLAY);
+    Pass(0.3);
+    EXPECT_EQ(Playing(), 0);
 }
 
 TEST_F(AudioTest, SwitchesAndDuckingAreHeard) {

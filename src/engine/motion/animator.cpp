@@ -125,7 +125,7 @@ void Animator::Enter(int state, float place, float fade) {
 }
 
 bool Animator::Applies(const AnimatorController::Rule& rule) const {
-    if (!rule.from.empty() && std::find(rule.from.begin(), rule.from.end(), state_) == rule.from.end()) return false;
+    if (rule.from.empty() ? Current().last : !std::ranges::count(rule.from, state_)) return false;
     return std::all_of(rule.conditions.begin(), rule.conditions.end(), [&](const auto& condition) {
         if (condition.parameter < 0) return CurrentPlace() >= 1;
         const float value = values_[static_cast<std::size_t>(condition.parameter)];
@@ -154,7 +154,8 @@ bool Animator::FollowRules() {
     for (const auto& condition : rule->conditions) {
         if (condition.parameter < 0) continue;
         const auto index = static_cast<std::size_t>(condition.parameter);
-        if (controller_->parameters[index].kind == Kind::Trigger) values_[index] = 0;
+        const auto kind = controller_->parameters[index].kind;
+        if (kind == Kind::Trigger || kind == Kind::Moment) values_[index] = 0;
     }
     Enter(rule->to, 0, rule->fade);
     return true;
@@ -164,6 +165,9 @@ void Animator::Advance(float seconds) {
     if (!controller_) return;
     // Rules that lead in a circle without taking time must not hang the game.
     for (int i = 0; i < 8 && FollowRules(); ++i) {
+    }
+    for (std::size_t i = 0; i < values_.size(); ++i) {
+        if (controller_->parameters[i].kind == Kind::Moment) values_[i] = 0;
     }
     const std::shared_ptr<const AnimatorController> controller = controller_;  // listeners may set another
     const State& state = Current();

@@ -23,10 +23,11 @@ template <class... Args>
 
 AnimatorController::Parameter ReadParameter(const std::string& name, const nlohmann::ordered_json& value) {
     if (value == "trigger") return {name, name, Kind::Trigger, 0};
+    if (value == "moment") return {name, name, Kind::Moment, 0};
     if (value.is_boolean()) return {name, name, Kind::Bool, value.get<bool>() ? 1.0f : 0.0f};
     if (value.is_number_integer()) return {name, name, Kind::Int, value.get<float>()};
     if (value.is_number()) return {name, name, Kind::Float, value.get<float>()};
-    Fail("Parameter '{}' is neither \"trigger\" nor a value", name);
+    Fail("Parameter '{}' is neither \"trigger\", \"moment\" nor a value", name);
 }
 
 class RuleReader {
@@ -77,7 +78,7 @@ private:
             const int parameter = controller_.FindParameter(word);
             if (parameter < 0) Fail("'{}' names an unknown parameter '{}'", text_, word);
             const Kind kind = controller_.parameters[static_cast<std::size_t>(parameter)].kind;
-            if (kind == Kind::Trigger || kind == Kind::Bool) {
+            if (kind != Kind::Int && kind != Kind::Float) {
                 conditions.push_back({parameter, negated ? Comparison::Is : Comparison::IsNot, 0});
                 continue;
             }
@@ -115,6 +116,8 @@ void ReadState(AnimatorController& controller, const std::string& name, const nl
             state.speed = value.get<float>();
         } else if (key == "paced") {
             state.paced = value.get<bool>();
+        } else if (key == "last") {
+            state.last = value.get<bool>();
         } else if (key == "time") {
             state.timeParameter = controller.FindParameter(value.get<std::string>());
             if (state.timeParameter < 0) Fail("State '{}' names an unknown parameter {}", name, value.dump());

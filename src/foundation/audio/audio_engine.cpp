@@ -13,7 +13,8 @@
 namespace foundation {
 namespace {
 
-constexpr int Channels = 10;
+// A crowded duel at four times the speed needs more than forty.
+constexpr int Channels = 48;
 constexpr char MusicParameter[] = "MusicVolume";
 constexpr float MusicFade = 0.2f;
 constexpr float LoweredMusic = -8;  // decibels
@@ -185,6 +186,10 @@ void AudioEngine::Play(const std::string& reference, const engine::Node* target)
     const auto copies = std::ranges::count_if(
         channels_, [&](const auto& channel) { return channel->sound == sound && !channel->fading; });
     if (sound->MaxSimultaneous > 0 && copies >= sound->MaxSimultaneous) return;
+    if (sound->Type == AudioType::Music) {
+        ForChannels([](const AudioInfo& other) { return other.Type == AudioType::Music && other.Loop; },
+                    [this](Channel& other) { Stop(other); });
+    }
     const auto free = std::ranges::find_if(channels_, [](const auto& channel) { return !channel->sound; });
     if (free == channels_.end()) return;
 
@@ -196,7 +201,13 @@ void AudioEngine::Play(const std::string& reference, const engine::Node* target)
     channel.begun = channel.fading = false;
     channel.source->Owner().SetWorldPosition((target ? *target : Owner()).WorldPosition());
     if (sound->LowerMusicVolume) LowerMusic();
-    if (channel.clip.IsDone()) Begin(channel);
+    if (channel.clip.IsDone() && HasItsTurn(channel)) Begin(channel);
+}
+
+bool AudioEngine::HasItsTurn(const Channel& channel) const {
+    return channel.sound->Type == AudioType::Sfx || std::ranges::none_of(channels_, [](const auto& other) {
+               return other->sound && other->sound->Type == AudioType::Music && other->begun;
+           });
 }
 
 engine::AssetHandle<engine::AudioClip> AudioEngine::FindClip(const std::string& key) {
@@ -245,17 +256,26 @@ void AudioEngine::Free(Channel& channel) {
 
 void AudioEngine::OnUpdate() {
     const float seconds = engine::FrameLoop::Current().RealDeltaTime();
+    const bool timeStands = engine::FrameLoop::Current().TimeScale() == 0;
     for (const auto& channel : channels_) {
         if (!channel->sound) continue;
         if (channel->begun) {
-            if (!channel->source->IsPlaying()) Free(*channel);
+            if (!channel->source->IsPlaying()) {
+                Free(*channel);
+            } else if (channel->sound->Loop && channel->sound->Type == AudioType::Sfx) {
+                // What lasts as long as something in the game stands still with it.
+                if (timeStands)
+                    channel->source->Pause();
+                else
+                    channel->source->Resume();
+            }
             continue;
         }
         channel->waited += seconds;
         const bool late = channel->sound->Type == AudioType::Sfx && channel->waited > LongestDelay;
         if (late || (channel->clip.IsDone() && !channel->clip.Succeeded())) {
             Free(*channel);
-        } else if (channel->clip.IsDone()) {
+        } else if (channel->clip.IsDone() && HasItsTurn(*channel)) {
             Begin(*channel);
         }
     }

@@ -22,6 +22,8 @@ namespace foundation {
 
 // Carries out the events of sound banks. The game only posts event ids; what an event does is the banks' business.
 // Banks are counted: one that was loaded twice stays until it has been unloaded twice.
+//
+// One piece of music plays at a time. A new one makes a looping one fade out, but lets a jingle play to its end.
 class AudioEngine final : public engine::Component {
 public:
     AudioEngine();
@@ -53,6 +55,8 @@ private:
     void Add(Bank& bank, std::shared_ptr<const AudioBank> content);
     void Play(const std::string& reference, const engine::Node* target);
     engine::AssetHandle<engine::AudioClip> FindClip(const std::string& key);
+    // Music waits until the last piece has ended.
+    bool HasItsTurn(const Channel& channel) const;
     void Begin(Channel& channel);
     void Stop(Channel& channel);
     void Free(Channel& channel);

@@ -34,6 +34,7 @@ engine::Task<> AudioManager::Begin() {
     co_await common;
     EnableMusic(IsMusicEnabled());
     EnableSfx(IsSoundEnabled());
+    if (currentContext_ != Context::Init) co_return;  // somebody has chosen the place meanwhile
     engine::Task<> metagame = SetMetagameContext();
     co_await metagame;
 }

@@ -325,6 +325,19 @@ TEST(MatchOnScreen, EffectsTakeTheirTimeToEnd) {
     EXPECT_EQ(feedbacks.PlayingCount(), 0u);
 }
 
+// Also when something moves it in its last moment.
+TEST(MatchOnScreen, WhoDiesFallsAndStaysDown) {
+    Screen screen;
+    screen.Start(ReadMatch("campaign"));
+    int fallen = 0;
+    screen.match->Callbacks.EnemyUnspawn = [&](std::int16_t id, int, int) {
+        EXPECT_EQ(screen.match->GetEnemyVisual(id)->VisualAnimator().CurrentStateHash(), engine::NameId("Dead").value);
+        ++fallen;
+    };
+    for (int frame = 0; frame < 3000 && fallen < 10; ++frame) screen.host.RunFrame(0.05);
+    EXPECT_EQ(fallen, 10);
+}
+
 TEST(MatchOnScreen, UltimatesFreezeTheGameForTheirSequence) {
     Screen screen;
     screen.Start(ReadMatch("campaign"));
@@ -345,6 +358,7 @@ TEST(MatchOnScreen, UltimatesFreezeTheGameForTheirSequence) {
         }
     }
     ASSERT_EQ(states.size(), 2u);
+    EXPECT_EQ(screen.match->GetHeroVisual(hero)->VisualAnimator().CurrentStateHash(), engine::NameId("Ultimate").value);
     EXPECT_NEAR(states[1].second - states[0].second, 0.6, 0.03);
     EXPECT_EQ(screen.host.Loop().TimeScale(), 2);
 }

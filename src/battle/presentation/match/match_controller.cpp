@@ -6,6 +6,7 @@
 #include "battle/presentation/field/map_initializer.h"
 #include "battle/presentation/match/match_debugging.h"
 #include "battle/presentation/match/snapshot_manager.h"
+#include "battle/presentation/visuals/animation_constants.h"
 #include "battle/presentation/visuals/visual_model.h"
 #include "battle/simulation/core/constants.h"
 #include "battle/simulation/core/game_simulation.h"
@@ -166,6 +167,13 @@ void MatchController::OnMatchEnd(const OnMatchEndEvent& end) {
     EndMatch();
     if (map_) map_->MatchEnded();
     if (feedbacks_) feedbacks_->StopAll();
+    namespace Trigger = AnimationConstants::EndTrigger;
+    for (const auto& [id, hero] : heroes_)
+        hero->VisualAnimator().SetTrigger(end.HomeVictory ? Trigger::Victory : Trigger::Defeat);
+    // In a duel some of them are the winner's, and some are not.
+    if (!end.HomeVictory && !data_->IsVisitorsEnabled) {
+        for (const auto& [id, enemy] : enemies_) enemy->VisualAnimator().SetTrigger(Trigger::Victory);
+    }
     if (Callbacks.MatchEnded) Callbacks.MatchEnded(end);
 }
 

@@ -200,6 +200,8 @@ private:
     void OnMatchEnd(const OnMatchEndEvent& end);
 
     // Timed sequences.
+    /// The caster's own feedback, else its faction's, else the one that all have. Gives the key of what plays.
+    std::string PlayUltimate(int16_t id, const std::string& faction, std::string feedbackKey, bool useTimeFreeze);
     engine::Task<> UltimateCast(int16_t id, Team team, std::string faction, std::string skillId, int skillLevel,
                                 std::string feedbackKey);
     engine::Task<> UltimateUndoCast(int16_t id, std::string feedbackKey);

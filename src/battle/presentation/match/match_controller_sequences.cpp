@@ -46,28 +46,35 @@ private:
 
 }  // namespace
 
+std::string MatchController::PlayUltimate(int16_t id, const std::string& faction, std::string feedbackKey,
+                                          bool useTimeFreeze) {
+    if (!feedbacks_) return feedbackKey;
+    for (std::string key : {std::move(feedbackKey), "_ultimate_" + faction}) {
+        if (feedbacks_->Play(Kind::Caster, key, id, useTimeFreeze)) return key;
+    }
+    feedbacks_->Play(Kind::Caster, "_ultimate", id, useTimeFreeze);
+    return "_ultimate";
+}
+
 Task<> MatchController::UltimateCast(int16_t id, Team team, std::string faction, std::string skillId, int skillLevel,
                                      std::string feedbackKey) {
     const CancellationToken token = ReleaseCancellationToken();
-    ultimatePlaying_.insert(id);
+    // Both the skill and its attack ask for the sequence.
+    if (!ultimatePlaying_.insert(id).second) co_return;
     const float timeScale = std::max(0.01f, TimeManager::TimeScale());
     if (team != Team::Home || !GetHeroVisual(id) || !feedbacks_) {
-        if (feedbacks_) feedbacks_->Play(Kind::Caster, feedbackKey, id);
+        const std::string played = PlayUltimate(id, faction, feedbackKey, false);
         co_await engine::RealDelay(static_cast<double>(UltimateTime / timeScale), token);
+        if (feedbacks_) feedbacks_->Stop(Kind::Caster, played, id);
         ultimatePlaying_.erase(id);
         co_return;
     }
     feedbacks_->BeginPlayOnOverlay(id);
     TimeFreeze freeze;
     if (Callbacks.UltimateSequenceState) Callbacks.UltimateSequenceState(true, skillId, skillLevel, timeScale, id);
-    std::string key = feedbackKey;
-    if (!feedbacks_->Play(Kind::Caster, key, id, true)) key = "_ultimate_" + faction;
-    if (key != feedbackKey && !feedbacks_->Play(Kind::Caster, key, id, true)) {
-        key = "_ultimate";
-        feedbacks_->Play(Kind::Caster, key, id, true);
-    }
+    const std::string played = PlayUltimate(id, faction, feedbackKey, true);
     co_await engine::RealDelay(static_cast<double>(UltimateTime * FrozenShare / timeScale), token);
-    feedbacks_->Stop(Kind::Caster, key, id, true);
+    feedbacks_->Stop(Kind::Caster, played, id, true);
     feedbacks_->EndPlayOnOverlay();
     if (Callbacks.UltimateSequenceState) Callbacks.UltimateSequenceState(false, skillId, skillLevel, timeScale, id);
     freeze.End();

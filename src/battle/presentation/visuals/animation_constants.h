@@ -31,6 +31,12 @@ inline constexpr int32_t Attack = EnemyHashesTrigger::Attack;
 inline constexpr int32_t Idle = EnemyHashesTrigger::Idle;
 }  // namespace HeroHashesTrigger
 
+/// How the match has ended, for whoever is still on the field.
+namespace EndTrigger {
+inline constexpr int32_t Victory = engine::NameId("Victory").value;
+inline constexpr int32_t Defeat = engine::NameId("Defeat").value;
+}  // namespace EndTrigger
+
 /// The float parameter that sets the pace of walking.
 inline constexpr int32_t Speed = 0;
 

@@ -84,7 +84,9 @@ void EnemyVisual2d::Sync(const EnemySnapshot& me, const Snapshot&, const IQueryS
     visualMaxHp_ = me.MaxHP;
     visualDamage_ = me.Damage;
     collisionRadius_ = me.CollisionRadius;
-    if (!engine::NearlyEqual(me.Speed, lastSpeed_) && FrameLoop::Current().RealTime() > lastAttackWaitTime_) {
+    // The dead slow down in the record, but no change of speed makes them walk again.
+    if (visualHp_ > 0 && !engine::NearlyEqual(me.Speed, lastSpeed_) &&
+        FrameLoop::Current().RealTime() > lastAttackWaitTime_) {
         attack_.Cancel();
         lastSpeed_ = me.Speed;
         animator_->SetTrigger(Trigger::Walk);

@@ -24,6 +24,8 @@ public:
 private:
     void PresentImplementation() override {
         if (auto* audio = foundation::AudioManager::Instance()) audio->StopCurrentMusic();
+        // The film's music begins with the film: it can't wait for the end of a jingle.
+        PlaySound(foundation::EVENTS::STOP_MX_INITIAL_STINGER);
         Listen(view_->OnFinish, [this](double completedPercent) {
             analytics::AnalyticsWrapper::IntroMotionComplete(completedPercent);
             finished_.SetValue();

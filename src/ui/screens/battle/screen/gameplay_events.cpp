@@ -34,6 +34,7 @@ void GameplayViewController::BindEvents() {
         view_->tags->ShowTagDeadFeedback(id);
         if (team != Team::Home) return;
         PlayHaptic(services::HapticPattern::HeavyImpact);
+        PlaySound(foundation::EVENTS::PLAY_SFX_CHAR_HIT);
         view_->TakeBarrierDamage(hasShield);
     };
     on.UltimateSequenceState = [this](bool active, const std::string&, int, float, std::int16_t heroId) {
