@@ -51,8 +51,8 @@ public:
     // later frame.
     virtual Task<ShareResult> Share(ShareContent content);
     virtual void OpenLink(std::string_view link);
-    // Whether there is a store with a page for the game, where players rate it.
-    virtual bool HasStore() { return true; }
+    // Whether the system has a store for games, to which OpenLink leads: to update this one, and to rate it.
+    bool HasStore() const { return hasStore_; }
     virtual void SetClipboard(std::string_view text);
     virtual std::string Clipboard();
     // Whether the screen stays bright while nobody touches it.
@@ -84,6 +84,7 @@ public:
     void ForgetCalls() { calls_.clear(); }
     // As if there were a share sheet, which answers this.
     void SetShareResult(ShareResult result) { shareResult_ = result; }
+    void SetHasStore(bool hasStore) { hasStore_ = hasStore; }
 
 protected:
     void Record(std::string call);
@@ -101,6 +102,7 @@ private:
     int lastTimer_ = 0;
     std::string clipboard_;
     ShareResult shareResult_ = ShareResult::Copied;
+    bool hasStore_ = false;
 };
 
 }  // namespace engine

@@ -10,7 +10,6 @@ namespace engine {
 class DesktopPlatform final : public Platform {
 public:
     void OpenLink(std::string_view link) override;
-    bool HasStore() override { return false; }
     void SetClipboard(std::string_view text) override;
     std::string Clipboard() override;
     void KeepAwake(bool awake) override;
