@@ -96,6 +96,7 @@ TEST_F(Popups, OverlappingPlaysEachEndOnceAndLeaveNothingBehind) {
 TEST_F(Popups, ARewardPopupKeepsItsItemsBelowANewerOneAndMailedItemsDontFly) {
     test.Play("without offers");
     Screens().RewardAnimator().Play({Coins("soft", 111)});
+    test.Play("expect deliveredItems; advance 0.5");
     test.Provider().MailboxCache().OptCreateEntry(
         metagame::MailboxEntry::ExcessCurrency({"currency", "hard", 222}, 222, 0));
     Screens().RewardAnimator().Play(metagame::ListedItems());
