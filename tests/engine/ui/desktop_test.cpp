@@ -28,11 +28,15 @@ bool CopiesLink(const std::string& opener) {
     ::setenv("PATH", folder.c_str(), 1);
     platform.OpenLink("https://example.org/terms");
     ::setenv("PATH", kept.c_str(), 1);
-    const std::string opened = folder + "/opened";
-    for (int i = 0; i < 5000 && !isCopied && !FileExists(opened); ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        loop.RunFrame();
-    }
+    const auto runFrames = [&](int count, const auto& isOver) {
+        for (int i = 0; i < count && !isOver(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            loop.RunFrame();
+        }
+    };
+    runFrames(5000, [&] { return isCopied || FileExists(folder + "/opened"); });
+    // The opener may still be on its way out.
+    runFrames(100, [&] { return isCopied; });
     return isCopied;
 }
 
