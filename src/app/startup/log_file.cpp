@@ -3,6 +3,8 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <atomic>
+#include <csignal>
 #include <filesystem>
 
 #include "engine/core/log_keeper.h"
@@ -16,6 +18,29 @@ constexpr std::size_t LargestLog = 4 << 20;
 // A full disk is a reason to fail, and has to take the lines that say so.
 constexpr std::size_t RoomAhead = 64 << 10;
 
+std::atomic<int> crashLog = -1;
+
+// The last line of a process that the system ends for its mistake. Nothing but write() may be called here.
+void NoteCrash(int signal) {
+    char line[] = "error: The game has crashed with signal 00\n";
+    line[sizeof line - 4] = static_cast<char>('0' + signal / 10);
+    line[sizeof line - 3] = static_cast<char>('0' + signal % 10);
+    [[maybe_unused]] const ssize_t written = ::write(crashLog, line, sizeof line - 1);
+}
+
+void WatchForCrashes() {
+    struct sigaction note {};
+    note.sa_handler = NoteCrash;
+    // It happens again at once, and then as if nobody had watched.
+    note.sa_flags = static_cast<int>(SA_RESETHAND);
+    for (const int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) {
+        struct sigaction known {};
+        // A sanitizer has more to say about it.
+        if (::sigaction(signal, nullptr, &known) == 0 && known.sa_handler == SIG_DFL)
+            ::sigaction(signal, &note, nullptr);
+    }
+}
+
 }  // namespace
 
 std::shared_ptr<LogFile> LogFile::Open() {
@@ -28,6 +53,7 @@ std::shared_ptr<LogFile> LogFile::Open() {
 LogFile::LogFile() : path_(engine::Device::Current().Folders().persistent + "/game.log") {
     engine::MakeFolder(engine::Device::Current().Folders().persistent);
     Begin();
+    WatchForCrashes();
     engine::SetLogKeeper([this](engine::LogLevel level, std::string_view text) {
         Write((level >= engine::LogLevel::Error ? "error: " : "") + std::string(text) + "\n");
     });
@@ -35,6 +61,7 @@ LogFile::LogFile() : path_(engine::Device::Current().Folders().persistent + "/ga
 
 LogFile::~LogFile() {
     engine::SetLogKeeper({});
+    crashLog = -1;
     ::close(file_);
 }
 
@@ -43,6 +70,7 @@ void LogFile::Begin() {
     std::error_code thereWasNone;
     std::filesystem::rename(path_, path_ + ".1", thereWasNone);
     file_ = ::open(path_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    crashLog = file_;
     size_ = reserved_ = 0;
 }
 
