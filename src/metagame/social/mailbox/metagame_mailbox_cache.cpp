@@ -29,6 +29,7 @@ void MetagameMailboxCache::UpdateCache(const google::protobuf::RepeatedPtrField<
     pendingUpdate_ = false;
     Provider().LocalPersistence().ForgetMail(
         [this](std::string_view id) { return std::ranges::find(entries_, id, &MailboxEntry::Id) != entries_.end(); });
+    NotifyObservers();
 }
 
 std::vector<MailboxEntryPtr> MetagameMailboxCache::GetValidEntries() const {
@@ -72,6 +73,7 @@ MetagameMailboxCache::Claimed MetagameMailboxCache::OptClaim(const std::vector<s
         claimed.Rewards.insert(claimed.Rewards.end(), entry->Rewards.begin(), entry->Rewards.end());
         MarkDone(*entry, now);
     }
+    if (!claimed.Ids.empty()) NotifyObservers();
     return claimed;
 }
 
@@ -93,6 +95,7 @@ void MetagameMailboxCache::OptCreateEntry(MailboxEntry entry) {
 
 void MetagameMailboxCache::DeleteMails() {
     Provider().LocalPersistence().SetMailDeletionTimestamp(Provider().SafeClock().Now());
+    NotifyObservers();
 }
 
 }  // namespace metagame

@@ -85,7 +85,10 @@ void BountyBoardViewController::UpdateViewWithSelectedTabName(bool fromTop) {
     shownSlots_ = tabs.SelectedTabIndex() == TeamTab ? team : solo;
     std::erase_if(shownSlots_, [](const BountySlot& slot) { return slot.Collected; });
     std::ranges::stable_sort(shownSlots_, std::greater(), &BountySlot::BountyRank);
-    view_->state->ShowIfEmpty(shownSlots_.empty());
+    if (shownSlots_.empty() && Provider().BountyCache().ShouldRefresh())
+        view_->state->ShowLoading();
+    else
+        view_->state->ShowIfEmpty(shownSlots_.empty());
     // It stands where further rows would.
     view_->teamHint->SetActive(tabs.SelectedTabIndex() == TeamTab && shownSlots_.size() == 1);
     view_->scroller->Setup<BountyMissionItem>(

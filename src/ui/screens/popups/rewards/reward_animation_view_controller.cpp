@@ -29,6 +29,9 @@ public:
         const auto popup = co_await CreateRewardPopupViewController(Factory());
         popup->Setup(message, delivered, mailbox);
         co_await PresentStackPopup(popup);
+        const Subscription takenBack = token.OnCancel([shown = popup.Get()] {
+            if (!shown->LifeToken().IsCancelled()) shown->Close();
+        });
         PlaySound(foundation::EVENTS::PLAY_SFX_GENERAL_REWARD_COLLECT);
         co_await popup->WaitDismiss();
         token.ThrowIfCancelled();

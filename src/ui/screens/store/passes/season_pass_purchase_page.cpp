@@ -3,6 +3,7 @@
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "ui/components/buttons/price_button.h"
 #include "ui/components/items/item_list.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/store/passes/season_pass.h"
 #include "ui/screens/store/purchase/price.h"
@@ -25,10 +26,12 @@ public:
           pass_(pass),
           helper_(AddComponent<StoreViewControllerHelper>("GauntletPassPurchaseView")) {
         OnClick(view.purchaseButton, &SeasonPassPurchasePage::OnPurchase);
+        KeepDrawn(*this, [this] { Draw(); });
     }
 
 private:
-    void PresentImplementation() override {
+    void Draw() {
+        if (helper_.IsBuyingProduct()) return;
         const metagame::ProductList& products = Provider().StoreCache().GetProductsBySectionId(pass_.Section);
         const metagame::SeasonRef season = pass_.FindSeason(Provider());
         if (products.empty() || !season) {

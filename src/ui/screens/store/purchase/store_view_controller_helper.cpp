@@ -88,15 +88,20 @@ Task<PurchaseResult> StoreViewControllerHelper::Purchase(std::string productId, 
         if (onConfirm) onConfirm();
     }
 
-    const auto paying = Pay(product);
+    const auto takenBack = std::make_shared<CancellationSource>();
+    const auto paying = Pay(product, takenBack);
     const metagame::Result<metagame::RewardsOutput> paid = co_await paying;
     if (!paid) {
         ShowFailure(*product, paid.Error.Message);
         co_return PurchaseResult{false, paid.Error.Message};
     }
-    const Task<> shown = ShowPurchase(product, paid.Data);
-    co_await shown;
-    co_return PurchaseResult{true};
+    const Task<> shown = ShowPurchase(product, paid.Data, takenBack->Token());
+    try {
+        co_await shown;
+    } catch (const TaskCancelled&) {
+        if (!takenBack->IsCancelled()) throw;
+    }
+    co_return PurchaseResult{!takenBack->IsCancelled()};
 }
 
 std::string StoreViewControllerHelper::Refuse(const std::string& productId, const Product& product) {
@@ -130,20 +135,20 @@ Task<bool> StoreViewControllerHelper::ShowConfirmationPopup(Product product) {
     co_return co_await asking;
 }
 
-Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(Product product) {
+Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(Product product, TakenBack takenBack) {
     ScreenPtr<StoreWaitingPopupViewController> waiting;
     if (product->IsIap()) {
         waiting = co_await CreateStoreWaitingPopupViewController(Factory());
         waiting->Setup("store_wait_purchase");
         co_await PresentStackPopup(waiting);
     }
-    // What is shown before the server has answered can still be refused afterwards.
     const CompletionSource<metagame::Result<metagame::RewardsOutput>> outcome;
     Provider().StoreClient().BuyProduct(
         product->Id, Guard([outcome](const metagame::RewardsOutput& rewards) { outcome.SetValue(rewards); }),
-        Guard([this, outcome, product](const std::string& error) {
-            if (outcome.Task().IsDone()) return ShowFailure(*product, error);
-            outcome.SetValue(metagame::Error(error));
+        Guard([this, outcome, product, takenBack](const std::string& error) {
+            if (outcome.SetValue(metagame::Error(error))) return;
+            takenBack->Cancel();
+            ShowFailure(*product, error);
         }));
     const auto answered = outcome.Task();
     const metagame::Result<metagame::RewardsOutput> result = co_await answered;
@@ -151,10 +156,12 @@ Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(P
     co_return result;
 }
 
-Task<> StoreViewControllerHelper::ShowPurchase(Product product, metagame::RewardsOutput rewards) {
+Task<> StoreViewControllerHelper::ShowPurchase(Product product, metagame::RewardsOutput rewards,
+                                               CancellationToken takenBack) {
     const Task<> introduced = Flow().Reward().TryShowNewHeroesIntro(LifeToken());
     co_await introduced;
-    const Task<> shown = Rewards().ShowPopup(rewards, "", /*applyAvailabilityChecker=*/false);
+    takenBack.ThrowIfCancelled();
+    const Task<> shown = Rewards().ShowPopup(rewards, "", /*applyAvailabilityChecker=*/false, takenBack);
     co_await shown;
     Rewards().Play(rewards, /*showPopup=*/false, /*applyAvailabilityChecker=*/false);
     ReportStep(AnalyticsWrapper::StoreIapPurchaseSucceeded, viewName_, *product);

@@ -52,8 +52,10 @@ private:
     // Empty when nothing speaks against it.
     std::string Refuse(const std::string& productId, const Product& product);
     Task<bool> ShowConfirmationPopup(Product product);
-    Task<metagame::Result<metagame::RewardsOutput>> Pay(Product product);
-    Task<> ShowPurchase(Product product, metagame::RewardsOutput rewards);
+    // What is shown before the server has answered can still be taken back: that cancels the source.
+    using TakenBack = std::shared_ptr<CancellationSource>;
+    Task<metagame::Result<metagame::RewardsOutput>> Pay(Product product, TakenBack takenBack);
+    Task<> ShowPurchase(Product product, metagame::RewardsOutput rewards, CancellationToken takenBack);
     void ShowFailure(const modules::store::Product& product, const std::string& error);
 
     std::string viewName_;
