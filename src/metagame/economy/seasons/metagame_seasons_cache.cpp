@@ -60,7 +60,8 @@ std::vector<Reward> MetagameSeasonsCache::OptCollectRewards(const std::string& k
     const auto season = seasons_.Find(kind);
     if (!season) throw std::out_of_range("There is no season " + kind);
     std::vector<Reward> rewards = season->CollectRewards(Provider().PlayerCache().VipLevel());
-    if (!rewards.empty()) NotifyObservers();
+    // Also a step without rewards counts as collected.
+    NotifyObservers();
     return rewards;
 }
 

@@ -42,6 +42,13 @@ std::string NameCurrencies(const metagame::StoreProduct& product) {
 
 }  // namespace
 
+// The celebration ends with it, and makes room for the reason.
+struct StoreViewControllerHelper::Refusal {
+    CancellationSource Source;
+    std::string Error;
+    bool IsCelebrating = true;
+};
+
 StoreViewControllerHelper::StoreViewControllerHelper(std::string viewName, const Ref<StoreFeedbackView>& shelf)
     : viewName_(std::move(viewName)), shelf_(shelf) {}
 
@@ -73,8 +80,8 @@ Task<PurchaseResult> StoreViewControllerHelper::BuyProduct(std::string productId
 Task<PurchaseResult> StoreViewControllerHelper::Purchase(std::string productId, std::function<void()> onConfirm,
                                                          bool skipConfirmation) {
     const Product product = Provider().StoreCache().GetProduct(productId);
-    const std::string refusal = Refuse(productId, product);
-    if (!refusal.empty()) co_return PurchaseResult{false, refusal};
+    const std::string obstacle = Refuse(productId, product);
+    if (!obstacle.empty()) co_return PurchaseResult{false, obstacle};
     ReportStep(AnalyticsWrapper::StoreIapProductClicked, viewName_, *product);
 
     if (!skipConfirmation && !metagame::IsFree(*product)) {
@@ -88,20 +95,23 @@ Task<PurchaseResult> StoreViewControllerHelper::Purchase(std::string productId, 
         if (onConfirm) onConfirm();
     }
 
-    const auto takenBack = std::make_shared<CancellationSource>();
-    const auto paying = Pay(product, takenBack);
+    const auto refusal = std::make_shared<Refusal>();
+    const auto paying = Pay(product, refusal);
     const metagame::Result<metagame::RewardsOutput> paid = co_await paying;
     if (!paid) {
         ShowFailure(*product, paid.Error.Message);
         co_return PurchaseResult{false, paid.Error.Message};
     }
-    const Task<> shown = ShowPurchase(product, paid.Data, takenBack->Token());
+    const Task<> shown = ShowPurchase(product, paid.Data, refusal->Source.Token());
     try {
         co_await shown;
     } catch (const TaskCancelled&) {
-        if (!takenBack->IsCancelled()) throw;
+        if (!refusal->Source.IsCancelled()) throw;
     }
-    co_return PurchaseResult{!takenBack->IsCancelled()};
+    refusal->IsCelebrating = false;
+    if (!refusal->Source.IsCancelled()) co_return PurchaseResult{true};
+    ShowFailure(*product, refusal->Error);
+    co_return PurchaseResult{false, refusal->Error};
 }
 
 std::string StoreViewControllerHelper::Refuse(const std::string& productId, const Product& product) {
@@ -135,7 +145,8 @@ Task<bool> StoreViewControllerHelper::ShowConfirmationPopup(Product product) {
     co_return co_await asking;
 }
 
-Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(Product product, TakenBack takenBack) {
+Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(Product product,
+                                                                               std::shared_ptr<Refusal> refusal) {
     ScreenPtr<StoreWaitingPopupViewController> waiting;
     if (product->IsIap()) {
         waiting = co_await CreateStoreWaitingPopupViewController(Factory());
@@ -145,10 +156,11 @@ Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(P
     const CompletionSource<metagame::Result<metagame::RewardsOutput>> outcome;
     Provider().StoreClient().BuyProduct(
         product->Id, Guard([outcome](const metagame::RewardsOutput& rewards) { outcome.SetValue(rewards); }),
-        Guard([this, outcome, product, takenBack](const std::string& error) {
+        Guard([this, outcome, product, refusal](const std::string& error) {
             if (outcome.SetValue(metagame::Error(error))) return;
-            takenBack->Cancel();
-            ShowFailure(*product, error);
+            if (!refusal->IsCelebrating) return ShowFailure(*product, error);
+            refusal->Error = error;
+            refusal->Source.Cancel();
         }));
     const auto answered = outcome.Task();
     const metagame::Result<metagame::RewardsOutput> result = co_await answered;
@@ -157,11 +169,11 @@ Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(P
 }
 
 Task<> StoreViewControllerHelper::ShowPurchase(Product product, metagame::RewardsOutput rewards,
-                                               CancellationToken takenBack) {
+                                               CancellationToken refused) {
     const Task<> introduced = Flow().Reward().TryShowNewHeroesIntro(LifeToken());
     co_await introduced;
-    takenBack.ThrowIfCancelled();
-    const Task<> shown = Rewards().ShowPopup(rewards, "", /*applyAvailabilityChecker=*/false, takenBack);
+    refused.ThrowIfCancelled();
+    const Task<> shown = Rewards().ShowPopup(rewards, "", /*applyAvailabilityChecker=*/false, refused);
     co_await shown;
     Rewards().Play(rewards, /*showPopup=*/false, /*applyAvailabilityChecker=*/false);
     ReportStep(AnalyticsWrapper::StoreIapPurchaseSucceeded, viewName_, *product);
