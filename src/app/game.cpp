@@ -34,7 +34,7 @@ struct Game::Parts {
         foundation::ConnectLabels();
         WarmUp(host.Views()).Forget();
         Audio->Add<foundation::AudioManager>();
-        Delegate = std::make_unique<AppDelegate>(options, Log.Path());
+        Delegate = std::make_unique<AppDelegate>(options, Log->Path());
     }
 
     ~Parts() {
@@ -54,7 +54,7 @@ struct Game::Parts {
         return *Delegate->Initializer();
     }
 
-    LogFile Log;
+    std::shared_ptr<LogFile> Log = LogFile::Open();
     foundation::Singletons Singletons;
     analytics::Analytics Reports;
     engine::Subscription Dispatching;

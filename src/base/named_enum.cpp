@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/letters.h"
 #include "base/parse_number.h"
 
 namespace base::detail {
@@ -16,13 +17,9 @@ std::string_view TakePart(std::string_view& list) {
 }
 
 const EnumMember* FindMember(std::span<const EnumMember> members, std::string_view name) {
-    const auto lower = [](char letter) {
-        return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter;
-    };
-    for (const EnumMember& member : members) {
-        if (std::ranges::equal(member.name, name, {}, lower, lower)) return &member;
-    }
-    return nullptr;
+    const auto member =
+        std::ranges::find_if(members, [&](const EnumMember& known) { return SameLetters(known.name, name); });
+    return member == members.end() ? nullptr : &*member;
 }
 
 }  // namespace

@@ -73,7 +73,7 @@ void ChatClient::Authenticate(SuccessCallback onSuccess, FailureCallback onFailu
         };
         const auto refused = [=, this](const std::string& error) {
             if (attempt.IsCancelled()) return;
-            engine::LogWarning("{} Could not authenticate", LogHeader);
+            engine::LogWarning("{} Could not authenticate: {}", LogHeader, error);
             authenticationStatus_ = NotAuthenticated;
             onFailure(error);
         };

@@ -12,7 +12,8 @@ struct ChatClientInfo {
     std::string HistoryEndpoint;
     std::string BrokerEndpoint;
     std::int32_t BrokerPort = 0;
-    std::string CertificateFile = {};  // whom to trust instead of the authorities that the device knows
+    std::string CertificateFile =
+        {};  // the service's own, where the authorities that the device knows don't vouch for it
 };
 
 struct RetrySettings {
@@ -26,6 +27,7 @@ struct UserCredentials {
     std::string gameId;
     std::string username;
     std::string password;
+    std::string invitation = {};  // lets the user register where not everybody may
 
     // The user as the service knows them.
     std::string GetPlayerId() const { return gameId + ":" + username; }

@@ -186,10 +186,9 @@ private:
         ChatService::Server server{
             .Act = [this](const std::function<void(RouteContext&)>& action) { As("", action); },
             .Answer = [this](const ServePage::Page& page, const WebRequest& request) { return Answer(page, request); },
-            .WayOf =
+            .AddressFor =
                 [this](const std::string& playerId) {
-                    const ConnectionPointer latest = std::ranges::max(ConnectionsOf(playerId), {}, &Connection::Heard);
-                    return ChatService::Way{latest->Address, latest->OwnAddress};
+                    return std::ranges::max(ConnectionsOf(playerId), {}, &Connection::Heard)->OwnAddress;
                 },
         };
         try {

@@ -36,44 +36,42 @@ void AddExtension(X509* certificate, int kind, const char* value) {
 
 using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
 
-void WriteCertificate(const Key& key, const std::string& file, const std::vector<std::string>& addresses) {
+void WriteCertificate(const Key& key, const std::string& file) {
     const std::unique_ptr<X509, decltype(&X509_free)> certificate(X509_new(), X509_free);
     Require(key && certificate);
 
     X509_set_version(certificate.get(), X509_VERSION_3);
     ASN1_INTEGER_set(X509_get_serialNumber(certificate.get()), 1);
-    X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -24 * 3600);
+    // Guests may have any clock.
+    X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -ThirtyYears);
     X509_gmtime_adj(X509_getm_notAfter(certificate.get()), ThirtyYears);
     X509_set_pubkey(certificate.get(), key.get());
     X509_NAME* name = X509_get_subject_name(certificate.get());
     const auto* text = reinterpret_cast<const unsigned char*>("Hero Club game server");
     Require(X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_UTF8, text, -1, -1, 0));
     X509_set_issuer_name(certificate.get(), name);
-    std::string names = "DNS:localhost, IP:127.0.0.1, IP:::1";
-    for (const std::string& address : addresses) names += ", IP:" + address;
-    AddExtension(certificate.get(), NID_subject_alt_name, names.c_str());
+    AddExtension(certificate.get(), NID_subject_alt_name, "DNS:localhost, IP:127.0.0.1, IP:::1");
     Require(X509_sign(certificate.get(), key.get(), EVP_sha256()));
     engine::WriteFile(file, AsText([&](BIO* out) { return PEM_write_bio_X509(out, certificate.get()); }));
 }
 
 }  // namespace
 
-void MakeServerKey(const std::string& keyFile, const std::string& certificateFile,
-                   const std::vector<std::string>& addresses) {
+void MakeServerKey(const std::string& keyFile, const std::string& certificateFile) {
     const Key key(EVP_EC_gen("P-256"), EVP_PKEY_free);
     Require(key != nullptr);
     engine::WriteFile(keyFile, AsText([&](BIO* out) {
                           return PEM_write_bio_PrivateKey(out, key.get(), nullptr, nullptr, 0, nullptr, nullptr);
                       }),
                       engine::FileAccess::OwnerOnly);
-    WriteCertificate(key, certificateFile, addresses);
+    WriteCertificate(key, certificateFile);
 }
 
 void MakeCertificateAnew(const std::string& keyFile, const std::string& certificateFile) {
     const std::unique_ptr<BIO, decltype(&BIO_free)> file(BIO_new_file(keyFile.c_str(), "r"), BIO_free);
     const Key key(file ? PEM_read_bio_PrivateKey(file.get(), nullptr, nullptr, nullptr) : nullptr, EVP_PKEY_free);
     if (!key) throw std::runtime_error("The key " + keyFile + " can't be read");
-    WriteCertificate(key, certificateFile, {});
+    WriteCertificate(key, certificateFile);
 }
 
 bool IsServerKey(const std::string& keyFile, const std::string& certificateFile) {

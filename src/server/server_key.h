@@ -1,14 +1,12 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 namespace server {
 
 // Makes a key and a certificate for it, for a server that has none yet. Clients know the server by the certificate's
-// file. It holds for this machine as it calls itself, and for the addresses given.
-void MakeServerKey(const std::string& keyFile, const std::string& certificateFile,
-                   const std::vector<std::string>& addresses = {});
+// file, under whichever name or address they reach it.
+void MakeServerKey(const std::string& keyFile, const std::string& certificateFile);
 
 // For a key whose certificate was lost. Who has a copy of that still knows the server by it.
 void MakeCertificateAnew(const std::string& keyFile, const std::string& certificateFile);

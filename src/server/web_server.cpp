@@ -9,6 +9,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/faults.h"
 #include "server/bounds.h"
 #include "server/web_listener.h"
 
@@ -32,7 +33,6 @@ WebRequest Translate(const httplib::Request& request, std::string body) {
         httplib::detail::parse_query_text(body, parameters);
     }
     WebRequest translated{request.method, request.path, request.get_header_value("Host"), {}, {}, std::move(body)};
-    translated.From = request.remote_addr;
     translated.Parameters.insert(parameters.begin(), parameters.end());
     for (const auto& [name, value] : request.headers) {
         std::string lower = name;
@@ -107,7 +107,7 @@ public:
         port_ = port == 0 ? server_->bind_to_any_port(address) : server_->bind_to_port(address, port) ? port : -1;
         if (port_ < 0)
             throw std::runtime_error("The port for web requests, " + std::to_string(port) + ", can't be used");
-        thread_ = std::thread([this] { server_->listen_after_bind(); });
+        thread_ = std::thread(engine::Guarded("the web server", [this] { server_->listen_after_bind(); }));
         // Stopping only works once it runs.
         while (!server_->is_running()) std::this_thread::yield();
     }

@@ -18,7 +18,6 @@ struct WebRequest {
     std::map<std::string, std::string> Parameters;
     std::map<std::string, std::string> Headers;  // names in lower case
     std::string Body;
-    std::string From = {};  // the client's address
 
     // Empty when it is missing.
     std::string Parameter(const std::string& name) const;

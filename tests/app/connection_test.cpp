@@ -95,6 +95,7 @@ TEST(Connection, MaintenanceWaitsForThePlayer) {
 
 TEST(Connection, AForcedUpdateStaysWhateverFollows) {
     RunningGame game;
+    game.Platform().SetHasStore(true);
     game.Play("fail authenticate OXI-010; launch; press btn_update; well; cut; advance 5; expect update_desc_other");
     EXPECT_THAT(game.Platform().Calls(), testing::Contains(testing::HasSubstr("details?id=com.heroclub.game")));
     EXPECT_EQ(game.Starts(), 1);

@@ -12,8 +12,8 @@ TEST(ServerName, AnAccountFollowsTheCertificateToEveryAddress) {
     engine::TemporaryDevice device;
     const std::string folder = device->Folders().persistent;
     const std::string certificate = folder + "/server.crt", another = folder + "/another.crt";
-    server::MakeServerKey(folder + "/server.key", certificate, {});
-    server::MakeServerKey(folder + "/another.key", another, {});
+    server::MakeServerKey(folder + "/server.key", certificate);
+    server::MakeServerKey(folder + "/another.key", another);
     const auto nameAt = [&](const char* host, const std::string& certificateFile) {
         return app::NameOfServer({.Host = host, .CertificateFile = certificateFile}, folder);
     };

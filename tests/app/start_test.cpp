@@ -116,4 +116,14 @@ TEST(Errors, AnExceptionStopsTheGameAndSaysWhereTheLogIs) {
     EXPECT_FALSE(device.Host().IsOpen());
 }
 
+TEST(Errors, AnotherThreadsExceptionDoesTheSame) {
+    RunningGame device;
+    const app::Game game(device.Host(), {.Port = device.Server().Port()});
+    engine::Driver player(device.Host(), engine::Leisurely);
+    player.Expect("MainHubView");
+    engine::StartOnWorker([] { throw std::runtime_error("a worker's mistake"); });
+    player.Expect("fatal_error_message");
+    EXPECT_THAT(engine::ReadFile(player.TextOf("logFile")).value_or(""), HasSubstr("a worker's mistake"));
+}
+
 }  // namespace

@@ -86,11 +86,12 @@ protected:
             .RetrieveUserCredentials(server::ChatGameId, [&](const auto& found) { credentials = found; });
         return credentials;
     }
-    // Also lets the player register.
+    // Also lets the player register, with `invitation_`.
     chat::ChatClientInfo Invite(HeadlessPlayer& player) {
         protos::DataChatService service;
         game.Server().As(IdOf(player),
                          [&](server::RouteContext& context) { service = context.Chat()->Invite(context); });
+        invitation_ = service.invitation();
         return {service.gameid(),      service.webendpoint(),
                 service.webendpoint(), service.brokerendpoint(),
                 service.brokerport(),  game.Device().Folders().persistent + "/server/chat/chat.crt"};
@@ -116,7 +117,9 @@ protected:
         game.Server().As("", [](server::RouteContext& context) { kill(context.Chat()->BrokerProcess(), SIGKILL); });
     }
 
-    testing::LocalGame game{{.Chat = true}};
+    // No certificate names this address, as with those that a router gives.
+    testing::LocalGame game{{.Address = "127.0.1.1", .Chat = true}};
+    std::string invitation_;
 };
 
 TEST_F(Chat, PlayersHearEachOtherAndWhatWasReadStaysRead) {
@@ -188,7 +191,8 @@ TEST_F(Chat, SilentConnectionsOfOneAddressLeaveRoomForOthers) {
     std::vector<asio::ip::tcp::socket> crowd;
     for (int i = 0; i < 600; ++i) {
         crowd.emplace_back(io, asio::ip::tcp::endpoint(asio::ip::make_address("127.0.0.2"), 0));
-        crowd.back().connect({asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(info.BrokerPort)});
+        crowd.back().connect(
+            {asio::ip::make_address(info.BrokerEndpoint), static_cast<std::uint16_t>(info.BrokerPort)});
     }
     chat::MqttClient client;
     EXPECT_TRUE(game.Until([&] { return Connect(client, info, user.GetPlayerId(), user.password); }));
@@ -268,22 +272,23 @@ TEST_F(Chat, AGuildsRoomIsForItsMembersOnly) {
     EXPECT_EQ(StatusOf(info, "GET", history, "", proof), 403);
 }
 
-TEST_F(Chat, RegistrationCountsOnceAndOnlyRightAfterTheRoomsWereAskedFor) {
-    // At her first visit the news of her new stage make the game log in twice, and ask for the rooms once more.
-    Join("ann");
+// Everybody here has the same address.
+TEST_F(Chat, OnlyWhomTheGameInvitesRegistersAndOnlyOnce) {
     const auto ann = Join("ann"), bob = Join("bob");
     const auto info = Invite(*bob);
-    const auto enrol = [&](HeadlessPlayer& player) {
-        const nlohmann::json body{{"gameId", info.GameId}, {"userId", IdOf(player)}, {"password", "mine"}};
+    const auto enrol = [&](HeadlessPlayer& player, const std::string& invitation) {
+        const nlohmann::json body{
+            {"gameId", info.GameId}, {"userId", IdOf(player)}, {"password", "mine"}, {"invitation", invitation}};
         return StatusOf(info, "PUT", "/api/v1/game/" + info.GameId + "/player/" + IdOf(player) + "/register",
                         body.dump());
     };
-    EXPECT_EQ(enrol(*ann), 403);
-    EXPECT_EQ(enrol(*bob), 200);
-    EXPECT_EQ(enrol(*bob), 403);
+    EXPECT_EQ(enrol(*ann, invitation_), 403);
+    EXPECT_EQ(enrol(*bob, ""), 403);
+    EXPECT_EQ(enrol(*bob, invitation_), 200);
+    EXPECT_EQ(enrol(*bob, invitation_), 403);
     Invite(*bob);
     game.Advance(61);
-    EXPECT_EQ(enrol(*bob), 403);
+    EXPECT_EQ(enrol(*bob, invitation_), 403);
     EXPECT_EQ(StatusOf(info, "POST", "/api/v1/authenticate", "[1"), 401);
 }
 
@@ -348,11 +353,12 @@ TEST_F(Chat, AnOrdinaryClientHearsWhatTheGameSays) {
     const auto user = CredentialsOf(*ann);
     const auto info = Invite(*ann);
     const std::string heard = game.Device().Folders().persistent + "/heard";
-    FILE* listener = popen(fmt::format("mosquitto_sub -h {} -p {} --cafile {} -u {} -P {} -t {} -C 1 -W 60 > {}",
-                                       info.BrokerEndpoint, info.BrokerPort, info.CertificateFile, user.GetPlayerId(),
-                                       user.password, server::TopicOfRoom(Global), heard)
-                               .c_str(),
-                           "r");
+    FILE* listener =
+        popen(fmt::format("mosquitto_sub -h {} -p {} --cafile {} --insecure -u {} -P {} -t {} -C 1 -W 60 > {}",
+                          info.BrokerEndpoint, info.BrokerPort, info.CertificateFile, user.GetPlayerId(), user.password,
+                          server::TopicOfRoom(Global), heard)
+                  .c_str(),
+              "r");
     int count = 0;
     EXPECT_TRUE(game.Until([&] {
         Say(*ann, "hello " + std::to_string(++count));

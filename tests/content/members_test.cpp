@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <cctype>
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -10,6 +9,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "base/letters.h"
 #include "foundation/json/fill.h"
 #include "metagame/economy/chests/metagame_chests_config.h"
 #include "metagame/economy/currencies/metagame_currencies_config.h"
@@ -58,11 +58,6 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-bool SameName(std::string_view a, std::string_view b) {
-    return std::ranges::equal(a, b,
-                              [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
-}
-
 template <class T>
 struct ElementOf {
     using Type = void;
@@ -85,7 +80,7 @@ void ExpectKnownMembers(const Json& json, const std::string& where) {
         for (const auto& [name, member] : json.items()) {
             bool isKnown = false;
             base::ForEachField(value, [&]<class Field>(std::string_view field, const Field&) {
-                if (!SameName(name, field)) return;
+                if (!base::SameLetters(name, field)) return;
                 isKnown = true;
                 ExpectKnownMembers<Field>(member, where + "/" + name);
             });
@@ -110,7 +105,7 @@ void CheckConfiguration(const std::string& name) {
         const T configuration{};
         base::ForEachField(configuration, [&](std::string_view field, const auto&) {
             bool isThere = field.empty();
-            for (const auto& [member, value] : json.items()) isThere |= SameName(member, field);
+            for (const auto& [member, value] : json.items()) isThere |= base::SameLetters(member, field);
             EXPECT_TRUE(isThere) << name << " lacks " << field;
         });
     }

@@ -185,6 +185,13 @@ TEST_F(AudioTest, BanksAreCountedAndNeverKeepAnybodyWaiting) {
     manager.UnloadBank("extra");
     manager.TriggerSoundEvent(EVENTS::PLAY_SFX_AMB_CLUB_BIRDS);
     WaitForSounds(1);
+    // What lasts stands still with the game.
+    for (const int speed : {0, 1}) {
+        loop.SetTimeScale(static_cast<float>(speed));
+        Pass(0.04);
+        Loudness();
+        EXPECT_EQ(Loudness() > 0.1, speed > 0);
+    }
     manager.UnloadBank("extra");
     EXPECT_EQ(Playing(), 0);
     manager.TriggerSoundEvent(EVENTS::PLAY_SFX_AMB_CLUB_BIRDS);

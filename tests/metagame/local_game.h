@@ -40,8 +40,9 @@ public:
         if (options.DataFolder.empty()) options.DataFolder = device_->Folders().persistent + "/server";
         options.Seed = 1;
         options.UtcMilliseconds = [this] { return utc_.load(); };
+        const std::string host = options.Address;
         server_ = std::make_unique<server::GameServer>(std::move(options));
-        address_ = {server_->Port(), server_->CertificateFile(), [](std::int64_t) {}};
+        address_ = {server_->Port(), server_->CertificateFile(), [](std::int64_t) {}, host};
         foundation::LocalizationManager::Reset();
         Wait(foundation::LocalizationManager::Initialize());
     }
@@ -51,6 +52,7 @@ public:
         int Port = 0;
         std::string CertificateFile;
         std::function<void(std::int64_t utcMilliseconds)> SetClock;
+        std::string Host = "127.0.0.1";
     };
     // Players who come from now on play there; Server() is not theirs.
     void MoveTo(Address address) {
@@ -63,6 +65,7 @@ public:
     std::unique_ptr<metagame::HeadlessPlayer> NewPlayer(const std::string& name = "player") {
         const std::string folder = device_->Folders().persistent + "/" + name;
         metagame::HeadlessPlayer::Options options;
+        options.Host = address_.Host;
         options.Port = address_.Port;
         options.CertificateFile = address_.CertificateFile;
         options.Files = metagame::MetagameFiles{folder + ".account", folder + ".key", folder + ".configurations"};

@@ -5,6 +5,8 @@
 #include <limits>
 
 #include "battle/simulation/data/match_type.h"
+#include "battle/simulation/match/known_courses.h"
+#include "foundation/time/safe_clock.h"
 #include "metagame/social/guild/metagame_guild_bosses_config.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/collect_rewards.pb.h"
@@ -349,6 +351,38 @@ TEST_F(HostileClient, NoDateBringsAWholeMonthlyCardAtOnce) {
     EXPECT_EQ(collect(std::numeric_limits<std::int64_t>::min()).Code, "400");
     EXPECT_EQ(collect(now_).Code, "200");
     EXPECT_EQ(collect(now_).Code, "400");
+}
+
+// Each log-in puts right what was kept of a day that hasn't come.
+TEST_F(HostileClient, ATimeAheadBringsNothingForward) {
+    now_ = foundation::SafeClock::Midnight(now_) + foundation::SecondsPerDay - 30;
+    std::string card;
+    local_.Server().As(key_["id"], [&](server::RouteContext& context) {
+        card = context.State().datamonthlycards(0).monthlycardkey();
+        server::AddMonthlyCard(context, card);
+    });
+    const json today{{"monthlyCardKey", card}, {"unixClientNow", now_.load()}};
+    const json ahead{{"monthlyCardKey", card}, {"unixClientNow", now_ + 60}};
+    EXPECT_EQ(client_.Ask<routes::CollectMonthlyCardDailyRewards>(today).Code, "200");
+    client_.Ask<routes::TimerCollectRewards>({{"unixClientNow", now_.load()}});
+    for (int round = 0; round < 10; ++round) {
+        LogIn();
+        EXPECT_EQ(client_.Ask<routes::CollectMonthlyCardDailyRewards>(ahead).Code, "400");
+        const auto idle = client_.Ask<routes::TimerCollectRewards>({{"unixClientNow", now_ + 60}});
+        EXPECT_EQ(idle.As<protos::CollectRewardsResponse>().rewards_size(), 0);
+    }
+}
+
+TEST_F(HostileClient, ACopyWithOtherRulesIsToldToUpdate) {
+    const auto logIn = [&](const json& game) {
+        json key = key_;
+        key["payload"] = game;
+        return client_.Ask<routes::Authenticate>(key).Code;
+    };
+    const json older{{"version", "1.0.0"}}, own{{"rules", battle::EngineHash()}};
+    EXPECT_EQ(logIn(older), "OXI-010");
+    EXPECT_EQ(client_.Ask<routes::CreateAccount>({{"payload", older}}).Code, "OXI-010");
+    EXPECT_EQ(logIn(own), "200");
 }
 
 TEST_F(HostileClient, ListsOfFriendsDoNotGrowWithStrangers) {

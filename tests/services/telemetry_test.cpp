@@ -54,11 +54,13 @@ TEST_F(TelemetryTest, SendsWhatItMeasuredOnceAndOnlyOfLongEnoughSpans) {
     const auto stall = host.Loop().On(engine::Phase::Motion).Subscribe([first = true]() mutable {
         if (std::exchange(first, false)) std::this_thread::sleep_for(std::chrono::milliseconds(40));
     });
+    host.Skip(2);
     Vesko::StartMarker("Brief");
     Run(5);
 
     const auto data = Vesko::GetGravoFormattedData();
     EXPECT_NEAR(std::stof(data.At("MainHubView_FrameRateLogger_Med")), 50, 0.11);
+    EXPECT_NEAR(std::stof(data.At("MainHubView_FrameTimeLogger_Max")), 2000, 0.1);
     EXPECT_GE(std::stof(data.At("MainHubView_SegmentedUpdateTimeLogger_Max")), 40);
     EXPECT_GT(std::stof(data.At("MainHubView_NativeMemoryLogger_Min")), 1e6);
     EXPECT_GT(std::stof(Vesko::GetGravoFormattedMetadata().At("SlowSessionPercentile")), 0);

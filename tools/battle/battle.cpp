@@ -4,7 +4,6 @@
 #include <fstream>
 #include <map>
 #include <optional>
-#include <sstream>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -20,6 +19,7 @@
 #include "battle/simulation/match/match_json.h"
 #include "battle/simulation/match/match_record.h"
 #include "battle/simulation/match/simulation_data_factory.h"
+#include "engine/device/files.h"
 
 /// Runs one battle from the JSON form of its match, without a screen.
 namespace {
@@ -48,11 +48,9 @@ void AddUltimates(const std::vector<std::string>& inputs, Options& options) {
 }
 
 Match ReadMatch(const std::string& file) {
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream) throw std::runtime_error("can't be read");
-    std::ostringstream text;
-    text << stream.rdbuf();
-    return ParseMatch(text.str());
+    const std::optional<std::string> text = engine::ReadFile(file);
+    if (!text) throw std::runtime_error("can't be read");
+    return ParseMatch(*text);
 }
 
 /// A battle with the ultimates that the command line asks for.

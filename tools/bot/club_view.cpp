@@ -241,7 +241,10 @@ void DescribeMonthlyCards(MetagameProvider& provider, const Writer& write) {
 }
 
 void DescribeMail(MetagameProvider& provider, const Writer& write) {
+    constexpr std::int64_t ClaimedMailKept = 30 * foundation::SecondsPerDay;
     for (const auto& entry : provider.MailboxCache().GetValidEntries()) {
+        // The next log-in clears it away.
+        if (entry->IsClaimed() && entry->UnixClaimedAt + ClaimedMailKept < provider.SafeClock().Now()) continue;
         write.Of("mail", entry->Id)("rewards", entry->Rewards.size())("claimed", entry->IsClaimed());
     }
 }

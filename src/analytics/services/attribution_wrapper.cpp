@@ -4,6 +4,7 @@
 
 #include "analytics/pipeline/analytics.h"
 #include "analytics/services/service_calls.h"
+#include "base/letters.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 
@@ -11,8 +12,7 @@ namespace analytics {
 
 void AttributionWrapper::StartSDK() {
     if (engine::Device::Current().Info().isEditor) return;
-    std::string fiu = Analytics::Current().FirstInstallId();
-    for (char& c : fiu) c = c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c;
+    const std::string fiu = base::ToLower(Analytics::Current().FirstInstallId());
     ServiceCalls& services = ServiceCalls::Current();
     services.Call("SingularSDK.SetGlobalProperty", {"fiu", fiu, "True"});
     services.Call("SingularSDK.InitializeSingularSDK", {});

@@ -1,10 +1,8 @@
 #include "app/battle/single_battle.h"
 
-#include <fstream>
-#include <sstream>
-
 #include "battle/presentation/match/time_manager.h"
 #include "battle/simulation/match/match_json.h"
+#include "engine/device/files.h"
 #include "engine/driver/host.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/localization/localization_manager.h"
@@ -99,11 +97,9 @@ SingleBattle& ShowBattle(Host& host, std::shared_ptr<const battle::Match> match)
 }
 
 SingleBattle& ShowBattle(Host& host, const std::filesystem::path& matchFile) {
-    std::ifstream stream(matchFile, std::ios::binary);
-    if (!stream) throw std::runtime_error(matchFile.string() + " can't be read");
-    std::ostringstream text;
-    text << stream.rdbuf();
-    return ShowBattle(host, std::make_shared<const battle::Match>(battle::ParseMatch(text.str())));
+    const std::optional<std::string> text = ReadFile(matchFile);
+    if (!text) throw std::runtime_error("There is no file " + matchFile.string());
+    return ShowBattle(host, std::make_shared<const battle::Match>(battle::ParseMatch(*text)));
 }
 
 }  // namespace app

@@ -12,6 +12,7 @@
 #include "app/program/reports.h"
 #include "app/script/player_commands.h"
 #include "app/script/shared_clock.h"
+#include "app/startup/log_file.h"
 #include "app/startup/server_name.h"
 #include "engine/core/terminal.h"
 #include "engine/driver/host.h"
@@ -31,7 +32,7 @@ engine::HostOptions HostFor(const CommandLine& line) {
     return {.screen = line.Size,
             .headless = line.Headless,
             .graphics = !line.Headless || takesPictures,
-            .picturesOnly = !line.ClockFile.empty()};
+            .picturesOnly = line.Headless};
 }
 
 // Until the script is over, or the player has had enough. False when the script fails.
@@ -71,8 +72,14 @@ bool Play(const CommandLine& line) {
     engine::Host host(HostFor(line));
     // A player is told what goes wrong; the rest stands in game.log.
     if (!line.Headless) engine::SetTerminalThreshold(engine::LogLevel::Warning);
+    const std::shared_ptr<LogFile> log = LogFile::Open();
     std::optional<LocalServer> server;
-    if (line.PlaysOnOwnServer()) server.emplace(line.Headless).LetOwnerIn();
+    try {
+        if (line.PlaysOnOwnServer()) server.emplace(line.Headless).LetOwnerIn();
+    } catch (const std::exception& error) {
+        engine::LogError("{}", error.what());
+        return false;
+    }
     std::optional<SharedClock> clock;
     if (!line.ClockFile.empty()) clock.emplace(host.Loop(), line.ClockFile);
     Game game(host, server ? server->Serve(line.Game) : line.Game);

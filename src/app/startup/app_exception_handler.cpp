@@ -8,6 +8,7 @@
 #include "analytics/services/observability_wrapper.h"
 #include "engine/core/faults.h"
 #include "engine/core/main_thread.h"
+#include "session/dispatch/thread_dispatcher.h"
 
 namespace app {
 
@@ -35,7 +36,13 @@ void AppExceptionHandler::HandleLog(LogLevel level, std::string_view message) {
 }
 
 void AppExceptionHandler::HandleAsyncTaskException(std::exception_ptr exception, const char* where) {
-    if (engine::IsMainThread()) ObservabilityWrapper::LogUnhandledException(exception);
+    if (!engine::IsMainThread()) {
+        // The log has it at once. The crash reports and the game's end belong to the main thread.
+        engine::LogError("A thread has failed: {}: {}", where, engine::FaultText(exception));
+        return session::ThreadDispatcher::Default()->Dispatch(
+            [exception, where] { HandleAsyncTaskException(exception, where); });
+    }
+    ObservabilityWrapper::LogUnhandledException(exception);
     engine::WriteLog(LogLevel::Exception, fmt::format("{}: {}", where, engine::FaultText(exception)));
 }
 

@@ -55,8 +55,16 @@ bool IsAboutCertificate(const session::NetworkError& error) {
     return error.Error == "TVR-TLS" || error.Error == "TVR-PIN" || error.Error == "TVR-PLAIN";
 }
 
-bool IsOnIPhone() {
-    return engine::Device::Current().Info().platform == "iOS";
+// Where no store updates the game, the players do it by themselves.
+MessageLook WithWayToUpdate(MessageLook look) {
+    engine::Device& device = engine::Device::Current();
+    if (!device.Platform().HasStore()) {
+        look.Text = "update_desc_desktop";
+        look.ButtonText = "btn_close_game";
+    } else if (device.Info().platform == "iOS") {
+        look.Text = "update_desc_ios";
+    }
+    return look;
 }
 
 }  // namespace
@@ -86,15 +94,14 @@ void GameInitializer::ShowMessage(Message message, const std::string& smallPrint
     start_->SmallPrint = smallPrint;
     SetConnectionStatus(ui::ConnectionStatus::Ok);
 
-    const MessageLook& look = MessageLooks[static_cast<int>(message)];
-    const char* text = look.Text;
-    if (message == Message::ForcedUpdate && IsOnIPhone()) text = "update_desc_ios";
-    if (message == Message::ResyncInBattle) text = metagameInitializer_->Provider().MatchClient().GetRefusalText();
+    const MessageLook& usual = MessageLooks[static_cast<int>(message)];
+    MessageLook look = message == Message::ForcedUpdate ? WithWayToUpdate(usual) : usual;
+    if (message == Message::ResyncInBattle) look.Text = metagameInitializer_->Provider().MatchClient().GetRefusalText();
     const auto popup = start_->Wireframe.GetMessagePopupOverlay();
     const ui::ButtonData answer{look.Button, look.ButtonText, [this, message] { AnswerMessage(message); }, {}, {}};
     std::optional<ui::ButtonData> recovery;
     if (look.OffersRecovery) recovery = ui::ButtonData::PrimaryButton("btn_recover", [this] { LeaveClub(true); });
-    popup->Setup(look.Heading, text, ui::BackBehaviour::PreventDismiss, answer, recovery);
+    popup->Setup(look.Heading, look.Text, ui::BackBehaviour::PreventDismiss, answer, recovery);
     popup->ShowEmblem(look.Emblem);
     popup->MarkAsFailure();
     popup->ShowInfoFooter(true);
@@ -122,6 +129,7 @@ void GameInitializer::LeaveClub(bool toRecoverAnother) {
 void GameInitializer::AnswerMessage(Message message) {
     if (message == Message::ForcedUpdate) {
         engine::Device& device = engine::Device::Current();
+        if (!device.Platform().HasStore()) return appDelegate_.ExitGame();
         return device.Platform().OpenLink("market://details?id=" + device.Info().appId);
     }
     if (message == Message::UnknownAccount || message == Message::DamagedAccount) return LeaveClub(false);

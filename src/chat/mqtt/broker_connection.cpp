@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/core/cancellation.h"
+#include "engine/core/faults.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/in_flight.h"
 
@@ -25,7 +26,7 @@ public:
 
     Worker(Options options, Listener listener) : options_(std::move(options)), listener_(std::move(listener)) {
         [[maybe_unused]] static const int once = mosquitto_lib_init();
-        thread_ = std::thread([this] { Run(); });
+        thread_ = std::thread(engine::Guarded("the chat", [this] { Run(); }));
     }
     ~Worker() {
         stopping_ = true;
@@ -107,11 +108,13 @@ private:
             client, [](mosquitto*, void* self, int id) { static_cast<Worker*>(self)->roundTrips_.erase(id); });
         mosquitto_int_option(client, MOSQ_OPT_TCP_NODELAY, 1);
         mosquitto_username_pw_set(client, options_.Username.c_str(), options_.Password.c_str());
-        // Either way the library asks for TLS 1.2 or newer, and checks the chain and the host's name.
+        // Either way the library asks for TLS 1.2 or newer, and checks the chain. A broker that is known by its own
+        // certificate may have any name and address.
         const int trust = options_.CertificateFile.empty() ? mosquitto_int_option(client, MOSQ_OPT_TLS_USE_OS_CERTS, 1)
                                                            : mosquitto_tls_set(client, options_.CertificateFile.c_str(),
                                                                                nullptr, nullptr, nullptr, nullptr);
         if (trust != MOSQ_ERR_SUCCESS) return trust;
+        if (!options_.CertificateFile.empty()) mosquitto_tls_insecure_set(client, true);
         return mosquitto_connect_async(client, options_.Host.c_str(), options_.Port, KeepAliveSeconds);
     }
 

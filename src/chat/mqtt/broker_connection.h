@@ -13,7 +13,7 @@ public:
     struct Options {
         std::string Host;
         int Port = 0;
-        std::string CertificateFile;  // without one, the device's authorities
+        std::string CertificateFile;  // the broker's own; without one, it needs one of the device's authorities
         std::string ClientId;
         std::string Username;
         std::string Password;

@@ -41,8 +41,9 @@ engine::Task<> ChatAuthApiAuthenticator::Authenticate(UserCredentials credential
 }
 
 engine::Task<std::string> ChatAuthApiAuthenticator::RegisterNewUser(const UserCredentials& credentials) {
-    const nlohmann::ordered_json body{
+    nlohmann::ordered_json body{
         {"gameId", info_.GameId}, {"userId", credentials.username}, {"password", credentials.password}};
+    if (!credentials.invitation.empty()) body["invitation"] = credentials.invitation;
     return Send("PUT", "/api/v1/game/" + info_.GameId + "/player/" + credentials.username + "/register", body.dump());
 }
 

@@ -4,12 +4,12 @@
 #include <fstream>
 #include <mutex>
 #include <set>
-#include <sstream>
 #include <system_error>
 #include <unordered_map>
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
+#include "engine/device/files.h"
 
 namespace engine {
 
@@ -28,14 +28,6 @@ std::shared_ptr<const SpriteAtlas> SharedAtlas(const fs::path& file) {
     auto& atlas = atlases[file.native()];
     if (!atlas) atlas = ReadAtlas(file);
     return atlas;
-}
-
-std::string ReadText(const fs::path& file) {
-    std::ifstream in(file, std::ios::binary);
-    std::ostringstream text;
-    text << in.rdbuf();
-    if (!in) throw AssetError(file.string() + ": cannot be read");
-    return text.str();
 }
 
 }  // namespace
@@ -279,7 +271,9 @@ std::shared_ptr<Texture> AssetType<Texture>::Load(const AssetLocation& location)
 }
 
 std::shared_ptr<const DataFile> AssetType<DataFile>::Load(const AssetLocation& location) {
-    return std::make_shared<DataFile>(DataFile{ReadText(location.file), location.file});
+    std::optional<std::string> text = ReadFile(location.file);
+    if (!text) throw AssetError(location.file.string() + ": is gone");
+    return std::make_shared<DataFile>(DataFile{*std::move(text), location.file});
 }
 
 }  // namespace engine

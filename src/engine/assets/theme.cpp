@@ -8,6 +8,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/core/log.h"
+#include "engine/device/files.h"
 
 namespace engine {
 
@@ -58,16 +59,7 @@ public:
 
 private:
     [[noreturn]] void Fail(std::ptrdiff_t offset, const std::string& why) const {
-        const std::string text = [this] {
-            pugi::xml_document plain;
-            std::FILE* file = std::fopen(file_.c_str(), "rb");
-            std::string all;
-            if (!file) return all;
-            char part[4096];
-            for (std::size_t size; (size = std::fread(part, 1, sizeof part, file)) > 0;) all.append(part, size);
-            std::fclose(file);
-            return all;
-        }();
+        const std::string text = ReadFile(file_).value_or("");
         const auto end = text.begin() + std::min<std::ptrdiff_t>(offset, static_cast<std::ptrdiff_t>(text.size()));
         throw AssetError(file_ + ":" + std::to_string(std::count(text.begin(), end, '\n') + 1) + ": " + why);
     }

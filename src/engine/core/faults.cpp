@@ -1,14 +1,19 @@
 #include "engine/core/faults.h"
 
+#include <mutex>
+
 #include "engine/core/cancellation.h"
 #include "engine/core/log.h"
 
 namespace engine {
 namespace {
 
-FaultHandler& Handler() {
-    static FaultHandler handler;
-    return handler;
+std::mutex handling;
+FaultHandler currentHandler;
+
+FaultHandler Handler() {
+    const std::lock_guard lock(handling);
+    return currentHandler;
 }
 
 bool IsCancellation(const std::exception_ptr& fault) {
@@ -24,7 +29,8 @@ bool IsCancellation(const std::exception_ptr& fault) {
 }  // namespace
 
 void SetFaultHandler(FaultHandler handler) {
-    Handler() = std::move(handler);
+    const std::lock_guard lock(handling);
+    currentHandler = std::move(handler);
 }
 
 std::string FaultText(const std::exception_ptr& fault) {
@@ -39,8 +45,8 @@ std::string FaultText(const std::exception_ptr& fault) {
 
 void ReportFault(std::exception_ptr fault, const char* where) {
     if (!fault || IsCancellation(fault)) return;
-    if (Handler())
-        Handler()(fault, where);
+    if (const FaultHandler handler = Handler())
+        handler(fault, where);
     else
         WriteLog(LogLevel::Exception, fmt::format("{}: {}", where, FaultText(fault)));
 }

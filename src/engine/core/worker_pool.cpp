@@ -5,6 +5,7 @@
 #include <deque>
 #include <thread>
 
+#include "engine/core/faults.h"
 #include "engine/core/frame_loop.h"
 
 namespace engine {
@@ -45,7 +46,7 @@ private:
         while (true) {
             wake_.wait(lock, [this] { return stopping_ || !queue_.empty(); });
             if (stopping_) return;
-            const auto work = std::move(queue_.front());
+            auto work = Guarded("a worker", std::move(queue_.front()));
             queue_.pop_front();
             ++working_;
             lock.unlock();

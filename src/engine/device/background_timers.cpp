@@ -4,6 +4,8 @@
 #include <chrono>
 #include <utility>
 
+#include "engine/core/faults.h"
+
 namespace engine {
 
 BackgroundTimers::~BackgroundTimers() {
@@ -24,7 +26,7 @@ int BackgroundTimers::Start(int milliseconds, Callback tick) {
     const int id = ++last_;
     timers_[id] = timer;
     const auto interval = std::chrono::milliseconds(std::max(1, milliseconds));
-    timer->thread = std::thread([timer, id, interval, tick = std::move(tick)] {
+    timer->thread = std::thread(Guarded("a timer", [timer, id, interval, tick = std::move(tick)] {
         auto next = std::chrono::steady_clock::now();
         std::unique_lock waiting(timer->mutex);
         while (true) {
@@ -34,7 +36,7 @@ int BackgroundTimers::Start(int milliseconds, Callback tick) {
             tick(id);
             waiting.lock();
         }
-    });
+    }));
     return id;
 }
 

@@ -17,7 +17,8 @@ struct HttpRequest {
     double timeout = 0;                     // seconds for the whole exchange; 0: no limit
     std::size_t sizeLimit = std::size_t{64} << 20;
     std::string saveTo = {};  // a file that takes the body instead of HttpResponse::body, only if all went well
-    std::string certificateFile = {};  // whom to trust instead of the authorities that the device knows
+    // The server's own certificate. It is known by that alone then, whatever it is called and whoever else is trusted.
+    std::string certificateFile = {};
 };
 
 struct HttpResponse {

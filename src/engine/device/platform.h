@@ -51,6 +51,8 @@ public:
     // later frame.
     virtual Task<ShareResult> Share(ShareContent content);
     virtual void OpenLink(std::string_view link);
+    // Whether the system updates games from a store, to which OpenLink leads.
+    bool HasStore() const { return hasStore_; }
     virtual void SetClipboard(std::string_view text);
     virtual std::string Clipboard();
     // Whether the screen stays bright while nobody touches it.
@@ -82,6 +84,7 @@ public:
     void ForgetCalls() { calls_.clear(); }
     // As if there were a share sheet, which answers this.
     void SetShareResult(ShareResult result) { shareResult_ = result; }
+    void SetHasStore(bool hasStore) { hasStore_ = hasStore; }
 
 protected:
     void Record(std::string call);
@@ -99,6 +102,7 @@ private:
     int lastTimer_ = 0;
     std::string clipboard_;
     ShareResult shareResult_ = ShareResult::Copied;
+    bool hasStore_ = false;
 };
 
 }  // namespace engine

@@ -35,6 +35,8 @@ constexpr int IdleFrameRate = 60;
 HostOptions Prepare(HostOptions options) {
     if (options.headless) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        // It would make an event of a signal to end, which nobody reads here.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         if (options.screen == Vec2{}) options.screen = {1080, 1920};
         options.screenKeyboard = true;
         SeedChance(1);

@@ -125,7 +125,7 @@ void Animator::Enter(int state, float place, float fade) {
 }
 
 bool Animator::Applies(const AnimatorController::Rule& rule) const {
-    if (!rule.from.empty() && std::find(rule.from.begin(), rule.from.end(), state_) == rule.from.end()) return false;
+    if (rule.from.empty() ? Current().last : !std::ranges::count(rule.from, state_)) return false;
     return std::all_of(rule.conditions.begin(), rule.conditions.end(), [&](const auto& condition) {
         if (condition.parameter < 0) return CurrentPlace() >= 1;
         const float value = values_[static_cast<std::size_t>(condition.parameter)];

@@ -116,6 +116,8 @@ void ReadState(AnimatorController& controller, const std::string& name, const nl
             state.speed = value.get<float>();
         } else if (key == "paced") {
             state.paced = value.get<bool>();
+        } else if (key == "last") {
+            state.last = value.get<bool>();
         } else if (key == "time") {
             state.timeParameter = controller.FindParameter(value.get<std::string>());
             if (state.timeParameter < 0) Fail("State '{}' names an unknown parameter {}", name, value.dump());

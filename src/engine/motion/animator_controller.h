@@ -19,7 +19,8 @@ namespace engine {
 //         "Closed": {},                                     // the first state is the one to begin with
 //         "Shaking": {"clip": "shake"},
 //         "Opening": {"clip": "open", "speed": 1.5},        // "clip" may name a clip of the figure on the same node
-//         "Open": {"clip": "glow", "time": "cooldown"}      // the parameter is the place in the clip, 0 to 1
+//         "Open": {"clip": "glow", "time": "cooldown"},     // the parameter is the place in the clip, 0 to 1
+//         "Broken": {"last": true}                          // rules for any state don't lead out of it
 //       },
 //       "rules": [
 //         "Closed: Unlock -> Opening",                      // a trigger is used up by the rule that it fulfils
@@ -46,6 +47,7 @@ public:
         const Clip* clip = nullptr;  // null: the state has none, or it is the figure's
         float speed = 1;
         bool paced = false;      // multiplied by the float parameter 0
+        bool last = false;       // left only by rules that name it
         int timeParameter = -1;  // index of the parameter that gives the place in the clip
     };
     enum class Comparison { Is, IsNot, Less, LessOrEqual, Greater, GreaterOrEqual };

@@ -1,7 +1,5 @@
 #include "engine/render/camera.h"
 
-#include <cmath>
-
 namespace engine {
 
 Transform Camera::View(float aspect) const {
@@ -27,12 +25,6 @@ Vec3 Camera::ScreenToWorld(const Vec3& screen, Vec2 screenSize) const {
     const float height = 2 * orthographicSize, width = height * screenSize.x / screenSize.y;
     const Vec3 local((screen.x / screenSize.x - 0.5f) * width, (screen.y / screenSize.y - 0.5f) * height, screen.z);
     return position + rotation * local;
-}
-
-std::optional<Vec3> ScreenToPlane(const Camera& camera, Vec2 screen, Vec2 screenSize, float height) {
-    const Vec3 from = camera.ScreenToWorld(Vec3(screen), screenSize), way = camera.Forward();
-    if (std::abs(way.y) < 1e-6f) return std::nullopt;
-    return from + way * ((height - from.y) / way.y);
 }
 
 }  // namespace engine

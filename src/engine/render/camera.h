@@ -24,7 +24,4 @@ struct Camera {
     Vec3 Forward() const;
 };
 
-// Where the ray through a pixel meets the plane y = height; none when it runs alongside.
-std::optional<Vec3> ScreenToPlane(const Camera& camera, Vec2 screen, Vec2 screenSize, float height = 0);
-
 }  // namespace engine

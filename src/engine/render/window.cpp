@@ -134,8 +134,4 @@ Event<>& Window::Presented() {
     return presented;
 }
 
-void Window::SetVerticalSync(bool on) {
-    SDL_GL_SetSwapInterval(on ? 1 : 0);
-}
-
 }  // namespace engine

@@ -49,7 +49,6 @@ public:
     void Present();
     // Raised when any window has done so.
     static Event<>& Presented();
-    void SetVerticalSync(bool on);
     // For the title bar and the task bar.
     void SetIcon(Image icon);
 

@@ -100,6 +100,7 @@ void LayoutQueue::Add(RectTransform& root) {
 }
 
 void LayoutQueue::Run() {
+    if (inPass_) return;
     // Sizes given out in one round may ask for another, in groups inside plain containers.
     for (int round = 0; !waiting_.empty(); ++round) {
         if (round == 20) {

@@ -264,6 +264,8 @@ void ListView::SetPosition(float position) {
 }
 
 float ListView::Target(int index, JumpPlace place) const {
+    // How long cells are may depend on a layout that is still to come in this frame.
+    Ui::Current().Layout().Run();
     return StartOf(index) + LengthOf(index) * place.cell - Along(Box().Size(), Way()) * place.view;
 }
 

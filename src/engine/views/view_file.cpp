@@ -1,10 +1,9 @@
 #include "engine/views/view_file.h"
 
 #include <algorithm>
-#include <fstream>
-#include <sstream>
 
 #include "engine/core/utf8.h"
+#include "engine/device/files.h"
 #include "engine/views/views.h"
 
 namespace engine {
@@ -12,9 +11,9 @@ namespace engine {
 ViewFile::ViewFile(const std::filesystem::path& path) : path_(path), name_(path.stem().string()) {
     std::error_code error;
     time_ = std::filesystem::last_write_time(path, error);
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw ViewError(path.string() + ": cannot be read");
-    text_ = (std::ostringstream() << file.rdbuf()).str();
+    std::optional<std::string> text = ReadFile(path);
+    if (!text) throw ViewError(path.string() + ": is gone");
+    text_ = *std::move(text);
     if (!IsUtf8(text_)) throw ViewError(path.string() + ": is not UTF-8");
     const auto result = document_.load_buffer(text_.data(), text_.size());
     if (!result) FailAt(static_cast<std::size_t>(result.offset), result.description());

@@ -13,8 +13,8 @@
 namespace foundation {
 namespace {
 
-// A crowded battle at four times the speed needs about twenty.
-constexpr int Channels = 24;
+// A crowded duel at four times the speed needs more than forty.
+constexpr int Channels = 48;
 constexpr char MusicParameter[] = "MusicVolume";
 constexpr float MusicFade = 0.2f;
 constexpr float LoweredMusic = -8;  // decibels

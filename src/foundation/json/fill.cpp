@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/letters.h"
+
 namespace foundation {
 
 FieldNames::FieldNames(std::string_view commaSeparated) {
@@ -13,10 +15,9 @@ FieldNames::FieldNames(std::string_view commaSeparated) {
 }
 
 std::size_t FieldNames::Find(std::string_view name, std::size_t first) const {
-    const auto lower = [](char letter) { return letter >= 'A' && letter <= 'Z' ? letter | 0x20 : letter; };
     for (std::size_t step = 0; step < names_.size(); ++step) {
         const std::size_t field = (first + step) % names_.size();
-        if (std::ranges::equal(names_[field], name, {}, lower, lower)) return field;
+        if (base::SameLetters(names_[field], name)) return field;
     }
     return names_.size();
 }

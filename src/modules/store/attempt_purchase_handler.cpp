@@ -2,13 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/device/guid.h"
 #include "foundation/logging/logger.h"
-#include "modules/events.h"
+#include "modules/store/purchase_report.h"
 #include "modules/store/store_provider.h"
-#include "protocol/catalog/modules/store/buy_product_attempted.pb.h"
-#include "protocol/catalog/modules/store/buy_product_failed.pb.h"
-#include "protocol/catalog/modules/store/buy_product_succeeded.pb.h"
 #include "protocol/routes/store.h"
 #include "protocol/store/buy_product_args.pb.h"
 #include "protocol/store/content.pb.h"
@@ -22,19 +18,8 @@ using wallet::ConversionPair;
 using wallet::Currency;
 
 struct AttemptPurchaseHandler::Attempt {
-    // What all events of the attempt tell.
-    template <class Event>
-    Event NewEvent() const {
-        Event event;
-        event.set_purchase_id(PurchaseId);
-        event.set_product_id(ProductId);
-        event.set_placement(Placement);
-        return event;
-    }
-
     std::string ProductId;
     std::string Placement;
-    std::string PurchaseId = engine::RandomGuid();
     bool ConvertedCurrencies = false;
 };
 
@@ -85,19 +70,13 @@ engine::Task<AttemptPurchaseHandler::Outcome> AttemptPurchaseHandler::BuyProduct
                                                                                  std::string reason) {
     if (!store_.GetStore().GetProduct(productId)) co_return Failure(ProductNotFound(productId));
     const auto attempt = std::make_shared<Attempt>(Attempt{productId, reason});
-    SendEvent(attempt->NewEvent<catalog::modules::store::BuyProductAttempted>());
-
+    const PurchaseReport report(productId, reason);
     auto buying = Buy(attempt);
     Outcome outcome = co_await buying;
     if (outcome) {
-        auto event = attempt->NewEvent<catalog::modules::store::BuyProductSucceeded>();
-        event.set_order_id("not_implemented");
-        event.set_converted_currencies(attempt->ConvertedCurrencies);
-        SendEvent(event);
+        report.Succeeded(attempt->ConvertedCurrencies);
     } else {
-        auto event = attempt->NewEvent<catalog::modules::store::BuyProductFailed>();
-        event.set_reason(outcome.Error->Msg);
-        SendEvent(event);
+        report.Failed(outcome.Error->Msg);
     }
     co_return outcome;
 }

@@ -14,6 +14,7 @@
 #include <filesystem>
 #include <system_error>
 
+#include "engine/core/faults.h"
 #include "engine/device/files.h"
 #include "server/bounds.h"
 
@@ -26,6 +27,8 @@ using namespace broker_link;
 // Started by root, the broker would become a user who can't read our files; anybody else it leaves as they are.
 std::string Configure(const Broker::Options& options, int port) {
     const auto plugin = std::filesystem::read_symlink("/proc/self/exe").replace_filename("chat-broker-plugin.so");
+    // Told to listen on this one, the broker would take no connections of the older kind.
+    const std::string address = options.Address == "::" ? "" : options.Address;
     return fmt::format(
         "# Written by the game server at each start.\n"
         "user root\n"
@@ -42,7 +45,7 @@ std::string Configure(const Broker::Options& options, int port) {
         "max_qos 0\n"
         "keyfile {}\n"
         "certfile {}\n",
-        plugin.string(), Bounds::LongestChatMessage, 2 * Bounds::LongestChatMessage, port, options.Address,
+        plugin.string(), Bounds::LongestChatMessage, 2 * Bounds::LongestChatMessage, port, address,
         2 * Bounds::MostConnections, options.KeyFile, options.CertificateFile);
 }
 
@@ -58,7 +61,8 @@ Broker::Broker(const Options& options, Decide decide) : address_(options.Address
     const std::string log = options.Folder + "/broker.log";
     engine::WriteFile(configuration, Configure(options, port_));
     Spawn(configuration, log);
-    attendant_ = std::thread([this, decide = std::move(decide)] { Attend(decide); });
+    attendant_ =
+        std::thread(engine::Guarded("the chat broker", [this, decide = std::move(decide)] { Attend(decide); }));
 }
 
 // It has nothing to save.

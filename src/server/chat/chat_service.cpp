@@ -1,18 +1,16 @@
 #include "server/chat/chat_service.h"
 
-#include <arpa/inet.h>
-#include <ifaddrs.h>
-
 #include <charconv>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <utility>
-#include <vector>
 
 #include "engine/core/log.h"
 #include "engine/device/base64.h"
 #include "engine/device/files.h"
+#include "engine/device/guid.h"
 #include "protocol/data_chat_rooms.pb.h"
+#include "server/accounts.h"
 #include "server/bounds.h"
 #include "server/chat/chat_rooms.h"
 #include "server/failure.h"
@@ -23,22 +21,6 @@ namespace server {
 namespace {
 
 constexpr std::string_view HistoryPath = "/history/";
-
-std::vector<std::string> AddressesOfThisMachine() {
-    std::vector<std::string> addresses;
-    ifaddrs* first = nullptr;
-    if (getifaddrs(&first) != 0) return addresses;
-    for (const ifaddrs* each = first; each; each = each->ifa_next) {
-        const int family = each->ifa_addr ? each->ifa_addr->sa_family : AF_UNSPEC;
-        const void* bytes = nullptr;
-        if (family == AF_INET) bytes = &reinterpret_cast<const sockaddr_in*>(each->ifa_addr)->sin_addr;
-        if (family == AF_INET6) bytes = &reinterpret_cast<const sockaddr_in6*>(each->ifa_addr)->sin6_addr;
-        char text[INET6_ADDRSTRLEN];
-        if (bytes && inet_ntop(family, bytes, text, sizeof text)) addresses.emplace_back(text);
-    }
-    freeifaddrs(first);
-    return addresses;
-}
 
 // Empty when the body has no such text.
 std::string TextInBody(const WebRequest& request, const char* name) {
@@ -74,7 +56,7 @@ ChatService::ChatService(const std::string& folder, const std::string& address, 
       options_{folder, address, std::filesystem::absolute(folder + "/chat.key"),
                std::filesystem::absolute(folder + "/chat.crt")} {
     engine::MakeFolder(folder);
-    MakeServerKey(options_.KeyFile, options_.CertificateFile, AddressesOfThisMachine());
+    MakeServerKey(options_.KeyFile, options_.CertificateFile);
     certificate_ = engine::ReadFile(options_.CertificateFile).value();
     const ServePage::Page page = [this](RouteContext& context, const WebRequest& request) {
         return AnswerPage(context, request);
@@ -114,13 +96,15 @@ protos::DataChatService ChatService::Invite(RouteContext& context) {
         engine::LogWarning("The chat's broker doesn't start; see its log in {}", options_.Folder);
         throw Refusal{"OXI-600", "chat_connection_failed"};
     }
-    const Way way = server_.WayOf(context.PlayerId());
     std::erase_if(invitations_, [&](const auto& each) { return each.second.Until < context.Now(); });
-    invitations_[context.PlayerId()] = {way.PlayerAddress, context.Now() + Bounds::SecondsToRegisterForChat};
+    context.KeepAnswerSecret();
+    const std::string invitation = engine::RandomGuid();
+    invitations_[context.PlayerId()] = {HashOfSecret(invitation), context.Now() + Bounds::SecondsToRegisterForChat};
 
     // A server that listens on both kinds of addresses sees those of the older kind in the form of the newer.
     constexpr std::string_view mapped = "::ffff:";
-    const std::string host = way.ServerAddress.substr(way.ServerAddress.starts_with(mapped) ? mapped.size() : 0);
+    const std::string address = server_.AddressFor(context.PlayerId());
+    const std::string host = address.substr(address.starts_with(mapped) ? mapped.size() : 0);
     protos::DataChatService service;
     service.set_gameid(ChatGameId);
     service.set_webendpoint((host.find(':') == std::string::npos ? host : "[" + host + "]") + ":" +
@@ -128,6 +112,7 @@ protos::DataChatService ChatService::Invite(RouteContext& context) {
     service.set_brokerendpoint(host);
     service.set_brokerport(broker_->Port());
     service.set_certificate(certificate_);
+    service.set_invitation(invitation);
     return service;
 }
 
@@ -153,8 +138,8 @@ WebAnswer ChatService::Authenticate(RouteContext& context, const WebRequest& req
     return {.Body = "{}"};
 }
 
-// The request proves nothing. So it counts once, right after the player has asked for their rooms, and from where they
-// play; a new device replaces the password of the old one.
+// Anybody can ask for it, and ids are public. Who registers is proved by the secret that only the player got, over the
+// game's own connection. A new device replaces the password of the old one.
 WebAnswer ChatService::Register(RouteContext& context, const WebRequest& request) {
     const std::string playerId = TextInBody(request, "userId");
     const std::string password = TextInBody(request, "password");
@@ -162,7 +147,7 @@ WebAnswer ChatService::Register(RouteContext& context, const WebRequest& request
     if (request.Path != path || password.empty()) return {400};
     const auto invited = invitations_.find(playerId);
     if (invited == invitations_.end() || invited->second.Until < context.Now() ||
-        invited->second.Address != request.From)
+        invited->second.SecretHash != HashOfSecret(TextInBody(request, "invitation")))
         return {403};
     invitations_.erase(invited);
     SetChatPassword(context, playerId, password);

@@ -21,23 +21,19 @@ namespace server {
 // who are logged in. Made and destroyed outside of the server's thread, and used on it.
 class ChatService {
 public:
-    // The two ends of a player's connection.
-    struct Way {
-        std::string PlayerAddress;
-        std::string ServerAddress;
-    };
     // What it needs of the game server.
     struct Server {
         std::function<void(const std::function<void(RouteContext&)>&)> Act;          // from another thread
         std::function<WebAnswer(const ServePage::Page&, const WebRequest&)> Answer;  // likewise
-        std::function<Way(const std::string& playerId)> WayOf;                       // of somebody who is online
+        // The server's own address, on the way that somebody who is online has come.
+        std::function<std::string(const std::string& playerId)> AddressFor;
     };
 
     // Throws when it can't start.
     ChatService(const std::string& folder, const std::string& address, Server server);
 
-    // Tells the player who asks where the chat is, and lets them register for a little while. Starts a broker that has
-    // ended anew, and throws when it can't.
+    // Tells the player who asks where the chat is, and with which secret they can register there, once and soon. Starts
+    // a broker that has ended anew, and throws when it can't.
     protos::DataChatService Invite(RouteContext& context);
     // Counts what a user says, and whatever the server says for them. False when it is too much for a minute.
     bool MaySpeak(const std::string& user, std::int64_t utcMilliseconds);
@@ -46,7 +42,7 @@ public:
 
 private:
     struct Invitation {
-        std::string Address;
+        std::string SecretHash;
         std::int64_t Until = 0;
     };
 

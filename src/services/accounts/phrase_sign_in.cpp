@@ -2,13 +2,13 @@
 
 #include <openssl/evp.h>
 
-#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <set>
 #include <stdexcept>
 
 #include "analytics/services/facebook_wrapper.h"
+#include "base/letters.h"
 #include "engine/device/hash.h"
 #include "foundation/util/text_case.h"
 #include "services/accounts/facebook_provider.h"
@@ -32,11 +32,9 @@ std::string TokenOf(const std::string& phrase, const std::string& salt) {
 // Once only the letters A to Z were folded, so "Özil", "ÖZIL" and "özil" were different names.
 std::set<std::string> FormerNames(const std::string& typed) {
     std::set<std::string> names;
-    for (std::string name :
+    for (const std::string& name :
          {typed, foundation::ToLower(typed), foundation::ToTitle(typed), foundation::ToUpper(typed)}) {
-        std::ranges::transform(name, name.begin(),
-                               [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; });
-        names.insert(name);
+        names.insert(base::ToLower(name));
     }
     names.erase(foundation::FoldCase(typed));
     return names;

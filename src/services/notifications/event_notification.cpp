@@ -49,6 +49,12 @@ void Announce(const Rules& rules, const Moment& moment, std::int64_t time, std::
     }
 }
 
+// Whether the player can take part in such an event by now.
+bool IsOpen(std::string_view kind, const metagame::MetagameProvider& provider) {
+    if (kind == metagame::PlayerEvents::Kind::KingsRoad) return provider.FeatureFlagCache().IsEventKingsRoadEnabled();
+    return provider.PlayerEventsCache().IsEventUnlocked(kind);
+}
+
 }  // namespace
 
 void CreateNotifications(const metagame::MetagameProvider& provider, std::vector<GameNotification>& notices) {
@@ -61,10 +67,7 @@ void CreateNotifications(const metagame::MetagameProvider& provider, std::vector
     };
 
     for (const auto& event : provider.ConfigCache().EventsConfig().GetAllEvents()) {
-        if (!rulesOf.contains(event.EventKind)) continue;
-        if (event.EventKind == metagame::PlayerEvents::Kind::KingsRoad &&
-            !provider.FeatureFlagCache().IsEventKingsRoadEnabled())
-            continue;
+        if (!rulesOf.contains(event.EventKind) || !IsOpen(event.EventKind, provider)) continue;
         const std::int64_t start = event.GetEventStart(provider.PlayerCache().CreatedAt(), now);
         announce(event.EventKind, WillStart, start);
         announce(event.EventKind, HasStarted, start);

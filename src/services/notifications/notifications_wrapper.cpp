@@ -28,7 +28,7 @@ constexpr int ComebackDays[] = {3, 5, 7};
 constexpr int IdleRewardHours[] = {12, 24, 48};
 constexpr std::size_t DaysOfGifts = 7;
 constexpr int AllDailyPoints = 100;
-constexpr std::int64_t ArenaPayTime = 22 * Hour;
+constexpr std::int64_t LastCallOfArena = 22 * Hour;
 
 const metagame::MetagameProvider* provider = nullptr;
 
@@ -39,6 +39,7 @@ GameNotification Notice(const std::string& key, std::int64_t time) {
 }
 
 void CreateNotificationOXIRewardsNearlyFull(Notices& notices) {
+    if (!provider->FeatureFlagCache().IsTimerRewardsUnlocked()) return;
     const metagame::MetagameTimerCache& timer = provider->TimerCache();
     const std::int64_t warning = provider->ConfigCache().NotificationConfig().OxiRewardsNearlyFull.TimeBeforeFull;
     const std::int64_t delay = std::max(timer.GetMaxRewardsTime() - warning - timer.GetRewardsTime(), Hour);
@@ -68,6 +69,7 @@ void CreateNotificationsPlayerIdle(Notices& notices) {
 }
 
 void CreateNotificationHoursOXIRewards(Notices& notices) {
+    if (!provider->FeatureFlagCache().IsTimerRewardsUnlocked()) return;
     const metagame::MetagameTimerCache& timer = provider->TimerCache();
     for (int i = 0; const int hours : IdleRewardHours) {
         const std::string key = hours * Hour < timer.GetMaxRewardsTime() ? "notification_hours_oxi_rewards"
@@ -99,8 +101,8 @@ void TryCreateNotification2HoursDailyQuest(Notices& notices) {
 
 void TryCreateNotificationDailyPvPArena(Notices& notices) {
     if (!provider->FeatureFlagCache().IsPvPArenaEnabled()) return;
-    notices.push_back(
-        Notice("notification_daily_pvp_arena_collect_rewards", provider->SafeClock().SameDayMidnight() + ArenaPayTime));
+    notices.push_back(Notice("notification_daily_pvp_arena_collect_rewards",
+                             provider->SafeClock().SameDayMidnight() + LastCallOfArena));
 }
 
 void RegisterGameScheduler() {

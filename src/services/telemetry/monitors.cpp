@@ -55,10 +55,12 @@ void DeviceMonitor::Update(double now) {
     if (!profile.Text().empty()) LowPowerMode = profile.FirstLine() == "low-power" ? 1 : 0;
 }
 
-void SlowSessionMonitor::Update(double roundtripSeconds) {
+void SlowSessionMonitor::Update(double roundtripSeconds, int targetFrameRate) {
     if (!std::isfinite(roundtripSeconds)) return;
     ++frames_;
-    if (roundtripSeconds * 1000 > threshold_) ++slowFrames_;
+    // Half of all frames come a moment late; a slow one misses its turn.
+    const double missed = targetFrameRate > 0 ? 1.5 * 1000 / targetFrameRate : 0;
+    if (roundtripSeconds * 1000 > std::max<double>(threshold_, missed)) ++slowFrames_;
 }
 
 }  // namespace services

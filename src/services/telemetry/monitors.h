@@ -61,7 +61,7 @@ private:
 class SlowSessionMonitor {
 public:
     explicit SlowSessionMonitor(float thresholdMilliseconds) : threshold_(thresholdMilliseconds) {}
-    void Update(double roundtripSeconds);
+    void Update(double roundtripSeconds, int targetFrameRate);
     // Not-a-number before the first frame.
     float GetSlowSessionPercentile() const { return static_cast<float>(slowFrames_) / static_cast<float>(frames_); }
 

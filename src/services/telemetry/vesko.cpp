@@ -23,7 +23,7 @@ struct VeskoMain {
     std::map<std::string, Marker, std::less<>> markers;
     std::vector<decltype(markers)::iterator> active;  // in the order of their starts
     std::vector<IVeskoStreamer*> streamers;
-    engine::Subscription tick, focus;
+    engine::Subscription tick, focus, pause;
 
     std::int32_t WarmUp() const { return modules ? modules->Config.WarmUpFrames : 0; }
 
@@ -55,9 +55,13 @@ void Vesko::Configure(const metagame::VeskoConfig& config) {
     if (std::exchange(state.configured, true) || !config.Enabled) return;
     state.tick = engine::FrameLoop::Current().On(engine::Phase::EarlyUpdate).Subscribe([&state] { state.Tick(); });
     state.modules = std::make_unique<VeskoModules>(config);
-    state.focus = engine::Device::Current().Platform().FocusChanged.Subscribe([&state](bool) {
+    // A frame before which the game was away says nothing about its speed.
+    const auto warmUp = [&state](bool) {
         for (auto& [name, marker] : state.markers) marker.SetWarmUp(state.WarmUp());
-    });
+    };
+    engine::Platform& platform = engine::Device::Current().Platform();
+    state.focus = platform.FocusChanged.Subscribe(warmUp);
+    state.pause = platform.Paused.Subscribe(warmUp);
 }
 
 bool Vesko::IsConfigured() {

@@ -30,7 +30,11 @@ VeskoModules::VeskoModules(const metagame::VeskoConfig& config)
       Device(config.Subsystems.AndroidMonitor.SampleInterval),
       SlowSession(config.Subsystems.SlowSessionMonitor.SlowSessionInterval) {
     const auto& wanted = config.Loggers;
-    const auto& loop = engine::FrameLoop::Current();
+    engine::FrameLoop& loop = engine::FrameLoop::Current();
+    frameBegins_ = loop.On(engine::Phase::Begin).Subscribe([this, &loop, last = loop.Clock().Monotonic()]() mutable {
+        const double now = loop.Clock().Monotonic();
+        FrameSeconds = static_cast<float>(now - std::exchange(last, now));
+    });
     const FrameIntervals& frame = FrameTimer.Last();
     const auto rate = std::cref(FrameRate);
     const auto events = [this](MemoryEventType type) { return [=, this] { return Device.GetMemoryEventCount(type); }; };
@@ -45,8 +49,8 @@ VeskoModules::VeskoModules(const metagame::VeskoConfig& config)
         LOGGER(BatteryLevelLogger,          [this] { return Device.Battery.level; },                  Make<DeltaStats>()),
         LOGGER(BatteryStatusLogger,         [this] { return OnExternalPower(Device.Battery.state); }, Make<AverageStats>()),
         LOGGER(BatteryTemperatureLogger,    [this] { return Device.BatteryTemperature; },             Make<DefaultStats>()),
-        LOGGER(FrameRateLogger,             [&loop] { return 1 / loop.RealDeltaTime(); },             Make<FrameRateStats>(rate, wanted.FrameRateLogger.HistogramPrecision)),
-        LOGGER(FrameTimeLogger,             [&loop] { return loop.RealDeltaTime() * 1000; },          Make<FrameTimeStats>(rate, wanted.FrameTimeLogger.HistogramPrecision, 1.0f, false)),
+        LOGGER(FrameRateLogger,             [this] { return 1 / FrameSeconds; },                      Make<FrameRateStats>(rate, wanted.FrameRateLogger.HistogramPrecision)),
+        LOGGER(FrameTimeLogger,             [this] { return FrameSeconds * 1000; },                   Make<FrameTimeStats>(rate, wanted.FrameTimeLogger.HistogramPrecision, 1.0f, false)),
         LOGGER(LowPowerModeLogger,          [this] { return Device.LowPowerMode; },                   Make<AverageStats>()),
         LOGGER(MemoryLowEventLogger,        events(MemoryEventType::Low),                             Make<DeltaStats>()),
         LOGGER(MemoryModerateEventLogger,   events(MemoryEventType::Moderate),                        Make<DeltaStats>()),
@@ -72,7 +76,7 @@ void VeskoModules::Update() {
     FrameRate.CachedTargetFramerate = loop.TargetFrameRate();
     Memory.Update(loop.RealTime());
     Device.Update(loop.RealTime());
-    SlowSession.Update(FrameTimer.Last().Roundtrip);
+    SlowSession.Update(FrameTimer.Last().Roundtrip, loop.TargetFrameRate());
 }
 
 }  // namespace services

@@ -24,10 +24,15 @@ struct VeskoModules {
     engine::SystemClock Stopwatch;
     SegmentedFrameTimer FrameTimer{Stopwatch};
     FrameRateCache FrameRate;
+    // Between the last two frames, however long that was: for the game a stall counts as a short one.
+    float FrameSeconds = 0;
     NativeMemoryMonitor Memory;
     DeviceMonitor Device;
     SlowSessionMonitor SlowSession;
     std::vector<VeskoLogger> Loggers;  // in the order in which they are read
+
+private:
+    engine::Subscription frameBegins_;
 };
 
 }  // namespace services

@@ -11,6 +11,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/faults.h"
 #include "engine/core/in_flight.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
@@ -97,7 +98,7 @@ public:
 private:
     asio::io_context io_{1};
     asio::executor_work_guard<asio::io_context::executor_type> stay_{io_.get_executor()};
-    std::thread thread_{[this] { io_.run(); }};
+    std::thread thread_{engine::Guarded("the session", [this] { io_.run(); })};
 };
 
 TavrinBinding::TavrinBinding()

@@ -127,6 +127,8 @@ TEST(MatchOnScreen, GoesAsItGoesWithoutAScreen) {
             screen.host.RunFrame(0.001 * (1 + chance(slowest)));
         }
         ASSERT_EQ(ended, 1);
+        for (int frame = 0; frame < 100; ++frame) screen.host.RunFrame(0.05);
+        EXPECT_EQ(screen.match->Feedbacks()->PlayingCount(), 0u) << "nothing hangs in the air";
 
         Match recorded = match;
         RecordInputs(screen.match->Simulation(), recorded);

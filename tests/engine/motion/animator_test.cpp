@@ -45,18 +45,22 @@ public:
 ELEMENT(Stars, Component, AddStar, OnShown)
 
 constexpr const char* Chest = R"({
-    "parameters": {"Unlock": "trigger", "Kick": "moment", "level": 0, "locked": false, "fill": 0.0},
+    "parameters": {"Unlock": "trigger", "Kick": "moment", "level": 0, "locked": false, "fill": 0.0,
+                   "Break": "trigger", "Mend": "trigger"},
     "states": {
         "Closed": {"clip": "closed"},
         "Opening": {"clip": "open", "speed": 2},
         "Open": {"clip": "open", "time": "fill"},
-        "Walk": {"clip": "spin", "paced": true}
+        "Walk": {"clip": "spin", "paced": true},
+        "Broken": {"last": true}
     },
     "rules": [
         "Closed: Unlock and not locked -> Opening",
         "Opening: end -> Open",
         "Open: Kick -> Closed",
-        "any: level >= 3 and level != 5 -> Walk"
+        "any: level >= 3 and level != 5 -> Walk",
+        "any: Break -> Broken",
+        "Broken: Mend -> Closed"
     ],
     "clips": {
         "closed": {"tracks": {"lid.angle": "0 0"}},
@@ -90,6 +94,20 @@ TEST_F(AnimatorTest, FollowsItsRulesAndRaisesEvents) {
     Pass(0.1);
     EXPECT_EQ(animator.CurrentStateName(), "Open") << "the kick was for the closed one";
     animator.SetTrigger("Kick");
+    Pass(0.1);
+    EXPECT_EQ(animator.CurrentStateName(), "Closed");
+}
+
+TEST_F(AnimatorTest, StaysInALastStateUntilARuleNamesIt) {
+    Animator& animator = node.Add<Animator>();
+    animator.SetController(AnimatorController::Read(Chest, "chest"));
+    animator.SetTrigger("Break");
+    Pass(0.1);
+    animator.SetInt("level", 3);
+    Pass(0.1);
+    EXPECT_EQ(animator.CurrentStateName(), "Broken");
+    animator.SetInt("level", 0);
+    animator.SetTrigger("Mend");
     Pass(0.1);
     EXPECT_EQ(animator.CurrentStateName(), "Closed");
 }

@@ -278,11 +278,6 @@ TEST(CameraTest, ScreenAndWorldAgree) {
     const Vec3 world(2, 0, 1);
     const Vec3 pixel = camera.WorldToScreen(world, screen);
     EXPECT_NEAR((camera.ScreenToWorld(pixel, screen) - world).Length(), 0, 1e-4f);
-    const auto ground = ScreenToPlane(camera, pixel.Xy(), screen);
-    ASSERT_TRUE(ground);
-    EXPECT_NEAR((*ground - world).Length(), 0, 1e-3f);
-    camera.rotation = {};
-    EXPECT_FALSE(ScreenToPlane(camera, {0, 0}, screen));
 }
 
 }  // namespace

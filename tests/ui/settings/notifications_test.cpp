@@ -48,6 +48,15 @@ TEST(Notifications, TheGamesAreScheduledOnLeavingAndClearedOnReturn) {
     EXPECT_THAT(back, Not(Contains(HasSubstr("notification_"))));
 }
 
+TEST(Notifications, WhatIsLockedRemindsNobody) {
+    tour::Playtest test({.Account = "day"});
+    test.Play("stage 1; start");
+    const auto left = CallsOnPause(true);
+    EXPECT_THAT(left, Contains(HasSubstr("notification_player_idle")).Times(3));
+    for (const char* id : {"oxi_rewards", "double_bounty_rewards", "double_gauntlet_rewards", "kings_road"})
+        EXPECT_THAT(left, Not(Contains(HasSubstr(id))));
+}
+
 TEST(Notifications, ThoseOfAPlayerWhoQuitsStay) {
     tour::Playtest test({.Account = "day"});
     test.Play("back; press btn_ok; advance 1");

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/device/files.h"
+#include "engine/driver/host.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/premium/metagame_purchase_gift_cache.h"
 #include "metagame/economy/rewards/reward.h"
@@ -35,6 +37,9 @@ TEST(PlayMoney, APackDoublesOnceUnlocksTheGiftAndCanBeRefunded) {
     EXPECT_EQ(Gems(test), 900);
     EXPECT_TRUE(test.Provider().PurchaseGiftCache().GetPurchaseGift("default").CanClaim);
     EXPECT_FALSE(test.Provider().PurchaseGiftCache().GetPurchaseGift("patron").CanClaim);
+    const std::string events = engine::ReadFile(test.Host().Device().Folders().persistent + "/events.log").value();
+    EXPECT_THAT(events, testing::ContainsRegex("BuyProductFailed.*gems_300_double"));
+    EXPECT_THAT(events, testing::ContainsRegex("BuyProductSucceeded.*gems_300_double"));
 
     test.OnServer([](server::RouteContext& context) { server::RefundLastPayment(context); });
     EXPECT_TRUE(test.Player().Until([&] { return Gems(test) == 600; }));

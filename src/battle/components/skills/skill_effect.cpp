@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "base/letters.h"
 #include "battle/components/heroes/hero_attack_component.h"
 #include "battle/components/heroes/hero_energy_component.h"
 #include "battle/components/stat_change.h"
@@ -279,13 +280,6 @@ private:
     int shieldCount_;
 };
 
-std::string ToLower(std::string text) {
-    for (char& letter : text) {
-        if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
-    }
-    return text;
-}
-
 }  // namespace
 
 std::unique_ptr<SkillEffect> CreateSkillEffect(const SkillEffect::Context& context) {
@@ -293,10 +287,10 @@ std::unique_ptr<SkillEffect> CreateSkillEffect(const SkillEffect::Context& conte
     using enum SkillEffectType;
     switch (ToEnum<SkillEffectType>(context.Data.Type.value_or(""))) {
         case HeroStat:
-            return std::make_unique<ValueSkillEffect>(context,
-                                                      [stat = ToLower(key)](HeroComponent& hero) -> Fix64Modifiable& {
-                                                          return hero.Stats().GetModifiable(stat);
-                                                      });
+            return std::make_unique<ValueSkillEffect>(
+                context, [stat = base::ToLower(key)](HeroComponent& hero) -> Fix64Modifiable& {
+                    return hero.Stats().GetModifiable(stat);
+                });
         case AutoAttackChain:
             return std::make_unique<AttackChainEffect>(context, AttackType::AutoAttack);
         case UltimateChain:
@@ -317,7 +311,7 @@ std::unique_ptr<SkillEffect> CreateSkillEffect(const SkillEffect::Context& conte
                 [&value = context.Simulation.SimulationData().Configs.GetModifiable(ToEnum<battle::GameConfig>(key))](
                     HeroComponent&) -> Fix64Modifiable& { return value; });
         case EnemyStat: {
-            const std::string stat = ToLower(key);
+            const std::string stat = base::ToLower(key);
             EnemyStats().GetModifiable(stat);  // throws for a name that doesn't exist
             return std::make_unique<ValueSkillEffect>(context, [stat](EnemyComponent& enemy) -> Fix64Modifiable& {
                 return enemy.Stats().GetModifiable(stat);

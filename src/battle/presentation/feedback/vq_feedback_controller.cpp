@@ -1,5 +1,6 @@
 #include "battle/presentation/feedback/vq_feedback_controller.h"
 
+#include "base/letters.h"
 #include "battle/simulation/core/event_bus.h"
 #include "battle/simulation/events/enemy_events.h"
 #include "battle/simulation/events/hero_events.h"
@@ -43,10 +44,8 @@ template <class Named>
 const std::string& KeyOf(std::string_view prefix, Named member, std::string_view suffix = "") {
     static std::map<Named, std::string> keys;
     std::string& key = keys[member];
-    if (!key.empty()) return key;
-    std::string name = ToText(member);
-    for (char& letter : name) letter = static_cast<char>(letter >= 'A' && letter <= 'Z' ? letter + 32 : letter);
-    return key = std::string(prefix) + name + std::string(suffix);
+    if (key.empty()) key = std::string(prefix) + base::ToLower(ToText(member)) + std::string(suffix);
+    return key;
 }
 
 /// Whom a skill's effect reached, in the order in which it is shown.

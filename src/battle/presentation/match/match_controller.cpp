@@ -156,6 +156,8 @@ void MatchController::OnUpdate() {
     if (snapshots != snapshots_) return;
 
     const bool isLastSync = HasMatchEnded();
+    // The last tick goes on after the end: nobody would stop what it still begins.
+    if (isLastSync && feedbacks_) feedbacks_->StopAll();
     SyncAll(heroes_, snapshot.Heroes, snapshot, *snapshots, alpha, isLastSync);
     SyncAll(enemies_, snapshot.Enemies, snapshot, *snapshots, alpha, isLastSync);
     SyncAll(projectiles_, snapshot.Projectiles, snapshot, *snapshots, alpha, isLastSync);
@@ -163,17 +165,20 @@ void MatchController::OnUpdate() {
     SyncAll(barriers_, snapshot.Barriers, snapshot, *snapshots, alpha, isLastSync);
 }
 
+void MatchController::ShowHowItEnded(bool homeVictory) {
+    namespace End = AnimationConstants::EndTrigger;
+    for (const auto& [id, hero] : heroes_) hero->VisualAnimator().SetTrigger(homeVictory ? End::Victory : End::Defeat);
+    // In a duel some of them are the winner's, and some are not.
+    const bool areWinners = !homeVictory && !data_->IsVisitorsEnabled;
+    for (const auto& [id, enemy] : enemies_)
+        enemy->VisualAnimator().SetTrigger(areWinners ? End::Victory : AnimationConstants::EnemyHashesTrigger::Idle);
+}
+
 void MatchController::OnMatchEnd(const OnMatchEndEvent& end) {
     EndMatch();
     if (map_) map_->MatchEnded();
     if (feedbacks_) feedbacks_->StopAll();
-    namespace Trigger = AnimationConstants::EndTrigger;
-    for (const auto& [id, hero] : heroes_)
-        hero->VisualAnimator().SetTrigger(end.HomeVictory ? Trigger::Victory : Trigger::Defeat);
-    // In a duel some of them are the winner's, and some are not.
-    if (!end.HomeVictory && !data_->IsVisitorsEnabled) {
-        for (const auto& [id, enemy] : enemies_) enemy->VisualAnimator().SetTrigger(Trigger::Victory);
-    }
+    ShowHowItEnded(end.HomeVictory);
     if (Callbacks.MatchEnded) Callbacks.MatchEnded(end);
 }
 

@@ -198,6 +198,8 @@ private:
     void InstantiateProjectileVisual(const OnProjectileSpawnedEvent& spawned);
     void DestroyProjectileVisual(int16_t id, std::string_view feedbackKey, Team team);
     void OnMatchEnd(const OnMatchEndEvent& end);
+    /// Nobody moves on any more: who has won cheers.
+    void ShowHowItEnded(bool homeVictory);
 
     // Timed sequences.
     /// The caster's own feedback, else its faction's, else the one that all have. Gives the key of what plays.

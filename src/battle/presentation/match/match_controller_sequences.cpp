@@ -6,6 +6,7 @@
 #include "battle/presentation/match/match_controller.h"
 #include "battle/presentation/match/time_manager.h"
 #include "battle/presentation/visuals/feedback_holder.h"
+#include "battle/simulation/data/simulation_data.h"
 #include "engine/core/frame_loop.h"
 
 namespace battle {
@@ -21,6 +22,8 @@ using Kind = VqFeedbackController::Kind;
 /// Real seconds of an ultimate's sequence at normal speed, and the share for which time stands still.
 constexpr float UltimateTime = 1.5f;
 constexpr float FrozenShare = 0.8f;
+/// In duels the heroes' cards cover their places: what shines there has to reach out from under them.
+constexpr float DuelUltimateScale = 1.6f;
 
 constexpr const char* ShotFeedback = "feedback_ranged_shoot";
 constexpr float BossShotScale = 3;
@@ -49,10 +52,12 @@ private:
 std::string MatchController::PlayUltimate(int16_t id, const std::string& faction, std::string feedbackKey,
                                           bool useTimeFreeze) {
     if (!feedbacks_) return feedbackKey;
+    TransformParams size = TransformParams::WithMaxLength(GetVfxLimits().y);
+    if (data_->IsVisitorsEnabled) size.Scale = DuelUltimateScale;
     for (std::string key : {std::move(feedbackKey), "_ultimate_" + faction}) {
-        if (feedbacks_->Play(Kind::Caster, key, id, useTimeFreeze)) return key;
+        if (feedbacks_->Play(Kind::Caster, key, id, useTimeFreeze, false, &size)) return key;
     }
-    feedbacks_->Play(Kind::Caster, "_ultimate", id, useTimeFreeze);
+    feedbacks_->Play(Kind::Caster, "_ultimate", id, useTimeFreeze, false, &size);
     return "_ultimate";
 }
 

@@ -1,10 +1,10 @@
 #include "battle/simulation/match/match_json.h"
 
-#include <algorithm>
 #include <cmath>
 #include <limits>
 #include <nlohmann/json.hpp>
 
+#include "base/letters.h"
 #include "battle/simulation/data/input_data.h"
 #include "battle/simulation/match/entry_path.h"
 #include "battle/simulation/match/match.h"
@@ -16,16 +16,11 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-bool SameLetters(std::string_view a, std::string_view b) {
-    const auto lower = [](char letter) { return letter >= 'A' && letter <= 'Z' ? letter + 32 : int{letter}; };
-    return std::ranges::equal(a, b, {}, lower, lower);
-}
-
 const Json* FindMember(const Json& object, std::string_view name) {
     const auto exact = object.find(name);
     if (exact != object.end()) return &*exact;
     for (const auto& [key, value] : object.items()) {
-        if (SameLetters(key, name)) return &value;
+        if (base::SameLetters(key, name)) return &value;
     }
     return nullptr;
 }

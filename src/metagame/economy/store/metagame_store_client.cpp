@@ -20,6 +20,7 @@
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "modules/store/attempt_purchase_handler.h"
+#include "modules/store/purchase_report.h"
 #include "modules/store/store_provider.h"
 #include "protocol/base.pb.h"
 #include "protocol/claim_pending_orders.pb.h"
@@ -127,7 +128,8 @@ engine::Task<> MetagameStoreClient::RefreshAndClaimOrders() {
 engine::Task<Result<RewardsOutput>> MetagameStoreClient::ClaimPendingOrders(engine::CancellationToken token) {
     const engine::CompletionSource<Result<RewardsOutput>> end;
     AnalyticsWrapper::ClaimPendingOrdersBackendCall();
-    Request<routes::ClaimPendingOrders>(
+    // Off the queue, where a failure ends nothing else: the next log-in claims again.
+    RequestOffQueue<routes::ClaimPendingOrders>(
         protos::DefaultArgs(),
         [this, end](const protos::ClaimPendingOrdersResponse& answer) {
             const std::vector<Reward> rewards = ToRewards(answer.rewards());
@@ -223,9 +225,11 @@ void MetagameStoreClient::Deliver(const Purchase& purchase, const modules::conte
 }
 
 engine::Task<> MetagameStoreClient::Pay(Purchase purchase) {
+    const modules::store::PurchaseReport report(purchase.Product->Id, {});
     auto paying = engine::WithToken(payments_->Pay(*purchase.Product), CancellationToken());
     const Result<modules::content::Content> paid = co_await paying;
     if (paid) {
+        report.Succeeded(false);
         --purchase.Product->Supply;
         // A store that was loaded while the player paid may be from before the payment.
         const MetagameStoreCache& cache = Provider().StoreCache();
@@ -233,6 +237,7 @@ engine::Task<> MetagameStoreClient::Pay(Purchase purchase) {
         Deliver(purchase, paid.Data);
         if (isStale) RefreshStore(true).Forget();
     } else {
+        report.Failed(paid.Error.Message);
         Fail(purchase.Failure, paid.Error.Message);
     }
 }

@@ -57,14 +57,23 @@ RewardsOutput MetagameTimeConsumableClient::ConsumeMultipleItems(const std::vect
     const std::int64_t now = Provider().SafeClock().Now();
     protos::ConsumeMultipleTimeConsumableItemsArgs args;
     std::vector<Reward> rewards;
+    // They are paid together, so those of the items before count as held.
+    const auto getAmounts = [&](const std::vector<std::string>& types) {
+        std::vector<std::int64_t> held = GetAmounts(types);
+        for (const Reward& reward : rewards) {
+            for (std::size_t i = 0; i < types.size(); ++i) held[i] += reward.Type == types[i] ? reward.Amount : 0;
+        }
+        return held;
+    };
     for (std::size_t i = 0; i < std::min(itemTypes.size(), amounts.size()); ++i) {
         args.add_itemtypes(itemTypes[i]);
         args.add_itemamounts(amounts[i]);
         const std::vector<std::string> types = GetRewardTypes(cache.GetTimeConsumableByType(itemTypes[i]));
         const std::int64_t previousItems = Provider().CurrenciesCache().GetCurrencyAmount(itemTypes[i]);
+        const std::vector<std::int64_t> previousAmounts = getAmounts(types);
         for (Reward& reward : cache.OptConsumeItem(itemTypes[i], amounts[i])) rewards.push_back(std::move(reward));
         AnalyticsWrapper::ConsumeMultipleTimeConsumableItems(itemTypes[i], amounts[i], previousItems, types,
-                                                             std::vector{previousItems}, GetAmounts(types), now);
+                                                             previousAmounts, getAmounts(types), now);
     }
     return Collect<routes::ConsumeMultipleTimeConsumableItems>(RewardHelper::SumRewards(rewards), Origin, args,
                                                                std::move(success), std::move(failure));

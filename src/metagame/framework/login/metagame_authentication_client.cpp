@@ -5,6 +5,7 @@
 #include "analytics/app_info.h"
 #include "engine/device/guid.h"
 #include "foundation/storage/local_persistence_device.h"
+#include "metagame/progression/match/metagame_match_builder.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/authentication/create_account.pb.h"
 #include "protocol/routes/authentication.h"
@@ -19,6 +20,7 @@ protos::AuthenticateExtraArgs GetAuthenticateExtraArgs() {
     args.set_platform(app.PlatformName);
     args.set_version(app.AppVersion);
     args.set_region(app.DeviceRegion);
+    args.set_rules(MetagameMatchBuilder::Hash());
     return args;
 }
 

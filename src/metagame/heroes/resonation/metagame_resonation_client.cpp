@@ -55,8 +55,8 @@ void MetagameResonationClient::UnlockSlot(std::int32_t numberOfSlots, SuccessCal
     currencies.SpendCurrency(price, "UnlockResonationSlot");
     cache.OptUnlockSlot(numberOfSlots);
     Provider().QuestCache().OptNotifyStep("unlock_resonating_crystal_slot", 1);
-    AnalyticsWrapper::UnlockResonationSlot(numberOfSlots, cache.Capacity(),
-                                           CountResonated(Provider().HeroCache().GetAllHeroes()), price.Type());
+    AnalyticsWrapper::UnlockResonationSlot(cache.Capacity(), CountResonated(Provider().HeroCache().GetAllHeroes()),
+                                           numberOfSlots, price.Type());
     protos::UnlockResonationSlotArgs args;
     args.set_numberofslots(numberOfSlots);
     Request<routes::UnlockResonationSlot>(args, std::move(success), std::move(failure));

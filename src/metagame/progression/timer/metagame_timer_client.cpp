@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "engine/core/log.h"
 #include "foundation/storage/local_persistence_player.h"
@@ -147,11 +149,13 @@ std::pair<bool, std::string> MetagameTimerClient::CompareDataTimer(const protos:
     const auto describe = [](const Reward& reward) {
         return fmt::format("{}_{}_{}_{}", reward.Category, reward.Type, reward.Amount, base::ToText(reward.Tier));
     };
-    for (std::size_t i = 0; i < other.Rewards.size(); ++i) {
-        const Reward& mine = own.Rewards()[i];
-        const Reward& theirs = other.Rewards[i];
-        if (mine.IsSameReward(theirs) && mine.Amount == theirs.Amount) continue;
-        return differ(describe(mine) + "  " + describe(theirs));
+    // Each side has gathered them in an order of its own.
+    std::vector<Reward> theirs = other.Rewards;
+    for (const Reward& mine : own.Rewards()) {
+        const auto same = std::ranges::find_if(
+            theirs, [&](const Reward& reward) { return reward.IsSameReward(mine) && reward.Amount == mine.Amount; });
+        if (same == theirs.end()) return differ(describe(mine) + "  " + describe(theirs.front()));
+        theirs.erase(same);
     }
     LogBoth(own.State(), other);
     return {true, ""};

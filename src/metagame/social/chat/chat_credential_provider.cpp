@@ -29,7 +29,7 @@ std::string GetChatPassword() {
 
 void ChatCredentialProvider::RetrieveUserCredentials(const std::string& gameId,
                                                      std::function<void(const chat::UserCredentials&)> onSuccess) {
-    onSuccess({gameId, playerPublicId_, GetChatPassword()});
+    onSuccess({gameId, playerPublicId_, GetChatPassword(), invitation_});
 }
 
 }  // namespace metagame

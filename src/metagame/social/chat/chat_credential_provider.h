@@ -14,9 +14,11 @@ public:
 
     void RetrieveUserCredentials(const std::string& gameId,
                                  std::function<void(const chat::UserCredentials&)> onSuccess) override;
+    // The latest that the game server has sent.
+    void SetInvitation(std::string invitation) { invitation_ = std::move(invitation); }
 
 private:
-    std::string playerPublicId_;
+    std::string playerPublicId_, invitation_;
 };
 
 }  // namespace metagame

@@ -115,10 +115,17 @@ engine::Task<> MetagameChatClient::GiveUpLater(engine::CancellationToken authori
 
 // A server that was started anew has its chat elsewhere.
 void MetagameChatClient::BuildChatClient(const protos::DataChatRooms& answer) {
-    const std::string service = answer.service().SerializeAsString();
-    if (std::exchange(service_, service) == service && chatClient_) return;
+    protos::DataChatService place = answer.service();
+    place.clear_invitation();
+    const std::string service = place.SerializeAsString();
+    if (std::exchange(service_, service) != service || !chatClient_) MakeChatClient(answer);
+    credentials_->SetInvitation(answer.service().invitation());
+}
+
+void MetagameChatClient::MakeChatClient(const protos::DataChatRooms& answer) {
     chatClient_.reset();
-    chat::ChatBuilder builder(std::make_shared<ChatCredentialProvider>(Provider().PlayerCache().PublicId()));
+    credentials_ = std::make_shared<ChatCredentialProvider>(Provider().PlayerCache().PublicId());
+    chat::ChatBuilder builder(credentials_);
     builder.WithCustomRetrySettings({5, false, 1000, 6}).WithTimestampFunction([&clock = Provider().SafeClock()] {
         return clock.Now();
     });

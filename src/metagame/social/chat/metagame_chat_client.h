@@ -17,6 +17,8 @@ class DataChatRooms;
 
 namespace metagame {
 
+class ChatCredentialProvider;
+
 // Asks the server for the player's rooms, connects to the chat and joins them. Every outcome reaches the observers of
 // the chat cache. A lost connection ends the chat until AuthenticateChat() is called again.
 class MetagameChatClient final : public MetagameClient {
@@ -37,12 +39,14 @@ public:
 private:
     engine::Task<> GiveUpLater(engine::CancellationToken authorization);
     void BuildChatClient(const protos::DataChatRooms& answer);
+    void MakeChatClient(const protos::DataChatRooms& answer);
     void ClientAuthenticateChat();
     void ChatAuth();
     void ChatConnected();
     void ChatDisconnected();
     void Log(std::string_view step) const;
 
+    std::shared_ptr<ChatCredentialProvider> credentials_;
     std::unique_ptr<chat::ChatClient> chatClient_;
     std::string service_;  // where that client looks for the chat
     std::optional<engine::CancellationSource> authenticating_;

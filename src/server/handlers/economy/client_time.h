@@ -8,13 +8,13 @@
 namespace server {
 
 // The moment at which the client worked out what it shows. Its clock follows the server's, but the request may have
-// waited long for a connection: it may lie far back, though never ahead.
+// waited long for a connection: it may lie far back. A clock that runs a little ahead brings nothing forward.
 inline std::int64_t CheckClientTime(const RouteContext& context, std::int64_t clientNow) {
     constexpr std::int64_t Tolerance = 60;
     Require(clientNow <= context.Now() + Tolerance, "A time that hasn't come yet");
     // Reckoning with the lowest numbers would overflow, and make them the far future.
     Require(clientNow >= 0, "A time that never was");
-    return clientNow;
+    return std::min(clientNow, context.Now());
 }
 
 }  // namespace server

@@ -116,6 +116,14 @@ void Guild::RemoveMember(const std::string& playerId) {
                   members.end());
 }
 
+void Guild::Expel(const std::string& playerId) {
+    RemoveMember(playerId);
+    if (!context_->HasAccount(playerId)) return;
+    auto& membership = context_->Account(playerId).Get<records::GuildMembership>();
+    membership.set_removed_from(id_);
+    membership.set_removed_at(context_->Now());
+}
+
 void Guild::Disband() {
     TellOthers();
     while (!Members().empty()) RemoveMember(std::string(Members()[0].playerid()));

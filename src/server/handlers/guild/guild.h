@@ -47,6 +47,8 @@ public:
 
     void AddMember(const std::string& playerId, std::string_view role);
     void RemoveMember(const std::string& playerId);
+    // The same, and keeps the player from coming back at once.
+    void Expel(const std::string& playerId);
     // All members are without a guild then.
     void Disband();
 

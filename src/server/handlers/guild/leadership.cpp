@@ -84,7 +84,7 @@ const Serve<routes::GuildKickMember> kickMember([](RouteContext& context, const 
     Require(member->role() != GuildMember::RoleOwner && args.memberid() != context.PlayerId(),
             "This member can't be removed");
     guild.TellOthers();
-    guild.RemoveMember(args.memberid());
+    guild.Expel(args.memberid());
     TellGuildChat(context, guild, GuildNews::GuildMemberKicked, args.memberid());
 });
 

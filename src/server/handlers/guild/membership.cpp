@@ -55,6 +55,7 @@ void Apply(RouteContext& context, Guild& guild) {
 const AtLogin waitNoLonger([](RouteContext& context) {
     auto& membership = context.Own<records::GuildMembership>();
     membership.set_left_at(NoLaterThan(context.Now(), membership.left_at()));
+    membership.set_removed_at(NoLaterThan(context.Now(), membership.removed_at()));
 });
 
 const AtLogin greetGuild([](RouteContext& context) { TellOnlineStatus(context, protos::OnlineStatus::online); });
@@ -83,7 +84,12 @@ const Serve<routes::JoinGuild> joinGuild([](RouteContext& context, const protos:
     RequireNoGuild(context);
     Guild guild(context, args.guildid());
     const auto& membership = context.Own<records::GuildMembership>();
-    Check(membership.left_at() == 0 || membership.left_at() + guild.Rules().TimeToRejoin <= context.Now(),
+    const auto hasWaited = [&](std::int64_t since) {
+        return since == 0 || since + guild.Rules().TimeToRejoin <= context.Now();
+    };
+    Check(hasWaited(membership.left_at()), "error_guild_left_too_recently");
+    // Whoever was removed may look for another guild at once.
+    Check(membership.removed_from() != args.guildid() || hasWaited(membership.removed_at()),
           "error_guild_left_too_recently");
     Check(guild.Data().type() != metagame::Guild::TypeClosed, "error_join_guild");
     Check(!guild.IsFull(), "error_guild_already_full_unable_to_join");

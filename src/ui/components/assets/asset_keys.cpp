@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "base/letters.h"
 #include "battle/simulation/match/match.h"
 #include "metagame/heroes/hero/hero.h"
 #include "metagame/progression/stages/enemy.h"
@@ -21,13 +22,6 @@ template <class... Parts>
 std::string JoinKey(const Parts&... parts) {
     std::string key;
     (key.append(parts), ...);
-    return key;
-}
-
-std::string LowerKey(std::string key) {
-    for (char& letter : key) {
-        if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
-    }
     return key;
 }
 
@@ -74,8 +68,8 @@ std::string GetClassAssetKey(const IHero& hero)                      { return Ge
 std::string GetTypeAssetKey(std::string_view heroType)               { return JoinKey("hero_type_", heroType); }
 std::string GetTypeAssetKey(const IHero& hero)                       { return GetTypeAssetKey(hero.HeroType); }
 std::string GetRoleAssetKey(std::string_view role)                   { return JoinKey("role_", role); }
-std::string GetRole1AssetKey(const IHero& hero)                      { return LowerKey(GetRoleAssetKey(hero.Role1)); }
-std::string GetRole2AssetKey(const IHero& hero)                      { return LowerKey(GetRoleAssetKey(hero.Role2)); }
+std::string GetRole1AssetKey(const IHero& hero)                      { return base::ToLower(GetRoleAssetKey(hero.Role1)); }
+std::string GetRole2AssetKey(const IHero& hero)                      { return base::ToLower(GetRoleAssetKey(hero.Role2)); }
 
 std::string GetTierBgAssetKey(const IHero& hero)      { return "bgFrameHero" + base::ToText(metagame::ToInitialTier(hero.Tier)); }
 std::string GetTierBorderAssetKey(const IHero& hero)  { return "frame" + base::ToText(std::min(hero.Tier, TierType::A)); }

@@ -86,8 +86,13 @@ Task<> GuildGameplayResultsViewController::PlayGuildChestAnimation(CancellationT
         if (damage_ < segment.To) break;
         area_.OpenChest(i + 1);
         metagame::ListedItems content;
-        const std::size_t end = std::min(CountChestsWithGear(*boss_, i + 1) * trials, gear_.size());
-        for (std::size_t k = CountChestsWithGear(*boss_, i) * trials; k < end; ++k) content.push_back(gear_[k]);
+        // The gear stands battle by battle, and in each in the order of the chests.
+        const std::size_t perTrial = gear_.size() / trials;
+        const std::size_t end = std::min(CountChestsWithGear(*boss_, i + 1), perTrial);
+        for (std::size_t trial = 0; trial < trials; ++trial) {
+            for (std::size_t k = CountChestsWithGear(*boss_, i); k < end; ++k)
+                content.push_back(gear_[trial * perTrial + k]);
+        }
         const Task<> landed = area_.Fly(content, i == 0 ? 0.4125f : 0.22f, token);
         co_await landed;
         listed_->AddItems(content);

@@ -34,7 +34,7 @@ metagame::ClubBadgeInfo ChooseGuildBadgePopupViewController::Chosen() const {
     const BadgeEditor::Parts& parts = view_->editor->Chosen();
     return {.ShapeId = metagame::ClubBadgeShapes().GetIdFromIndex(parts.Shape.Index()),
             .SymbolId = metagame::GuildBadgeSymbols::GetSymbolIdFromIndex(parts.Symbol.Index()),
-            .PatternId = 0};
+            .PatternId = metagame::ClubBadgePatterns().GetIdFromAssetKey(parts.Pattern.AssetKey())};
 }
 
 }  // namespace ui

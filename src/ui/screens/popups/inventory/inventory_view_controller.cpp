@@ -36,11 +36,15 @@ SCREEN(InventoryViewController, "InventoryView")
 InventoryViewController::InventoryViewController(InventoryView& view, UIContext& context)
     : ViewControllerOf(view, context), items_(std::make_shared<metagame::ListItemGetter>()) {
     auto& box = AddComponent<ItemBoxViewController>(*view.itemBoxView, nullptr, ItemSource{.Getter = items_},
-                                                    ItemViewConfig::None, metagame::BadgeType::ItemButton);
+                                                    ItemViewConfig::DontResetScrollWhenItemGetterUpdate,
+                                                    metagame::BadgeType::ItemButton);
     Listen(box.ItemPressed, [this](const ItemPressedInfo& pressed) { return Open(pressed.Item); });
 
     view.tabBarView->SelectTab(AllTab);
-    Listen(view.tabBarView->TabSelected, &InventoryViewController::Draw);
+    Listen(view.tabBarView->TabSelected, [this] {
+        Draw();
+        view_->itemBoxView->scrollerGrid->ResetScrollPosition();
+    });
 
     AddCacheObserverCallback(Provider().GearCache(), &InventoryViewController::Draw);
     AddCacheObserverCallback(Provider().CurrenciesCache(), [this] {

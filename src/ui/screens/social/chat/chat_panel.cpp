@@ -24,6 +24,7 @@ namespace {
 
 constexpr int MostChatRetries = 5;
 constexpr int LongestChatRetryPause = 3;  // seconds; each attempt waits one more than the last
+constexpr double ChatRest = 60;           // seconds after the last attempt, until there are as many again
 
 }  // namespace
 
@@ -116,9 +117,12 @@ Task<> ChatPanel::OnMessageClicked(metagame::ChatMessagePtr message) {
 }
 
 Task<> ChatPanel::RetryUpdate() {
+    const double now = engine::FrameLoop::Current().RealTime();
+    if (now - triedAt_ > ChatRest) retryAttempts_ = 0;
     if (retryAttempts_ >= MostChatRetries)
         co_return Tips().ShowAlertMessageTip(foundation::Localize("chat_connection_failed"));
     if (const auto pausing = pausing_.LockIfAvailable()) {
+        triedAt_ = now;
         view_->ShouldScrollToBottom = true;
         UpdateChat();
         co_await Delay(std::min(retryAttempts_++, LongestChatRetryPause), DismissCancellationToken());

@@ -52,6 +52,7 @@ private:
     bool isReading_ = false;
     Locker updating_, pausing_;
     int retryAttempts_ = 0;
+    double triedAt_ = 0;
 };
 
 }  // namespace ui

@@ -6,7 +6,7 @@
 namespace ui {
 
 ELEMENT(BadgeChoiceItem, Widget, sample, selfButton, selectedObj, randomObj)
-ELEMENT(BadgeEditor, Widget, clubBadge, tabs, scrollerGrid, plainPreview, OnTabSelected)
+ELEMENT(BadgeEditor, Widget, clubBadge, tabs, scrollerGrid, OnTabSelected)
 
 void BadgeEditor::Setup(Parts parts) {
     parts_ = std::move(parts);
@@ -48,7 +48,7 @@ void BadgeEditor::Select(int item) {
 }
 
 void BadgeEditor::UpdateClubBadge() {
-    clubBadge->Setup(parts_.Shape.AssetKey(), parts_.Symbol.AssetKey(), plainPreview ? "" : parts_.Pattern.AssetKey());
+    clubBadge->Setup(parts_.Shape.AssetKey(), parts_.Symbol.AssetKey(), parts_.Pattern.AssetKey());
 }
 
 }  // namespace ui

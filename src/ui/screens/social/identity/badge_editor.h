@@ -26,8 +26,6 @@ public:
     Ref<ClubBadge> clubBadge;
     Ref<TabBarView> tabs;
     Ref<ScrollerGrid> scrollerGrid;
-    // For badges that are saved without their pattern.
-    bool plainPreview = false;
 
     void Setup(Parts parts);
     const Parts& Chosen() const { return parts_; }
