@@ -17,6 +17,7 @@ using namespace engine;
 
 void SingleBattle::OnCreated() {
     loader_ = std::make_unique<ui::ViewLoader>(Ui::Current().Root());
+    backKey_ = Ui::Current().Keys().BackPressed().Subscribe([this] { OnBackPressed(); });
 }
 
 Task<> SingleBattle::Play(std::shared_ptr<const battle::Match> match) {
@@ -67,6 +68,7 @@ Task<bool> SingleBattle::AskToGiveUp() {
 void SingleBattle::ShowResults(const ui::BattleResults& results) {
     auto& view = Views::Current().Create<ui::GameplayResultsView>(Ui::Current().Root());
     results_ = &view.Owner();
+    leaveResults_ = view.tapToContinue;
     view.OverrideSortingOrder(ui::ViewSortingOrder::ViewSortingOffset);
     view.Setup({}, results, ui::GetHomeTeam(results), {});
     view.tryAgainButton->SetVisible(true);
@@ -75,6 +77,13 @@ void SingleBattle::ShowResults(const ui::BattleResults& results) {
             tell({.ChoseTryAgain = again, .ChoseGoToMainHub = !again, .MatchResult = {}});
         });
     }
+}
+
+// Answers what is on top, as in the game.
+void SingleBattle::OnBackPressed() {
+    if (leaveResults_) return leaveResults_->OnClick().Raise();
+    const ui::ScreenPtr<>& top = popup_ && popup_->IsPresentedOffStack() ? popup_ : screen_;
+    if (top) top->OnBackButton();
 }
 
 void SingleBattle::Clear() {

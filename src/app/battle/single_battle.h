@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <memory>
 
+#include "engine/ui/button.h"
 #include "ui/framework/screen_ptr.h"
 #include "ui/framework/view_loader.h"
 
@@ -35,11 +36,14 @@ public:
 private:
     engine::Task<bool> AskToGiveUp();
     void ShowResults(const ui::BattleResults& results);
+    void OnBackPressed();
     void Clear();
 
     std::unique_ptr<ui::ViewLoader> loader_;
     ui::ScreenPtr<> screen_, popup_;
     engine::Ref<engine::Node> results_;
+    engine::Ref<engine::Button> leaveResults_;
+    engine::Subscription backKey_;
 };
 
 SingleBattle& ShowBattle(engine::Host& host, std::shared_ptr<const battle::Match> match);

@@ -39,8 +39,9 @@ std::string PackageFolder() {
 }  // namespace
 
 DeviceFolders DesktopFolders() {
-    const std::string persistent = PersistentFolder();
-    return {persistent, persistent + "/tmp", PackageFolder()};
+    // A relative path would be taken for one among the game's own files by those who look there.
+    const std::string persistent = std::filesystem::absolute(PersistentFolder());
+    return {persistent, persistent + "/tmp", std::filesystem::absolute(PackageFolder())};
 }
 
 Device::Device(DeviceFolders folders, std::unique_ptr<engine::Platform> platform)

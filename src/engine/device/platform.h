@@ -51,7 +51,7 @@ public:
     // later frame.
     virtual Task<ShareResult> Share(ShareContent content);
     virtual void OpenLink(std::string_view link);
-    // Whether the system updates games from a store, to which OpenLink leads.
+    // Whether the system has a store for games, to which OpenLink leads: to update this one, and to rate it.
     bool HasStore() const { return hasStore_; }
     virtual void SetClipboard(std::string_view text);
     virtual std::string Clipboard();

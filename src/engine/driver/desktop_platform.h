@@ -18,7 +18,10 @@ public:
     void StopBackgroundTimer(int id) override { timers_.Stop(id); }
 
 private:
+    Task<> OpenPage(std::string link);
+
     BackgroundTimers timers_;
+    CancellationSource life_;
 };
 
 }  // namespace engine

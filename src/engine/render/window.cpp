@@ -27,6 +27,12 @@ bool IsOffscreen() {
     return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
 }
 
+// Without a display the video system begins all the same, unseen. That is for those who ask for it.
+void OpenVideo() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && (!IsOffscreen() || SDL_GetHint(SDL_HINT_VIDEODRIVER))) return;
+    throw std::runtime_error("There is no display to open a window on");
+}
+
 SDL_Window* Open(const char* title, int width, int height) {
     return SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -56,7 +62,7 @@ Window::Window(const std::string& title, int width, int height) {
     const bool first = !SDL_WasInit(SDL_INIT_VIDEO);
     // What docks and task switchers call the game; otherwise the name of its file.
     if (first) SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);
-    if (first && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display to open a window on");
+    if (first) OpenVideo();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

@@ -173,6 +173,7 @@ engine::Task<> LocalizationManager::SetPreferredLanguage(std::string langId) {
     }
     Select(langId);
     Current().other = std::move(strings);
+    TextsChanged().Raise();
 }
 
 engine::Task<RemoteAssetsClient::DownloadResult> LocalizationManager::DownloadStrings(RemoteAssetsClient client,
@@ -198,7 +199,13 @@ engine::Task<RemoteAssetsClient::DownloadResult> LocalizationManager::DownloadSt
     }
     StringTable& live = language == Current().englishId ? Current().english : Current().other;
     for (auto& [key, text] : strings) live.insert_or_assign(key, std::move(text));
+    TextsChanged().Raise();
     co_return result;
+}
+
+engine::Event<>& LocalizationManager::TextsChanged() {
+    static engine::Event<> changed;
+    return changed;
 }
 
 const std::string& LocalizationManager::SelectedLanguageId() {

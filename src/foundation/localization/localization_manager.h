@@ -16,12 +16,15 @@ class LocalizationManager {
 public:
     // Reads which languages this build has, and English. Only the first call does anything.
     static engine::Task<> Initialize(std::string englishId = "en");
-    // Switches the language when its texts have been read. What is on screen keeps its texts until it is drawn anew.
+    // Switches the language when its texts have been read. What is on screen keeps its texts until it is drawn anew;
+    // TextsChanged tells when it is time to.
     static engine::Task<> SetPreferredLanguage(std::string langId);
     // Fetches newer texts of the language in use and lays them over its table at once. Every failure ends in a result
     // and leaves the texts as they were.
     static engine::Task<RemoteAssetsClient::DownloadResult> DownloadStrings(RemoteAssetsClient client,
                                                                             double timeout = 0);
+
+    static engine::Event<>& TextsChanged();
 
     static const std::string& SelectedLanguageId();
     // Null before the start and for a language that this build doesn't have.

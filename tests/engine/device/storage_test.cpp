@@ -2,6 +2,8 @@
 #include <sys/stat.h>
 
 #include <cmath>
+#include <cstdlib>
+#include <filesystem>
 #include <limits>
 
 #include "engine/device/cipher.h"
@@ -105,6 +107,15 @@ TEST_F(StorageTest, TheBatteryIsTheDevicesOwn) {
     const Battery battery = DetectBattery(Path("power").c_str());
     EXPECT_EQ(battery.level, 0.85f);
     EXPECT_EQ(battery.state, PowerState::NotCharging);
+}
+
+TEST(DesktopFolders, AreTheSameFromEverywhere) {
+    const char* const before = std::getenv("HERO_CLUB_DATA");
+    const std::string kept = before ? before : "";
+    ::setenv("HERO_CLUB_DATA", "data", 1);
+    const DeviceFolders folders = DesktopFolders();
+    kept.empty() ? ::unsetenv("HERO_CLUB_DATA") : ::setenv("HERO_CLUB_DATA", kept.c_str(), 1);
+    EXPECT_EQ(folders.persistent, std::filesystem::current_path() / "data");
 }
 
 }  // namespace

@@ -86,7 +86,10 @@ TEST(Rating, IsAskedForOnceAtTheSecondChapter) {
     tour::Playtest test({.Account = "day"});
     test.Play("stage 11; start");
     test.Provider().LocalPersistence().SetHeroSummoned(true);
-    test.Play("press TabBarButtonMainHub[3] TabBarButtonMainHub[2]; expect rating_popup_message; press btn_yes");
+    // Where there is nowhere to rate, nobody is asked.
+    test.Play("press TabBarButtonMainHub[3] TabBarButtonMainHub[2]; advance 2; expect-no rating_popup_message");
+    test.Play(
+        "with-store; press TabBarButtonMainHub[3] TabBarButtonMainHub[2]; expect rating_popup_message; press btn_yes");
     EXPECT_THAT(DeviceCalls(), Contains(HasSubstr("market://")));
     test.Play("press TabBarButtonMainHub[3] TabBarButtonMainHub[2]; advance 2; expect-no rating_popup_message");
 }

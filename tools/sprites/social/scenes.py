@@ -67,13 +67,6 @@ def pond():
             + solid(oval(96, 26, 24, 11), LEAF, 4) + flat(spokes(96, 19, (11, 6), 5), PINK) + at(-130, 44, reeds("#3FA85A"), size=.45))
 
 
-def pitch():
-    stripes = "".join(flat(polygon(((x * .86, -110), ((x + 50) * .86, -110), (x + 50, 110), (x, 110))), WHITE, .13) for x in range(-200, 200, 100))
-    goal = flat("M0-30v-62l-34 40v84L8 36Z", WHITE, .45) + rod("M0-34v-62L-8-30V36", WHITE, 4)
-    return (solid("M-172-110H172L200 110H-200Z", "#3FAF55") + stripes
-            + line("M-158-96H158L182 96H-182ZM0-96V96" + oval(0, 0, 52, 36), WHITE, 5, .9) + both(at(-168, 0, goal)))
-
-
 def grounds():
     """ClubMenuView.xml puts the buildings at the ends of the roads; a screen of 9:16 begins at y = 664."""
     yield from meadow(1130, 2400)
@@ -84,10 +77,10 @@ def grounds():
     yield from tufts(Random(4), 130, 1170, 2400)
     yield roads(("M340 1128Q340 1250 560 1270", 34), ("M690 1180C690 1290 330 1230 300 1420S760 1560 600 1760 540 1960 540 2440", 62),
                 ("M180 2190Q230 2000 545 2020 860 2010 900 2230", 56), ("M560 1880H730", 56))
-    yield at(850, 1490, pond()) + at(290, 1800, pitch()) + at(-10, 1190, fence(168)) + at(900, 1180, fence(210))
+    yield at(850, 1490, pond()) + at(-10, 1190, fence(168)) + at(900, 1180, fence(210))
     for x, y, thing, size in ((70, 1140, pine("#2F9160"), .6), (940, 1136, tree(PINK), .55), (1040, 1160, pine("#2F9160"), .75),
                               (905, 1330, tree(LEAF), .55), (170, 1330, tree(LEAF), .7), (1060, 1400, tree(LEAF), .85),
-                              (30, 1480, pine("#2F9160"), .9), (210, 1560, tree(PINK), .7), (60, 1640, bush("#3FA85A"), .8),
+                              (30, 1480, pine("#2F9160"), .9), (210, 1560, tree(PINK), .7), (60, 1640, bush("#3FA85A"), .8), (220, 1800, tree(LEAF), .8), (350, 1850, bench(), .8),
                               (740, 1380, bush("#3FA85A"), .5), (800, 1640, bench(), .7), (1010, 1720, tree(PINK), .85),
                               (950, 1850, bush("#3FA85A"), .6), (1070, 1940, pine("#2F9160"), .9), (10, 1960, bush("#3FA85A"), .9),
                               (385, 2110, lantern(), .62), (710, 2110, lantern(), .62), (40, 2410, bush("#3FA85A"), 1.3),

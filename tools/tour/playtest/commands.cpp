@@ -155,6 +155,7 @@ void Playtest::AddCommands() {
                       settings.SetText(words[0], words[1]);
                   }
               }});
+    AddSetUp({"with-store", "", [this](const Words&) { host_->Device().Platform().SetHasStore(true); }});
     // Of the set-up, what stands above is a device's own affair, and what follows the server's.
     staysHere_ = {"shot", "kick", "log-in-elsewhere", "cut", "push"};
     // A field of foundation::PlayerRun.

@@ -13,8 +13,8 @@ struct KnownCourse {
     uint64_t Events;
 };
 inline constexpr KnownCourse KnownCourses[] = {
-    {"campaign", 2789162601264785697u}, {"pvp", 1121837577016102151u},         {"guild_boss", 12409728730563941192u},
-    {"shooter", 12245731406094889578u}, {"everything", 11854298124302088400u},
+    {"campaign", 9030129549518606906u}, {"pvp", 3626328693953701023u},        {"guild_boss", 13473816134141381787u},
+    {"shooter", 13595334494328387935u}, {"everything", 1213364859441968238u},
 };
 
 /// Names the rules of this build. Whoever judges a battle refuses one that other rules have fought, so it follows from

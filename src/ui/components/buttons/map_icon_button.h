@@ -11,6 +11,8 @@ namespace ui {
 class MapIconButton final : public SmartButton {
 public:
     engine::Ref<engine::Picture> lockIcon, mapIcon;
+    // Who is there once it is open.
+    engine::OptionalRef<engine::Node> visitors;
     std::vector<engine::Ref<engine::Particles>> relativeParticles;
     engine::Color enabledParticleColor{1, 1, 1, 1}, disabledParticleColor{1, 1, 1, 0};
 

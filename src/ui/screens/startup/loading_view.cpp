@@ -8,6 +8,7 @@
 #include "engine/motion/node_tweens.h"
 #include "engine/views/element.h"
 #include "engine/views/views.h"
+#include "foundation/localization/localization_manager.h"
 #include "ui/framework/root/load_progress.h"
 #include "ui/framework/root/overlays.h"
 #include "ui/framework/view_controller.h"
@@ -49,7 +50,11 @@ ScreenPtr<> CreateLoadingOverlay(ViewLoader& loader, std::shared_ptr<ILoadProgre
 
 Task<> LoadingView::ShowLoadingMessages(CancellationToken token) {
     const auto showTip = [this] {
-        loadingMessageLabel->SetKey(LoadingTips[Chance().Whole(0, static_cast<int>(std::size(LoadingTips)))]);
+        const TextKey& tip = LoadingTips[Chance().Whole(0, static_cast<int>(std::size(LoadingTips)))];
+        loadingMessageLabel->SetKey(tip);
+        // The player's language may still be on its way.
+        textsChanged_ = foundation::LocalizationManager::TextsChanged().Subscribe(
+            [this, &tip] { loadingMessageLabel->SetKey(tip); });
     };
     showTip();
     return Sequence(*this).Interval(MessageDurationSeconds).Loops(Forever).OnLoop(showTip).Wait(std::move(token));

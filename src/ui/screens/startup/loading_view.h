@@ -25,6 +25,7 @@ public:
 
 private:
     std::shared_ptr<ILoadProgress> loadProgress_;
+    Subscription textsChanged_;
 };
 
 }  // namespace ui

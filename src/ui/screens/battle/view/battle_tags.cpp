@@ -94,11 +94,7 @@ void BattleTags::ShowBoss() {
         if (shown) bossSlider->SetValue(1, false);
     }
     if (!shown) return;
-    // The bar hangs before the portals: it lets the boss come out first, and only hints at wounds taken there.
-    constexpr float Faint = 0.4f, FadeSeconds = 0.3f;
-    const float alpha = !IsBehindBar(*boss) ? 1 : boss->VisualHP() < boss->VisualMaxHP() ? Faint : 0;
-    const float step = FrameLoop::Current().RealDeltaTime() / FadeSeconds;
-    bossBar->SetAlpha(std::clamp(alpha, bossBar->Alpha() - step, bossBar->Alpha() + step));
+    LetBossOut(*bossBar, *boss, IsBehindBar(*boss));
     bossSlider->SetValue(static_cast<float>(boss->VisualHP()) / static_cast<float>(boss->VisualMaxHP()), true);
     bossHp->SetText(fmt::format("{:.0f}%", std::ceil(100 * bossSlider->Value())));
 }

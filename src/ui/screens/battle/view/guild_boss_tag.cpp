@@ -1,23 +1,37 @@
 #include "ui/screens/battle/view/guild_boss_tag.h"
 
+#include <algorithm>
+
+#include "engine/core/frame_loop.h"
 #include "engine/ui/ui.h"
 #include "engine/views/element.h"
 
 namespace ui {
 
-ELEMENT(GuildBossTag, battle::AEntityTag, progressBar)
+ELEMENT(GuildBossTag, battle::AEntityTag, progressBar, bar)
+
+void LetBossOut(CanvasGroup& bar, const battle::ITagInfoProvider& boss, bool isBehind) {
+    constexpr float Faint = 0.4f, FadeSeconds = 0.3f;
+    const float alpha = !isBehind ? 1 : boss.VisualHP() < boss.VisualMaxHP() ? Faint : 0;
+    const float step = FrameLoop::Current().RealDeltaTime() / FadeSeconds;
+    bar.SetAlpha(std::clamp(alpha, bar.Alpha() - step, bar.Alpha() + step));
+}
 
 void GuildBossTag::UpdatePosition(engine::Vec3 pos3d) {
     constexpr float BelowTopBar = 180;
-    AEntityTag::UpdatePosition(pos3d);
     const engine::Ui& ui = engine::Ui::Current();
     const float safeTop = ui.GetScreen().safeArea.Max().y / ui.PixelsPerUnit();
     const float highest = safeTop - ui.CanvasSize().y / 2 - BelowTopBar;
+    // Where it stays while the boss is still out of sight.
+    Owner().SetPosition({0, highest + 1, 0});
+    AEntityTag::UpdatePosition(pos3d);
     content->SetActive(true);
+    isBehind_ = Owner().Position().y > highest;
     Owner().SetPosition({0, std::min(Owner().Position().y, highest), 0});
 }
 
 void GuildBossTag::UpdateInfo(const battle::ITagInfoProvider& boss) {
+    LetBossOut(*bar, boss, isBehind_);
     // A boss that has just come knows its hit points a frame later.
     if (boss.VisualMaxHP() < 1) return;
     if (!std::exchange(isCounted_, true)) {

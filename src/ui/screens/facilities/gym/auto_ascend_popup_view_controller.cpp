@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ui/components/buttons/toggle_button.h"
+#include "ui/components/heroes/tier_emblem.h"
 #include "ui/components/items/item_view.h"
 #include "ui/components/lists/list_row.h"
 #include "ui/framework/screen.h"
@@ -14,6 +15,7 @@ class AutoAscendPopupItem final : public Widget, public ListRow {
 public:
     Ref<ItemView> itemViewCurrentHero, itemViewFinalHero;
     std::vector<Ref<ItemView>> itemViewMergedHeroes;
+    std::vector<Ref<TierEmblem>> emblems;  // before and after
     Ref<ToggleButton> checkButton;
 
     void Setup(const AscensionInfo& ascension, const metagame::HeroPtr& finalHero) {
@@ -26,11 +28,13 @@ public:
             if (isUsed) itemViewMergedHeroes[i]->Setup(ascension.MergedHeroes[i], {}, {}, owned);
         }
         itemViewFinalHero->Setup(finalHero, {}, {}, flags);
+        emblems[0]->Setup(ascension.CurrentHero->Tier());
+        emblems[1]->Setup(finalHero->Tier());
         checkButton->SetState(ascension.IsChecked);
     }
 };
 
-ELEMENT(AutoAscendPopupItem, Widget, itemViewCurrentHero, itemViewMergedHeroes, itemViewFinalHero, checkButton)
+ELEMENT(AutoAscendPopupItem, Widget, itemViewCurrentHero, itemViewMergedHeroes, itemViewFinalHero, emblems, checkButton)
 ELEMENT(AutoAscendPopupView, CanvasView, titleText, descriptionText, scroller, confirmButton)
 SCREEN(AutoAscendPopupViewController, "AutoAscendPopupView")
 

@@ -12,7 +12,7 @@ namespace ui {
 ELEMENT(GymSlot, Widget, heroButton, slotButton, waiting, anyHero, factionImage)
 ELEMENT(GymView, CanvasView, heroesBoxView, factionFilterView, ascendButton, autoAscendButton, smartAscendButton,
         infoButton, gymSlots, gymSlotsContainer, heroDetails, greeting, selectionLabel, nameLabel, rank, hero3d,
-        confetti, tierUp, tierUpPrize, tierUpRays, tierUpEmblem, tierUpLabel)
+        confetti, tierUp, tierUpPrize, tierUpSkip, tierUpRays, tierUpEmblem, tierUpLabel, OnSkip)
 
 void GymSlot::SetStateToHero(const metagame::HeroPtr& hero) {
     waiting->SetActive(false);
@@ -54,17 +54,30 @@ void GymView::SetSelectedHeroes(const metagame::HeroList& heroes) {
     hero3d->Set3dAsset(ToHeroUIAssetName(hero));
 }
 
-void GymView::PlayAscend(const metagame::Hero& hero) {
+Task<> GymView::PlayAscend(const metagame::Hero& hero, CancellationToken token) {
+    constexpr float PopSeconds = 0.3f, AdmiringSeconds = 2.2f;
     if (HeroVisual3dUI* visual = hero3d->HeroUI()) visual->PlayTierUp();
     confetti->Play();
     tierUp->SetActive(true);
+    tierUpSkip->SetActive(true);
     tierUpRays->SetColor(GetTierTextColor(hero.Tier()));
     tierUpEmblem->Setup(hero.Tier());
     tierUpLabel->SetText(foundation::ToLocalizedTierName(hero.TierNum()));
     tierUpLabel->SetColor(GetTierTextColor(hero.Tier()));
     tierUpPrize->SetScale({0.3f, 0.3f, 1});
-    ScaleTo(*tierUpPrize, 1, 0.3f).Ease(Ease::OutBack);
     PlaySound(foundation::EVENTS::PLAY_SFX_UI_CARD_ELITE_REVEAL);
+    admiring_ =
+        Sequence(*this).Append(ScaleTo(*tierUpPrize, 1, PopSeconds).Ease(Ease::OutBack)).Interval(AdmiringSeconds);
+    return admiring_.Wait(std::move(token));
+}
+
+void GymView::EndAscend() {
+    tierUp->SetActive(false);
+    tierUpSkip->SetActive(false);
+}
+
+void GymView::OnSkip() {
+    admiring_.Complete();
 }
 
 }  // namespace ui

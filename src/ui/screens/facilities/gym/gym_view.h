@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/motion/tween.h"
 #include "engine/ui/picture.h"
 #include "metagame/heroes/hero/hero.h"
 #include "ui/components/heroes/asset_hero_ui_handler.h"
@@ -35,16 +36,20 @@ public:
     Ref<HeroRank> rank;
     Ref<AssetHeroDetailsUIHandler> hero3d;
     Ref<Particles> confetti;
-    Ref<Node> tierUp, tierUpPrize;
+    Ref<Node> tierUp, tierUpPrize, tierUpSkip;
     Ref<Picture> tierUpRays;
     Ref<TierEmblem> tierUpEmblem;
     Ref<foundation::SmartText> tierUpLabel;
 
     // The main hero, then a place for each that it needs, null while empty. Nothing while nobody is chosen.
     void SetSelectedHeroes(const metagame::HeroList& heroes);
-    // The hero cheers, and its new tier covers the list until EndAscend.
-    void PlayAscend(const metagame::Hero& hero);
-    void EndAscend() { tierUp->SetActive(false); }
+    // The hero cheers, and its new tier covers the list until EndAscend. Done when it has been admired, or at a tap.
+    Task<> PlayAscend(const metagame::Hero& hero, CancellationToken token);
+    void EndAscend();
+    void OnSkip();
+
+private:
+    Tween admiring_;
 };
 
 }  // namespace ui

@@ -25,8 +25,6 @@ using metagame::HeroPtr;
 using metagame::IItem;
 using metagame::TierType;
 
-constexpr double TierUpSeconds = 1.25;
-
 class AscendHeroFilter final : public metagame::IItemFilter {
 public:
     bool IsVisible(const IItem& item) const override {
@@ -208,8 +206,7 @@ Task<> GymViewController::Celebrate(std::string heroId) {
     const bool stays = ShouldStaySelected(*hero);
     SelectMainHero(hero);
     view_->gymSlotsContainer->SetActive(stays);
-    view_->PlayAscend(*hero);
-    const Task<> cheered = Delay(TierUpSeconds, DismissCancellationToken());
+    const Task<> cheered = view_->PlayAscend(*hero, DismissCancellationToken());
     co_await cheered;
     view_->EndAscend();
     if (stays) {

@@ -1,5 +1,6 @@
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "analytics/services/observability_wrapper.h"
+#include "engine/device/device.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/config/metagame_config_cache.h"
@@ -42,7 +43,8 @@ bool IsRatingDue(const metagame::MetagameProvider& provider) {
     const auto& stage =
         provider.ConfigCache().StagesConfig().GetCampaignStage(provider.PlayerCache().CampaignStageId());
     return stage.Chapter == 2 && stage.Stage == 1 && provider.LocalPersistence().HeroSummoned() &&
-           !foundation::LocalPersistenceDevice::HasShownRatingPopup();
+           !foundation::LocalPersistenceDevice::HasShownRatingPopup() &&
+           engine::Device::Current().Platform().HasStore();
 }
 
 }  // namespace ui
