@@ -18,6 +18,21 @@ ELEMENT(GuildQuickBattleSpoils, Widget)
 
 SCREEN(GuildGameplayResultsViewController, "GuildGameplayResultsView")
 
+namespace {
+
+// The gear of several battles, which have all opened the same chests: first what the first chest held in each of them.
+metagame::ListedItems ChestByChest(metagame::ListedItems gear, std::size_t battles) {
+    if (gear.size() % battles != 0) return gear;
+    const std::size_t chests = gear.size() / battles;
+    metagame::ListedItems sorted;
+    for (std::size_t chest = 0; chest < chests; ++chest) {
+        for (std::size_t battle = 0; battle < battles; ++battle) sorted.push_back(gear[battle * chests + chest]);
+    }
+    return sorted;
+}
+
+}  // namespace
+
 GuildGameplayResultsViewController::GuildGameplayResultsViewController(GameplayResultsView& view, UIContext& context)
     : GameplayResultsViewController(view, context),
       area_(view.Part<GuildChestArea>()),
@@ -46,11 +61,11 @@ void GuildGameplayResultsViewController::Setup(BattleResults results) {
     damage_ = !scores.empty() && scores.front() ? scores.front()->TotalDamageOnBoss : 0;
     if (boss_->GetRewardCount(damage_) > 0) Celebrate();
     view_->rewardsContainer->SetActive(false);
-    std::vector<metagame::Reward> gear, others;
+    std::vector<metagame::Reward> gear, others;  // battle by battle, and in each chest by chest
     for (const metagame::Reward& reward : shown.MatchResult.Rewards)
         (reward.Category == metagame::Categories::Gear ? gear : others).push_back(reward);
     const metagame::RewardEnricher enricher(Provider());
-    gear_ = enricher.ToItems(gear);
+    gear_ = ChestByChest(enricher.ToItems(gear), std::max<std::size_t>(quickTrials_, 1));
     // Every chest has coins of its own.
     otherItems_ = enricher.ToItems(others, {.Combine = true});
     if (quickTrials_ > 0) area_.MakeRoomFor(gear_.size() + otherItems_.size());
@@ -86,13 +101,8 @@ Task<> GuildGameplayResultsViewController::PlayGuildChestAnimation(CancellationT
         if (damage_ < segment.To) break;
         area_.OpenChest(i + 1);
         metagame::ListedItems content;
-        // The gear stands battle by battle, and in each in the order of the chests.
-        const std::size_t perTrial = gear_.size() / trials;
-        const std::size_t end = std::min(CountChestsWithGear(*boss_, i + 1), perTrial);
-        for (std::size_t trial = 0; trial < trials; ++trial) {
-            for (std::size_t k = CountChestsWithGear(*boss_, i); k < end; ++k)
-                content.push_back(gear_[trial * perTrial + k]);
-        }
+        const std::size_t end = std::min(CountChestsWithGear(*boss_, i + 1) * trials, gear_.size());
+        for (std::size_t k = CountChestsWithGear(*boss_, i) * trials; k < end; ++k) content.push_back(gear_[k]);
         const Task<> landed = area_.Fly(content, i == 0 ? 0.4125f : 0.22f, token);
         co_await landed;
         listed_->AddItems(content);
