@@ -173,6 +173,9 @@ TEST_F(MeshTest, SmartTextsHideWithoutText) {
     label.SetVisible(false);
     label.SetText("Later");
     EXPECT_FALSE(node.ActiveSelf());
+    label.SetText("");
+    label.SetText("Later still");
+    EXPECT_FALSE(node.ActiveSelf());
     label.SetVisible(true);
     EXPECT_TRUE(node.ActiveSelf());
 }

@@ -110,8 +110,14 @@ void Node::SetActive(bool active) {
     RefreshActivity();
 }
 
+void Node::SetBlank(bool blank) {
+    if (blank_ == blank) return;
+    blank_ = blank;
+    RefreshActivity();
+}
+
 void Node::RefreshActivity() {
-    const bool active = activeSelf_ && (!parent_ || parent_->active_);
+    const bool active = ActiveSelf() && (!parent_ || parent_->active_);
     if (active == active_) return;
     active_ = active;
     if (active)

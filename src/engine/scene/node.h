@@ -43,9 +43,12 @@ public:
     Node* FindByTag(std::string_view tag);  // leaves out what has been destroyed
 
     // Activity: a node takes part in the game if it and all its parents are active.
-    bool ActiveSelf() const { return activeSelf_; }
+    bool ActiveSelf() const { return activeSelf_ && !blank_; }
     bool Active() const { return active_; }
     void SetActive(bool active);
+    // One without anything to show, such as a label without text, stays away until it has something. That says nothing
+    // about whether it is wanted then: whoever hid it with SetActive has the last word.
+    void SetBlank(bool blank);
 
     void Destroy();
     // Destroyed, and about to go. What leaves a destroyed parent in time stays.
@@ -149,6 +152,7 @@ private:
     int layer_ = 0;
     int depth_ = 0;
     bool activeSelf_ = true;
+    bool blank_ = false;
     bool active_ = false;
     bool destroyed_ = false;  // by itself
     bool dying_ = false;      // or with a node above it
