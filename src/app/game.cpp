@@ -9,6 +9,7 @@
 #include "app/startup/game_initializer.h"
 #include "app/startup/log_file.h"
 #include "app/startup/warm_up.h"
+#include "engine/core/log.h"
 #include "engine/driver/host.h"
 #include "engine/ui/strings.h"
 #include "foundation/app/build_info.h"
@@ -26,7 +27,8 @@ namespace app {
 // In the order in which one needs the other.
 struct Game::Parts {
     Parts(engine::Host& host, const GameOptions& options)
-        : Reports(std::make_unique<analytics::LocalGravoBinding>(options.AnalyticsLog)),
+        : Host(host),
+          Reports(std::make_unique<analytics::LocalGravoBinding>(options.AnalyticsLog)),
           Dispatching(session::ThreadDispatcher::Default()->DrainEachFrame(host.Loop())),
           Audio(&host.Scene().AddNode("Audio")) {
         foundation::LogUtils::GetLogger();
@@ -54,6 +56,7 @@ struct Game::Parts {
         return *Delegate->Initializer();
     }
 
+    engine::Host& Host;
     std::shared_ptr<LogFile> Log = LogFile::Open();
     foundation::Singletons Singletons;
     analytics::Analytics Reports;
@@ -77,6 +80,16 @@ bool Game::IsLoggedIn() const {
 
 bool Game::HasFailed() const {
     return parts_->Delegate->HasFailed();
+}
+
+void Game::Finish() {
+    constexpr double patience = 10;
+    const engine::FrameLoop& loop = parts_->Host.Loop();
+    for (const double end = loop.RealTime() + patience; loop.RealTime() < end; parts_->Host.RunFrame()) {
+        GameInitializer* const initializer = HasFailed() ? nullptr : parts_->Delegate->Initializer();
+        if (!initializer || !initializer->SendRest()) return;
+    }
+    engine::LogWarning("The game ends before the server has answered everything.");
 }
 
 void Game::Restart() {

@@ -41,6 +41,8 @@ public:
     bool HasFailed() const;
     // From the loading screen again, as after a lost session.
     void Restart();
+    // The player closes the game: runs frames until the server knows all that they did, or some seconds have passed.
+    void Finish();
 
     // These are there from the first frames on, until the player leaves the game; they throw otherwise.
     metagame::MetagameProvider& Provider() const;

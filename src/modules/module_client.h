@@ -23,13 +23,18 @@ protected:
     ~ModuleClient() = default;
 
     // Waits for its turn in the line.
-    template <protocol::RequestRoute Route>
+    template <protocol::ActionRoute Route>
     AnswerTo<Route> Request(session::ArgumentOf<typename Route::Args> argument) const {
         return engine::WithToken(queue_.Request<Route>(std::move(argument)).GetAwaitable(), life_.Token());
     }
-    template <protocol::RequestRoute Route>
+    template <protocol::ActionRoute Route>
     AnswerTo<Route> RequestOffQueue(session::ArgumentOf<typename Route::Args> argument) const {
         return engine::WithToken(queue_.RequestOffQueue<Route>(std::move(argument)).GetAwaitable(), life_.Token());
+    }
+    // For state that the player changes, too.
+    template <protocol::StateRoute Route>
+    AnswerTo<Route> Refresh(session::ArgumentOf<typename Route::Args> argument) const {
+        return engine::WithToken(queue_.Refresh<Route>(std::move(argument)).GetAwaitable(), life_.Token());
     }
 
     // Cancelled when the module goes.

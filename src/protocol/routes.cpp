@@ -13,11 +13,13 @@ std::span<const RouteInfo> AllRoutes() {
 #undef HC_REQUEST
 #undef HC_REQUEST_OF_NOTHING
 #undef HC_PUSH
+#undef HC_STATE
 #define HC_REQUEST(name, route, ArgsType, AnswerType) \
     {route, protos::ArgsType::descriptor(), protos::AnswerType::descriptor()},
 #define HC_REQUEST_OF_NOTHING(name, route, AnswerType) \
     {route, google::protobuf::Empty::descriptor(), protos::AnswerType::descriptor()},
 #define HC_PUSH(name, route, MessageType) {route, nullptr, protos::MessageType::descriptor()},
+#define HC_STATE(name)
 #include "protocol/all_routes.h"
     };
     return table;

@@ -12,6 +12,7 @@
 //   HC_REQUEST(name, route, argument, answer)
 //   HC_REQUEST_OF_NOTHING(name, route, answer)   the argument is google.protobuf.Empty
 //   HC_PUSH(name, route, message)                sent by the server on its own
+//   HC_STATE(name)                               below a request: it asks for state that the player changes, too
 // Messages are only declared there; include the schema of those you fill or read.
 #define HC_REQUEST(name, route, ArgsType, AnswerType)    \
     namespace protos {                                   \
@@ -47,6 +48,10 @@
     };                                                   \
     }
 
+#define HC_STATE(name) \
+    template <>        \
+    inline constexpr bool protocol::AsksForState<routes::name> = true;
+
 namespace google::protobuf {
 class Descriptor;
 class Empty;
@@ -59,6 +64,16 @@ concept RequestRoute = requires {
     typename T::Args;
     typename T::Answer;
 };
+
+// The game shows changes before the server knows them. An answer that would replace them with what was before needs the
+// line's care, so such requests can only be made as a refresh, and no others can.
+template <class Route>
+inline constexpr bool AsksForState = false;
+
+template <class T>
+concept ActionRoute = RequestRoute<T> && !AsksForState<T>;
+template <class T>
+concept StateRoute = RequestRoute<T> && AsksForState<T>;
 
 template <class T>
 concept PushRoute = requires {

@@ -7,10 +7,13 @@
 #include <asio/ssl/context.hpp>
 #include <asio/steady_timer.hpp>
 #include <chrono>
+#include <deque>
 #include <future>
+#include <limits>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
+#include <random>
 #include <set>
 #include <stdexcept>
 #include <system_error>
@@ -46,6 +49,18 @@ struct Connection : Visitor {
     std::optional<asio::steady_timer> Patience;
 };
 using ConnectionPointer = std::shared_ptr<Connection>;
+
+constexpr std::int64_t Never = std::numeric_limits<std::int64_t>::max();
+
+// What is still to be sent on a bad line.
+struct Held {
+    struct Late {
+        std::int64_t Due;
+        session::Frame Frame;
+    };
+    std::deque<Late> Frames = {};
+    bool IsStalled = false;
+};
 
 // A part of the content that only the server reads; an empty object when it is missing.
 std::string ReadOwn(const std::string& contentFolder, const char* name) {
@@ -137,12 +152,18 @@ public:
     void Inject(const std::string& route, Fault fault) {
         Run([&] { faults_[route] = std::move(fault); });
     }
+    void Lag(int least, int most) {
+        Run([&] { lag_ = std::uniform_int_distribution(least, std::max(least, most)); });
+    }
+    void SendWhatIsDue() {
+        Run([this] { SendHeld(world_.UtcMilliseconds()); });
+    }
     void ClearFaults() {
         Run([this] {
             faults_.clear();
-            for (const auto& [connection, frames] : std::exchange(stalled_, {})) {
-                for (const Frame& frame : frames) Send(connection, frame);
-            }
+            lag_.reset();
+            SendHeld(Never);
+            held_.clear();
         });
     }
     void Kick(const std::string& playerId, const std::string& reason) {
@@ -338,7 +359,7 @@ private:
             case FaultKind::Fail:
                 return Send(connection, ErrorFrame(request, connection->Format, {fault.Code, fault.Message}));
             case FaultKind::Stall:
-                stalled_.try_emplace(connection);
+                held_[connection].IsStalled = true;
                 break;
             case FaultKind::Delay:
             case FaultKind::DropAnswer:
@@ -369,9 +390,25 @@ private:
     }
 
     void Send(const ConnectionPointer& connection, const Frame& frame) {
-        if (const auto stalled = stalled_.find(connection); stalled != stalled_.end()) {
-            return stalled->second.push_back(frame);
+        const auto held = held_.find(connection);
+        if (held == held_.end() && !lag_) return Transmit(connection, frame);
+        Held& line = held == held_.end() ? held_[connection] : held->second;
+        std::int64_t due = line.IsStalled ? Never : world_.UtcMilliseconds() + (lag_ ? (*lag_)(lagRandom_) : 0);
+        // Nothing overtakes on one connection.
+        if (!line.Frames.empty()) due = std::max(due, line.Frames.back().Due);
+        line.Frames.push_back({due, frame});
+    }
+
+    void SendHeld(std::int64_t now) {
+        for (auto& [connection, line] : held_) {
+            for (; !line.Frames.empty() && line.Frames.front().Due <= now; line.Frames.pop_front()) {
+                Transmit(connection, line.Frames.front().Frame);
+            }
         }
+        std::erase_if(held_, [](const auto& line) { return line.second.Frames.empty() && !line.second.IsStalled; });
+    }
+
+    void Transmit(const ConnectionPointer& connection, const Frame& frame) {
         try {
             connection->Channel->Send(frame);
         } catch (const std::length_error& tooLong) {
@@ -449,7 +486,9 @@ private:
     std::optional<asio::ssl::context> tls_;
     std::optional<tcp::acceptor> acceptor_;
     std::set<ConnectionPointer> connections_;
-    std::map<ConnectionPointer, std::vector<Frame>> stalled_;  // with what they are still to be sent
+    std::map<ConnectionPointer, Held> held_;
+    std::optional<std::uniform_int_distribution<>> lag_;
+    std::minstd_rand lagRandom_;
     std::uint64_t heard_ = 0;
     std::thread thread_;
     std::optional<WebServer> web_;
@@ -472,6 +511,12 @@ void GameServer::As(const std::string& playerId, const std::function<void(RouteC
 }
 void GameServer::Inject(const std::string& route, Fault fault) {
     implementation_->Inject(route, std::move(fault));
+}
+void GameServer::Lag(int leastMilliseconds, int mostMilliseconds) {
+    implementation_->Lag(leastMilliseconds, mostMilliseconds);
+}
+void GameServer::SendWhatIsDue() {
+    implementation_->SendWhatIsDue();
 }
 void GameServer::ClearFaults() {
     implementation_->ClearFaults();

@@ -67,6 +67,11 @@ public:
 
     // The latest fault of a route counts; "*" stands for all that have none.
     void Inject(const std::string& route, Fault fault);
+    // A slow line: whatever is sent arrives late by some time between the two, in its order. It leaves when
+    // SendWhatIsDue() finds it due by the server's clock.
+    void Lag(int leastMilliseconds, int mostMilliseconds);
+    void SendWhatIsDue();
+    // The line is well again.
     void ClearFaults();
     // Everybody when no player is named. The reason is one that clients know, such as session::PlayedElsewhere.
     void Kick(const std::string& playerId = "", const std::string& reason = "");

@@ -16,6 +16,19 @@
 
 namespace {
 
+struct LookUpStep {
+    static constexpr std::string_view Route = "test.stepHandler.lookUp";
+    using Args = protos::UpdateOnboardingStepArgs;
+    using Answer = protos::DefaultResponse;
+};
+
+}  // namespace
+
+template <>
+inline constexpr bool protocol::AsksForState<LookUpStep> = true;
+
+namespace {
+
 using google::protobuf::Message;
 using session::MetagameError;
 using session::MetagameRequestHandler;
@@ -72,7 +85,7 @@ protected:
     }
 
     void Refresh(int step) {
-        line.Refresh<routes::UpdateOnboardingStep>(
+        line.Refresh<LookUpStep>(
             Step(step), [this, step](const protos::DefaultResponse&) { outcomes.push_back(std::to_string(step)); },
             [this, step](const MetagameError& error) { outcomes.push_back(std::to_string(step) + " " + error.Code); });
     }

@@ -34,13 +34,15 @@ constexpr const char* Pauses[] = {"advance 1", "advance 3", "advance 20", "skip 
 struct Trouble {
     const char* Begin;
     const char* End = nullptr;  // of one that lasts for a few steps
+    int MostSteps = 6;
 };
 constexpr Trouble Troubles[] = {
     {"drop * 1"},
     {"forget * 1"},
     {"cut"},
     {"stall *", "well; advance 0.2"},
-    {"stall *", "well; advance 0.2"},
+    {"lag 1 8", "well; advance 0.2", 30},
+    {"lag 1 8", "well; advance 0.2", 30},
     // What was refused stays on show until the next log-in.
     {"fail *", "well; cut; advance 5"},
 };
@@ -59,7 +61,7 @@ public:
         }
         if (faults_ && !trouble_.End && Chance(10)) {
             trouble_ = Pick(Troubles);
-            troubledSteps_ = random_.Whole(2, 6);
+            troubledSteps_ = random_.Whole(2, trouble_.MostSteps);
             return trouble_.Begin;
         }
         // Not only at the end: each log-in wipes out what has drifted apart.

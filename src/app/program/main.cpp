@@ -87,7 +87,9 @@ bool Play(const CommandLine& line) {
     if (line.Crash != ForceCrashBehaviour::CrashType::None) {
         host.Scene().AddNode("Crash").Add<ForceCrashBehaviour>().ForceCrash(line.Crash);
     }
-    return RunFrames(host, line, &game) && !game.HasFailed();
+    const bool succeeded = RunFrames(host, line, &game);
+    game.Finish();
+    return succeeded && !game.HasFailed();
 }
 
 bool Run(const CommandLine& line) {

@@ -122,10 +122,7 @@ void AppDelegate::RestartGame() {
 }
 
 void AppDelegate::ExitGame() {
-    AfterPhase([this] {
-        initializer_.reset();
-        DevicePlatform().Quit();
-    });
+    DevicePlatform().Quit();
 }
 
 void AppDelegate::OnPause(bool pause) {

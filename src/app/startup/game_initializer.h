@@ -47,6 +47,9 @@ public:
     // Ends the present start with all that it waits for.
     void Dispose();
 
+    // The game is about to end: sends what the server doesn't know yet, and tells the player. False when that is nothing.
+    bool SendRest();
+
     void HandleAppPause(bool pause);
     void OnBackPressed();
 

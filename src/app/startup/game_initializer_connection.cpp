@@ -20,6 +20,8 @@ namespace {
 // After as many attempts in a row the game starts anew.
 constexpr std::int32_t MostReconnects = 5;
 constexpr std::int32_t LongestReconnectPause = 8;  // seconds
+// As long as a slow line may take for a log-in's three questions.
+constexpr double LongestLogIn = 40;
 
 }  // namespace
 
@@ -43,6 +45,11 @@ void GameInitializer::Reconnect() {
 engine::Task<> GameInitializer::Connected() {
     isConnecting_ = false;
     start_->Complete(Start::ConnectStep);
+    // A server that doesn't answer is no better than one that isn't there.
+    Schedule(LongestLogIn, [this, connection = client_->ConnectionNumber()] {
+        const bool isSame = client_->IsConnected() && client_->ConnectionNumber() == connection;
+        if (isSame && !isLoggedIn_) client_->ForceDisconnect();
+    });
     const auto loading = engine::WithToken(metagameInitializer_->Load(), start_->Life.Token());
     const std::optional<session::MetagameError> error = co_await loading;
     if (error) co_return LogInFailed(*error);
@@ -94,6 +101,15 @@ void GameInitializer::ScheduleReconnect() {
     ++reconnectRetries_;
     AnalyticsWrapper::MetagameResyncStatus("AutoReconnecting");
     SetConnectionStatus(ui::ConnectionStatus::SilentResync);
+}
+
+bool GameInitializer::SendRest() {
+    if (!HasStarted() || WaitsForPlayer()) return false;
+    Provider().BeforeRequest.Raise();
+    if (!queue_->HasChangesUnderWay()) return false;
+    queue_->SendWholeLine();
+    SetConnectionStatus(ui::ConnectionStatus::Saving);
+    return true;
 }
 
 // The queue sends the request again by itself.

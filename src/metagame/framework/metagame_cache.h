@@ -2,6 +2,8 @@
 
 #include <cstddef>
 #include <functional>
+#include <string>
+#include <string_view>
 
 #include "engine/core/event.h"
 
@@ -32,6 +34,8 @@ public:
 
     // Takes the feature's part of the log-in.
     virtual void OnLogin(const LoginData&) {}
+    // The server has named what the player was given: its ids take the place of provisional ones. Tells nobody.
+    virtual void TakeSettledIds() {}
     // How many entries it holds, for a look at what a log-in brought.
     virtual std::size_t Count() const { return 0; }
     // The game restarts: ends waits and subscriptions. The next log-in begins them again.
@@ -47,6 +51,8 @@ public:
 
 protected:
     MetagameProvider& Provider() const { return provider_; }
+    // The id that something bears by now: who asks may still have its provisional one.
+    std::string CurrentId(std::string_view id) const;
 
 private:
     MetagameProvider& provider_;

@@ -39,7 +39,7 @@ protected:
     // Sends a request in its turn. `success` gets the answer, or nothing if it takes no argument; `failure` the error's
     // code, or all of it. Either may be empty. The argument is a message, or a function that makes it when the request
     // is sent.
-    template <protocol::RequestRoute Route>
+    template <protocol::ActionRoute Route>
     void Request(session::ArgumentOf<typename Route::Args> argument, AnswerHandler<typename Route::Answer> success,
                  FailureHandler failure) {
         AnnounceRequest();
@@ -47,7 +47,7 @@ protected:
                                         Living(std::move(failure)));
     }
     // Sends it at once, beside the line.
-    template <protocol::RequestRoute Route>
+    template <protocol::ActionRoute Route>
     void RequestOffQueue(session::ArgumentOf<typename Route::Args> argument,
                          AnswerHandler<typename Route::Answer> success, FailureHandler failure) {
         Queue().template RequestOffQueue<Route>(std::move(argument), Living<typename Route::Answer>(std::move(success)),
@@ -55,7 +55,7 @@ protected:
     }
 
     // Beside the line too, for an answer that replaces what the player changes: it never takes a step back.
-    template <protocol::RequestRoute Route>
+    template <protocol::StateRoute Route>
     void Refresh(session::ArgumentOf<typename Route::Args> argument, AnswerHandler<typename Route::Answer> success,
                  FailureHandler failure) {
         Queue().template Refresh<Route>(std::move(argument), Living<typename Route::Answer>(std::move(success)),
@@ -63,16 +63,23 @@ protected:
     }
 
     // The same three, awaited: Task<Result<Answer>>. They end when the client does.
-    template <protocol::RequestRoute Route>
+    template <protocol::ActionRoute Route>
     auto RequestTask(session::ArgumentOf<typename Route::Args> argument) {
         AnnounceRequest();
         return metagame::RequestTask<Route>(Queue(), std::move(argument), CancellationToken());
     }
-    template <protocol::RequestRoute Route>
+    // In its turn, since it needs what the player did before; but a refusal concerns nobody but the caller.
+    template <protocol::ActionRoute Route>
+    auto TryTask(session::ArgumentOf<typename Route::Args> argument) {
+        AnnounceRequest();
+        return metagame::RequestTask<Route>(Queue(), std::move(argument), CancellationToken(),
+                                            {.ShouldHandleError = false});
+    }
+    template <protocol::ActionRoute Route>
     auto RequestOffQueueTask(session::ArgumentOf<typename Route::Args> argument) {
         return metagame::RequestOffQueueTask<Route>(Queue(), std::move(argument), CancellationToken());
     }
-    template <protocol::RequestRoute Route>
+    template <protocol::StateRoute Route>
     auto RefreshTask(session::ArgumentOf<typename Route::Args> argument) {
         return metagame::RefreshTask<Route>(Queue(), std::move(argument), CancellationToken());
     }

@@ -144,6 +144,12 @@ void MetagameProvider::UpdateCaches(const LoginData& login) {
     for (const auto& cache : caches_) cache->NotifyObservers();
 }
 
+void MetagameProvider::TakeSettledIds() {
+    for (const auto& cache : caches_) cache->TakeSettledIds();
+    // Heroes follow their gear.
+    GearCache().ForceRefreshGearsCache();
+}
+
 void MetagameProvider::OnLoggedIn() {
     NotificationBadgeCache().Custom().RefreshAll();
     std::vector<Step> steps;

@@ -95,6 +95,8 @@ public:
     void Setup();
     // Fills the configurations and every cache. Throws when the payload or a configuration can't be used.
     void UpdateCaches(const LoginData& login);
+    // The server has named what the player was given: everything is the same, under the server's ids.
+    void TakeSettledIds();
     // The caches are filled: lets the clients ask the server for what the log-in didn't bring.
     void OnLoggedIn();
     // The game restarts: clients and caches end what they wait for, and nobody listens for pushes.

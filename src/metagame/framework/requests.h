@@ -68,16 +68,17 @@ engine::Task<Result<Answer>> AwaitAnswer(engine::Task<session::Answer<Answer>> r
 //     const auto result = co_await RequestTask<routes::GetGuild>(queue, args, token);
 // When the token ends, so does the wait, but the request is not withdrawn: the server still applies it. A token that
 // has ended already stops the call before anything is sent.
-template <protocol::RequestRoute Route>
+template <protocol::ActionRoute Route>
 engine::Task<Result<typename Route::Answer>> RequestTask(session::IMetagameRequestHandler& queue,
                                                          session::ArgumentOf<typename Route::Args> argument,
-                                                         engine::CancellationToken token = {}) {
+                                                         engine::CancellationToken token = {},
+                                                         session::RequestOptions options = {}) {
     if (token.IsCancelled()) return engine::CompletionSource<Result<typename Route::Answer>>().Task();
-    return AwaitAnswer(queue.Request<Route>(std::move(argument)).Task, std::move(token));
+    return AwaitAnswer(queue.Request<Route>(std::move(argument), options).Task, std::move(token));
 }
 
 // The same beside the line of requests.
-template <protocol::RequestRoute Route>
+template <protocol::ActionRoute Route>
 engine::Task<Result<typename Route::Answer>> RequestOffQueueTask(session::IMetagameRequestHandler& queue,
                                                                  session::ArgumentOf<typename Route::Args> argument,
                                                                  engine::CancellationToken token = {}) {
@@ -86,7 +87,7 @@ engine::Task<Result<typename Route::Answer>> RequestOffQueueTask(session::IMetag
 }
 
 // The same for an answer that replaces what the player changes.
-template <protocol::RequestRoute Route>
+template <protocol::StateRoute Route>
 engine::Task<Result<typename Route::Answer>> RefreshTask(session::IMetagameRequestHandler& queue,
                                                          session::ArgumentOf<typename Route::Args> argument,
                                                          engine::CancellationToken token = {}) {

@@ -40,7 +40,7 @@ void StoreProvider::OnAuthenticateCreate(const protos::StoreAuthenticateOrCreate
 }
 
 StoreProvider::Outcome StoreProvider::GetStoreContent() {
-    auto request = Request<routes::GetStoreContent>(Empty());
+    auto request = Refresh<routes::GetStoreContent>(Empty());
     const auto answer = co_await request;
     if (!answer) co_return answer.Error;
     SetContent(answer.Value->store_content());
@@ -50,7 +50,7 @@ StoreProvider::Outcome StoreProvider::GetStoreContent() {
 }
 
 StoreProvider::Outcome StoreProvider::GetStoreContentAndBaseSKUs() {
-    auto request = Request<routes::GetStoreContentAndBaseSKUs>(Empty());
+    auto request = Refresh<routes::GetStoreContentAndBaseSKUs>(Empty());
     const auto answer = co_await request;
     if (!answer) co_return answer.Error;
     std::map<std::string, SKUPrice> prices;
@@ -71,7 +71,7 @@ StoreProvider::Outcome StoreProvider::GetStoreContentAndBaseSKUs() {
 }
 
 StoreProvider::Outcome StoreProvider::GetPendingOrders() {
-    auto request = Request<routes::GetPendingOrders>(Empty());
+    auto request = Refresh<routes::GetPendingOrders>(Empty());
     const auto answer = co_await request;
     if (!answer) co_return answer.Error;
     SetPendingOrders(answer.Value->pending_orders());

@@ -7,3 +7,4 @@ HC_REQUEST(BountyCollectRewards, "metagame.bountyHandler.collectRewards", Collec
 HC_REQUEST(BountyDispatchHeroes, "metagame.bountyHandler.dispatchHeroes", DispatchHeroesBountyArgs, DefaultResponse)
 HC_REQUEST(BountyForceRefresh, "metagame.bountyHandler.forceRefresh", DefaultArgs, DataBounty)
 HC_REQUEST(GetBounties, "metagame.bountyHandler.getBounties", DefaultArgs, DataBounty)
+HC_STATE(GetBounties)

@@ -10,6 +10,7 @@ HC_REQUEST(StoreCustomizeBundle, "metagame.customStoreHandler.customizeBundle", 
 HC_REQUEST(DeliverOrder, "metagame.customStoreHandler.deliverOrder", DeliverOrderArgs, Content)
 HC_REQUEST(StoreExchangeItem, "metagame.customStoreHandler.exchangeItem", ExchangeItemArgs, RewardsResponse)
 HC_REQUEST(GetStoreOffers, "metagame.customStoreHandler.getStoreOffers", DefaultArgs, GetStoreOffersResponse)
+HC_STATE(GetStoreOffers)
 HC_REQUEST(PayWithPlayMoney, "metagame.customStoreHandler.payWithPlayMoney", PayWithPlayMoneyArgs, PayWithPlayMoneyResponse)
 HC_PUSH(RefreshSeasonPush, "metagame.customStoreHandler.refreshSeasonPush", DefaultPush)
 HC_PUSH(RefreshStorePush, "metagame.customStoreHandler.refreshStorePush", DefaultPush)

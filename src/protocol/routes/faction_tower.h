@@ -4,3 +4,4 @@
 
 // clang-format off
 HC_REQUEST(RefreshFactionTowers, "metagame.factionTowerHandler.refreshFactionTowers", DefaultArgs, RefreshFactionTowersResponse)
+HC_STATE(RefreshFactionTowers)

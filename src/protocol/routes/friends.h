@@ -12,6 +12,7 @@ HC_REQUEST(DenyAllFriendship, "metagame.friendsHandler.denyAllFriendship", Defau
 HC_REQUEST(DenyFriendship, "metagame.friendsHandler.denyFriendship", FriendOperationArgs, GetFriendsResponse)
 HC_PUSH(FriendsOnlineStatusUpdated, "metagame.friendsHandler.friendsOnlineStatusUpdated", OnlineStatusPush)
 HC_REQUEST(GetFriends, "metagame.friendsHandler.getFriends", DefaultArgs, GetFriendsResponse)
+HC_STATE(GetFriends)
 HC_REQUEST(GetFriendsProgress, "metagame.friendsHandler.getFriendsProgress", GetFriendsProgressArgs, GetFriendsProgressResponse)
 HC_PUSH(PendingFriendsAction, "metagame.friendsHandler.pendingFriendsAction", DefaultPush)
 HC_REQUEST(RequestFriendship, "metagame.friendsHandler.requestFriendship", FriendOperationArgs, GetFriendsResponse)

@@ -4,3 +4,4 @@
 
 // clang-format off
 HC_REQUEST(RefreshGauntlet, "metagame.gauntletHandler.refreshGauntlet", DefaultArgs, RefreshGauntletResponse)
+HC_STATE(RefreshGauntlet)

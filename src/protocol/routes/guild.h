@@ -10,6 +10,7 @@ HC_REQUEST(EditGuildAnnouncement, "metagame.guildHandler.editGuildAnnouncement",
 HC_REQUEST(GuildGetApplications, "metagame.guildHandler.getApplications", DefaultArgs, GetApplicationsResponse)
 HC_REQUEST(GetGuild, "metagame.guildHandler.getGuild", GetGuildArgs, GetGuildResponse)
 HC_REQUEST(GetGuildBosses, "metagame.guildHandler.getGuildBosses", DefaultArgs, GetGuildBossesResponse)
+HC_STATE(GetGuildBosses)
 HC_REQUEST(GetGuildForPlayer, "metagame.guildHandler.getGuildForPlayer", GetGuildForPlayerArgs, GetGuildForPlayerResponse)
 HC_REQUEST(GetRecommendedGuilds, "metagame.guildHandler.getRecommendedGuilds", GetRecommendedGuildsArgs, GetRecommendedGuildsResponse)
 HC_PUSH(GuildApplicationsUpdated, "metagame.guildHandler.guildApplicationsUpdated", DefaultPush)

@@ -8,3 +8,4 @@ HC_REQUEST(CollectQuestMissions, "metagame.questHandler.collectQuestMissions", C
 HC_REQUEST(CollectQuestPrizes, "metagame.questHandler.collectQuestPrizes", CollectQuestPrizesArgs, RewardsResponse)
 HC_REQUEST(NotifyQuestStepsFromClient, "metagame.questHandler.notifyQuestStepsFromClient", NotifyQuestStepsFromClientArgs, DefaultResponse)
 HC_REQUEST(RefreshQuests, "metagame.questHandler.refreshQuests", DefaultArgs, RefreshQuestsResponse)
+HC_STATE(RefreshQuests)

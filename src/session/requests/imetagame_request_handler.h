@@ -8,6 +8,7 @@
 #include "engine/core/event.h"
 #include "protocol/routes.h"
 #include "session/requests/metagame_request.h"
+#include "session/requests/provisional_ids.h"
 
 namespace session {
 
@@ -45,39 +46,42 @@ public:
     virtual ~IMetagameRequestHandler() = default;
 
     // Returns the request's identifier.
-    template <protocol::RequestRoute Route>
+    template <protocol::ActionRoute Route>
     int Request(ArgumentOf<typename Route::Args> argument, std::function<void(const typename Route::Answer&)> success,
                 ErrorHandler failure, RequestOptions options = {}) {
         return StartCall<Route>(Way::Queued, std::move(argument), std::move(success), std::move(failure), options);
     }
-    template <protocol::RequestRoute Route>
+    template <protocol::ActionRoute Route>
     MetagameTaskRequest<typename Route::Answer> Request(ArgumentOf<typename Route::Args> argument,
                                                         RequestOptions options = {}) {
         return StartTask<Route>(Way::Queued, std::move(argument), options);
     }
-    template <protocol::RequestRoute Route>
+    template <protocol::ActionRoute Route>
     int RequestOffQueue(ArgumentOf<typename Route::Args> argument,
                         std::function<void(const typename Route::Answer&)> success, ErrorHandler failure) {
         return StartCall<Route>(Way::OffQueue, std::move(argument), std::move(success), std::move(failure), {});
     }
-    template <protocol::RequestRoute Route>
+    template <protocol::ActionRoute Route>
     MetagameTaskRequest<typename Route::Answer> RequestOffQueue(ArgumentOf<typename Route::Args> argument) {
         return StartTask<Route>(Way::OffQueue, std::move(argument), {});
     }
     // Off the queue too, for a question whose answer replaces state that the player changes before the server knows.
     // The answer never lacks such a change: the question waits until the line is empty, and is put again whenever
     // another request was made before the answer came. So it must do no harm twice.
-    template <protocol::RequestRoute Route>
+    template <protocol::StateRoute Route>
     int Refresh(ArgumentOf<typename Route::Args> argument, std::function<void(const typename Route::Answer&)> success,
                 ErrorHandler failure) {
         return StartCall<Route>(Way::Refresh, std::move(argument), std::move(success), std::move(failure), {});
     }
-    template <protocol::RequestRoute Route>
+    template <protocol::StateRoute Route>
     MetagameTaskRequest<typename Route::Answer> Refresh(ArgumentOf<typename Route::Args> argument) {
         return StartTask<Route>(Way::Refresh, std::move(argument), {});
     }
     // The last moment to send changes that are held back.
     engine::Event<> BeforeRefreshCounts;
+
+    // Requests leave with the server's ids in place of these.
+    session::ProvisionalIds ProvisionalIds;
 
     virtual void SetErrorHandler(std::shared_ptr<IErrorHandler> errorHandler) = 0;
     // The request keeps its place and is still sent, but its outcome is ignored.
@@ -91,6 +95,8 @@ public:
     // player's state learns by them whether the answer holds all that was done.
     virtual bool IsIdle() const { return true; }
     virtual int RequestsMade() const { return 0; }
+    // The same without refreshes, which change nothing.
+    virtual int ChangesMade() const { return 0; }
 
 protected:
     enum class Way { Queued, OffQueue, Refresh };

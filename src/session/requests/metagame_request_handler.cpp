@@ -1,5 +1,6 @@
 #include "session/requests/metagame_request_handler.h"
 
+#include <algorithm>
 #include <random>
 #include <utility>
 #include <vector>
@@ -38,10 +39,15 @@ int MetagameRequestHandler::Start(Call call) {
     } else {
         ++changes_;
     }
+    const auto parameters = [this, build = std::move(call.Parameters)] {
+        const std::shared_ptr<google::protobuf::Message> message = build();
+        ProvisionalIds.Translate(*message);
+        return message;
+    };
     // Under a ticket the server would repeat its old answer.
     const auto request = std::make_shared<MetagameRequest>(
-        identifier, isRefresh ? 0 : factory_->TicketOf(identifier), call.Route, std::move(call.Parameters),
-        call.AnswerType, std::move(call.Success), std::move(call.Failure), call.Options);
+        identifier, isRefresh ? 0 : factory_->TicketOf(identifier), call.Route, parameters, call.AnswerType,
+        std::move(call.Success), std::move(call.Failure), call.Options);
     if (call.How == Way::Queued) {
         line_.push_back({request});
         const int size = static_cast<int>(line_.size());
@@ -92,6 +98,20 @@ void MetagameRequestHandler::SendAllIndependent() {
     std::vector<int> identifiers;
     for (const auto& [identifier, entry] : independent_) identifiers.push_back(identifier);
     for (const int identifier : identifiers) SendIndependent(identifier);
+}
+
+bool MetagameRequestHandler::HasChangesUnderWay() const {
+    return !line_.empty() || !std::ranges::all_of(independent_, [](const auto& each) { return each.second.IsRefresh; });
+}
+
+void MetagameRequestHandler::SendWholeLine() {
+    std::vector<int> identifiers;
+    for (const Entry& entry : line_) identifiers.push_back(entry.Request->Identifier());
+    for (const int identifier : identifiers) {
+        const auto entry =
+            std::ranges::find(line_, identifier, [](const Entry& each) { return each.Request->Identifier(); });
+        if (entry != line_.end() && MaySend(*entry)) Send(*entry, &MetagameRequestHandler::OnQueuedAnswer);
+    }
 }
 
 void MetagameRequestHandler::Send(Entry& entry, AnswerHandler onAnswer) {

@@ -48,8 +48,14 @@ public:
     void ResumeRequests() override;
     bool IsIdle() const override { return line_.empty() && independent_.empty(); }
     int RequestsMade() const override { return made_; }
+    int ChangesMade() const override { return changes_; }
     void FinishQueuedRequest() override;
     void ResetQueue() override;
+
+    // Whether the server may not know yet of something that was done.
+    bool HasChangesUnderWay() const;
+    // Before the end of the game: the line leaves without waiting for its answers. The server still takes it in order.
+    void SendWholeLine();
 
 protected:
     int Start(Call call) override;

@@ -53,12 +53,7 @@ void ServerLink::Open() {
 void ServerLink::Try() {
     if (state_ != TavrinClientState::Connecting) return;
     const auto attempt = attempt_ = std::make_shared<Attempt>(io_);
-    attempt->Patience.expires_after(std::chrono::seconds(target_.TimeoutSeconds));
-    attempt->Patience.async_wait([self = shared_from_this(), attempt](std::error_code cancelled) {
-        if (!cancelled && attempt == self->attempt_) {
-            self->End(NetworkEvent::Refused, "TVR-TIMEOUT", "The server did not answer in time");
-        }
-    });
+    LimitStep(attempt);
     if (!target_.CertificateFile.empty()) {
         try {
             attempt->Tls = ClientTls(target_.CertificateFile);
@@ -86,7 +81,18 @@ void ServerLink::Try() {
         });
 }
 
+// Each step takes one way to the server and back, or two. A slow line may need most of the time for each.
+void ServerLink::LimitStep(const std::shared_ptr<Attempt>& attempt) {
+    attempt->Patience.expires_after(std::chrono::seconds(target_.TimeoutSeconds));
+    attempt->Patience.async_wait([self = shared_from_this(), attempt](std::error_code cancelled) {
+        if (!cancelled && attempt == self->attempt_) {
+            self->End(NetworkEvent::Refused, "TVR-TIMEOUT", "The server did not answer in time");
+        }
+    });
+}
+
 void ServerLink::Connect(std::shared_ptr<Attempt> attempt) {
+    LimitStep(attempt);
     channel_ = std::make_shared<FrameChannel>(std::move(attempt->Socket), attempt->Tls ? &*attempt->Tls : nullptr);
     if (attempt->Tls && !target_.CheckKeyPin) CheckCertificateOf(channel_->Tls(), target_.Host);
     channel_->Handshake(asio::ssl::stream_base::client, [self = shared_from_this(), attempt](std::error_code error) {
@@ -102,6 +108,7 @@ void ServerLink::Greet(std::shared_ptr<Attempt> attempt) {
     if (attempt->Tls && target_.CheckKeyPin && !ServerKeyIsPinned(channel_->Tls(), target_.CertificateFile)) {
         return End(NetworkEvent::Refused, "TVR-PIN", "The server's key is not the expected one");
     }
+    LimitStep(attempt);
     channel_->Send({.Kind = FrameKind::Hello, .Body = target_.Handshake});
     channel_->Read([self = shared_from_this()](Frame frame) { self->Receive(std::move(frame)); },
                    [self = shared_from_this(), isPlain = !attempt->Tls](const std::string& reason) {

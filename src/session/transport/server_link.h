@@ -27,7 +27,7 @@ struct LinkTarget {
     std::string Handshake;        // JSON text of the client's handshake options
     std::string CertificateFile;  // empty: no TLS, which only leads to this machine
     bool CheckKeyPin = true;
-    int TimeoutSeconds = 0;  // for all of resolving, connecting, TLS and handshake
+    int TimeoutSeconds = 0;  // for each step: until there is a connection, until it is secured, until the greeting
     bool Reconnect = false;  // try again by itself after a loss
 };
 
@@ -60,6 +60,7 @@ private:
     struct Attempt;
 
     void Try();
+    void LimitStep(const std::shared_ptr<Attempt>& attempt);
     void Connect(std::shared_ptr<Attempt> attempt);
     void Greet(std::shared_ptr<Attempt> attempt);
     void Receive(Frame frame);

@@ -60,15 +60,15 @@ TEST_F(RewardsOfAPlayer, ReachTheirCaches) {
     EXPECT_THROW(provider_.CurrenciesCache().EarnCurrencies({{"soft", 1}, {"unknown", 1}}, "Test"), std::out_of_range);
     EXPECT_EQ(provider_.CurrenciesCache().Soft(), soft);
 
-    // A hero that was looked at isn't new again when the server's takes its place.
-    applier_.ApplyRewards({Reward("hero", "hero_fir_draco", 1)}, "Test", true);
+    // A hero that was looked at isn't new again when the server has named it.
+    const auto given = applier_.ApplyRewards({Reward("hero", "hero_fir_draco", 1)}, "Test", true);
     const auto find = [&](const std::string& key) {
         const auto& heroes = provider_.HeroCache().GetAllHeroes();
         return *std::ranges::find(heroes, key, [](const auto& hero) { return hero->HeroKey(); });
     };
     EXPECT_TRUE(find("hero_fir_draco")->IsNew());
     provider_.PortraitCache().OptMarkHeroSeen("hero_fir_draco");
-    applier_.SyncRewards({Reward("hero", "hero_fir_draco", 1, metagame::TierType::E, "its-id")});
+    applier_.SyncRewards(given.Delivered, {Reward("hero", "hero_fir_draco", 1, metagame::TierType::E, "its-id")});
     EXPECT_EQ(find("hero_fir_draco")->Id(), "its-id");
     EXPECT_FALSE(find("hero_fir_draco")->IsNew());
 }

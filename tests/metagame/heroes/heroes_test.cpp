@@ -9,6 +9,7 @@
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/rewards/reward_applier.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/deck/metagame_deck_client.h"
@@ -33,6 +34,7 @@ namespace {
 
 using metagame::FailureCallback;
 using metagame::MetagameProvider;
+using metagame::Reward;
 using metagame::SuccessCallback;
 using Strings = std::vector<std::string>;
 
@@ -263,8 +265,11 @@ TEST_F(Heroes, FactionsTakeTurnsAtTheSummon) {
 
 TEST_F(Heroes, WhatTheServerTellsTwiceIsThereOnce) {
     const auto before = Look(Provider());
-    Provider().GearCache().SyncGears({std::make_shared<metagame::Gear>(*Provider().GearCache().GetGear("worn"))});
-    Provider().HeroCache().SyncHeroes({Provider().HeroCache().GetHero("elite1")->CloneHero()}, {});
+    const std::string gear = Provider().GearCache().GetGear("worn")->GearKey();
+    const std::string hero = Provider().HeroCache().GetHero("elite1")->HeroKey();
+    metagame::RewardApplier(Provider())
+        .SyncRewards({}, {Reward("gear", gear, 1, metagame::TierType::X, "worn"),
+                          Reward("hero", hero, 1, metagame::TierType::E, "elite1")});
     EXPECT_EQ(Look(Provider()), before);
 }
 

@@ -11,13 +11,18 @@
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/deck/metagame_deck_client.h"
+#include "metagame/heroes/empty_id.h"
+#include "metagame/heroes/gear/metagame_gear_cache.h"
+#include "metagame/heroes/gear/metagame_gear_client.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/local_game.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "metagame/social/mailbox/metagame_mailbox_client.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/base.pb.h"
-#include "protocol/mailbox_get_all_valid.pb.h"
+#include "protocol/routes/custom_store.h"
+#include "protocol/simple_bool.pb.h"
 #include "server/handlers/economy/excess_mail.h"
 #include "server/handlers/mailbox/mail.h"
 
@@ -109,7 +114,7 @@ TEST_F(Mailbox, ADeletionTakesWhatWasDoneBeforeItAlsoAfterALogIn) {
     const auto letters = Cache().GetValidEntries();
     Cache().MarkRead(*letters[0]);
     // The claim waits behind another request, and reaches the server after the deletion.
-    Provider().Queue().Request<routes::MailboxGetAllValid>({}, nullptr, nullptr);
+    Provider().Queue().Request<routes::AcceptsPlayMoney>({}, nullptr, nullptr);
     Provider().MailboxClient().ClaimEntry(letters[1]->Id, {}, {});
     Cache().DeleteMails();
     game_.Advance(5);
@@ -119,6 +124,43 @@ TEST_F(Mailbox, ADeletionTakesWhatWasDoneBeforeItAlsoAfterALogIn) {
     player_.reset();
     player_ = game_.LogIn();
     EXPECT_THAT(Fetch(), ElementsAre("read after"));
+}
+
+// On a slow line the player goes on with what they have got, while the server has yet to name it.
+TEST_F(Mailbox, WhatWasClaimedIsWornAndSentIntoBattleBeforeTheAnswer) {
+    Send("gifts",
+         {{"hero", "hero_fir_draco", 1}, {"trialhero", "hero_nat_archer", 1}, {"gear", "gear_chaos_hand_1", 1}});
+    Fetch();
+    game_.Server().Inject("metagame.mailboxHandler.claimRewards", {.Kind = server::FaultKind::Stall});
+    Provider().MailboxClient().ClaimAll({}, {});
+    const auto find = [](const auto& list, std::string_view type) {
+        return *std::ranges::find_if(list, [&](const auto& item) { return item->Type() == type; });
+    };
+    const metagame::HeroPtr hero = find(Provider().HeroCache().GetAllHeroes(), "hero_fir_draco");
+    const metagame::HeroPtr onTrial = find(Provider().HeroCache().GetAllHeroes(), "hero_nat_archer");
+    const metagame::GearPtr sword = find(Provider().GearCache().GetGears(), "gear_chaos_hand_1");
+    EXPECT_TRUE(Provider().GearClient().EquipGear(hero->Id(), sword->Id()));
+    const std::string none(metagame::EmptyId);
+    Provider().DeckClient().SetMultipleDecks("campaign", {{0, {hero->Id(), onTrial->Id(), none, none, none}}});
+    const std::string before = hero->Id();
+
+    game_.Server().ClearFaults();
+    ASSERT_TRUE(game_.Settle(*player_));
+    EXPECT_NE(hero->Id(), before);
+    EXPECT_EQ(Provider().HeroCache().GetHero(before), hero) << "a screen still asks for it by its first id";
+    EXPECT_EQ(sword->HeroId(), hero->Id());
+    EXPECT_EQ(onTrial->Gears().GearsList().size(), 4u);
+    game_.Server().As(Provider().PlayerCache().PublicId(), [&](server::RouteContext& context) {
+        const auto& team = context.State().datadecks(0).heroids();
+        EXPECT_THAT(std::vector<std::string>(team.begin(), team.end()),
+                    ElementsAre(hero->Id(), onTrial->Id(), none, none, none));
+        std::vector<std::string> worn;
+        for (const protos::DataGear& gear : context.State().datagears()) {
+            if (gear.heroid() == hero->Id()) worn.push_back(gear.id());
+            EXPECT_TRUE(Provider().GearCache().GetGear(gear.id()));
+        }
+        EXPECT_THAT(worn, ElementsAre(sword->Id()));
+    });
 }
 
 // A hero in the mail waits for room, and what the device has added by itself waits for the server's own mail.

@@ -145,7 +145,10 @@ void Playtest::AddCommands() {
     beforeStart_ = {"allow-errors", "pace", "size", "notch"};
     AddSetUp({"start", "", [this](const Words&) { Start(); }});
     AddSetUp({"launch", "", [this](const Words&) { Launch(); }});
-    AddSetUp({"quit", "", [this](const Words&) { game_.reset(); }});
+    AddSetUp({"quit", "", [this](const Words&) {
+                  if (game_) game_->Finish();
+                  game_.reset();
+              }});
     AddSetUp({"setting", "KEY VALUE", [this](const Words& words) {
                   engine::Settings& settings = host_->Device().Settings();
                   const auto isDigit = [](unsigned char c) { return std::isdigit(c) != 0; };
@@ -270,7 +273,17 @@ void Playtest::AddServerCommands() {
     for (const char* name : {"kick", "cut"}) script_->Add({name, "", [trouble, name](const Words&) { trouble(name); }});
     script_->Add(
         {"log-in-elsewhere", "", [this](const Words&) { Server().Kick(PlayerId(), session::PlayedElsewhere); }});
-    AddSetUp({"well", "", [tell](const Words&) { tell("well"); }});
+    AddSetUp({"lag", "SECONDS [MOST]", [this](const Words& words) {
+                  const auto milliseconds = [&](std::size_t index) {
+                      return static_cast<int>(1000 * ParseValue<double>(WordAt(words, index, words[0].c_str())));
+                  };
+                  Server().Lag(milliseconds(0), milliseconds(1));
+                  late_ = host_->Loop().On(engine::Phase::EndOfFrame).Subscribe([this] { Server().SendWhatIsDue(); });
+              }});
+    AddSetUp({"well", "", [this, tell](const Words&) {
+                  late_.Reset();
+                  tell("well");
+              }});
     script_->Add({"push", "ROUTE [JSON]", [this, tell, withIds](const Words& words) {
                       tell(fmt::format("push {} {} {}", PlayerId(), FullRoute(words[0]), withIds(WordAt(words, 1))));
                   }});

@@ -79,6 +79,7 @@ void Playtest::StartServer(bool withChat) {
     seconds_.clear();
     turn_ = "me";
     game_.reset();
+    late_.Reset();
     server_.reset();
     const auto tick = [this] { serverClock_.Set(host_->Loop().Clock().UtcMicroseconds() / 1000); };
     tick();

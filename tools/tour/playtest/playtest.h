@@ -128,6 +128,7 @@ private:
     std::set<std::string> staysHere_;    // those that no second game is handed
     server::SettableClock serverClock_;  // follows the host's
     engine::Subscription tick_, quit_;
+    engine::Subscription late_;  // sends what a slow line has held up
     bool hasQuit_ = false;
     std::unique_ptr<server::GameServer> server_;
     std::string playerId_;

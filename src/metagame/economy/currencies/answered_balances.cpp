@@ -8,23 +8,16 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
-#include "session/requests/imetagame_request_handler.h"
 
 namespace metagame {
 
 AnsweredBalances::AnsweredBalances(MetagameProvider& provider, Currency price)
-    : provider_(&provider), price_(std::move(price)), requestsMade_(CountRequests() + 1) {}
-
-// Changes that are held back count too: they go out now.
-int AnsweredBalances::CountRequests() const {
-    provider_->BeforeRequest.Raise();
-    return provider_->Queue().RequestsMade();
-}
+    : provider_(&provider), price_(std::move(price)), state_(provider) {}
 
 void AnsweredBalances::Take(const std::vector<Currency>& balances, const std::vector<Currency>& earned,
                             std::string_view origin) const {
     MetagameCurrenciesCache& currencies = provider_->CurrenciesCache();
-    if (CountRequests() == requestsMade_) {
+    if (state_.IsLatest()) {
         ShowExcess(earned);
         currencies.SyncPocketCurrencies(balances, origin);
         return;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "metagame/economy/currencies/currency.h"
+#include "metagame/framework/answered_state.h"
 
 namespace metagame {
 
@@ -21,12 +22,11 @@ public:
               std::string_view origin) const;
 
 private:
-    int CountRequests() const;
     void ShowExcess(const std::vector<Currency>& earned) const;
 
     MetagameProvider* provider_;
     Currency price_;
-    int requestsMade_;
+    AnsweredState state_;
 };
 
 }  // namespace metagame

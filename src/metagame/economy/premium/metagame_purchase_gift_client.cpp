@@ -16,7 +16,7 @@ RewardsOutput MetagamePurchaseGiftClient::ClaimPurchaseGift(const std::string& k
     const std::vector<Reward> rewards = Provider().PurchaseGiftCache().OptClaimPurchaseGift(key);
     RewardsOutput output = Rewards().ApplyRewards(rewards, "PurchaseGiftRewards", true);
     analytics::AnalyticsWrapper::ClaimPurchaseGift(key, ToAnalytics(rewards));
-    SendCollected<routes::ClaimPurchaseGift>(args, std::move(success), std::move(failure));
+    SendCollected<routes::ClaimPurchaseGift>(output, args, std::move(success), std::move(failure));
     return output;
 }
 

@@ -12,7 +12,7 @@ using analytics::AnalyticsWrapper;
 engine::Task<Result<RewardsOutput>> MetagameRedemptionCodeClient::ClaimRedemptionCode(std::string code) {
     protos::ClaimRedemptionCodeArgs args;
     args.set_key(code);
-    auto request = RequestOffQueueTask<routes::ClaimRedemptionCode>(args);
+    auto request = TryTask<routes::ClaimRedemptionCode>(args);
     const Result<protos::RewardsResponse> answer = co_await request;
     if (!answer) {
         const std::string& reason = answer.Error.Message;

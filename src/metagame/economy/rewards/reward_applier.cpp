@@ -1,7 +1,5 @@
 #include "metagame/economy/rewards/reward_applier.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <optional>
 #include <string>
@@ -23,6 +21,8 @@
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/deck/metagame_deck_cache.h"
+#include "metagame/heroes/gear/gears.h"
 #include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/heroes/hero/hero_enricher.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
@@ -31,6 +31,7 @@
 #include "metagame/progression/quests/quest_utils.h"
 #include "metagame/progression/stages/campaign_place.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
+#include "session/requests/imetagame_request_handler.h"
 
 namespace metagame {
 
@@ -38,15 +39,8 @@ using analytics::AnalyticsWrapper;
 
 namespace {
 
-constexpr std::string_view TemporaryHeroId = "99999999-9999-9999-9999-";
-constexpr std::string_view TemporaryGearId = MetagameGearCache::PlaceholderPrefix;
-
-// Heroes and gear that the server has not confirmed yet are numbered through for as long as the program runs.
-std::string NextTemporaryId(std::string_view prefix) {
-    static std::uint32_t heroes = 0;
-    static std::uint32_t gears = 0;
-    return fmt::format("{}{:012}", prefix, ++(prefix == TemporaryHeroId ? heroes : gears));
-}
+constexpr std::string_view ProvisionalHeroId = "99999999-9999-9999-9999-";
+constexpr std::string_view ProvisionalGearId = "99999999-9999-9999-9998-";
 
 // Whether a hero can rise shows when the cache has it.
 void Enrich(const MetagameProvider& provider, Hero& hero, bool shouldUpdateIsNew) {
@@ -89,6 +83,7 @@ public:
             for (std::int64_t piece = 0; piece < reward.Amount; ++piece) {
                 gears_.push_back(MakeGear(reward, piece == 0));
                 Output.Delivered.push_back(reward);
+                Output.Delivered.back().Id = gears_.back()->Id();
             }
             return;
         } else if (reward.Category == Categories::Premium) {
@@ -130,12 +125,12 @@ public:
 private:
     HeroPtr MakeHero(const Reward& reward) const {
         auto hero = std::make_shared<Hero>();
-        hero->SetId(isOptimistic_ ? NextTemporaryId(TemporaryHeroId) : reward.Id);
+        hero->SetId(isOptimistic_ ? provider_.Queue().ProvisionalIds.Next(ProvisionalHeroId) : reward.Id);
         hero->SetItemInfoId(reward.Type);
         hero->SetTier(reward.Tier);
         hero->SetBaseLevel(1);
         if (reward.Category == Categories::TrialHero) {
-            hero->SetBaseLevel(GetAverageBaseLevel(provider_.HeroCache().GetTop5NonTrialHeroesByBaseLevel()));
+            hero->SetIsResonated(true);
             hero->SetUnixExpiresAt(reward.UnixExpiresAt);
         }
         Enrich(provider_, *hero, true);
@@ -144,7 +139,8 @@ private:
 
     GearPtr MakeGear(const Reward& reward, bool isFirst) const {
         auto gear = std::make_shared<Gear>(reward.Type, 0, reward.Faction);
-        gear->SetId(isFirst && !isOptimistic_ ? reward.Id : NextTemporaryId(TemporaryGearId));
+        const bool isNamed = isFirst && !isOptimistic_;
+        gear->SetId(isNamed ? reward.Id : provider_.Queue().ProvisionalIds.Next(ProvisionalGearId));
         GearEnricher(provider_.ConfigCache().GearConfig()).Enrich(*gear);
         return gear;
     }
@@ -181,7 +177,11 @@ private:
             if (isOptimistic_ ? std::ssize(added) < room : !reward.Id.empty()) {
                 added.push_back(hero);
                 Output.Delivered.push_back(reward);
-                if (hero->IsTrial()) continue;
+                Output.Delivered.back().Id = hero->Id();
+                if (hero->IsTrial()) {
+                    EquipTrialHero(reward, *hero);
+                    continue;
+                }
                 GrowthRewards.emplace_back(Categories::SeasonMax,
                                            SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(hero->HeroKey()),
                                            hero->TierNum());
@@ -196,6 +196,15 @@ private:
             provider_.PortraitCache().AddPortraits(added);
         }
         QuestUtils::NotifyAcquireEliteHero(provider_, added, true);
+    }
+
+    // They come with gear as good as that of the player's best.
+    void EquipTrialHero(const Reward& reward, const Hero& hero) {
+        const MetagameConfigCache& configs = provider_.ConfigCache();
+        const std::int32_t tier = RewardRules::GetAverageGearTier(
+            provider_.HeroCache().GetTop5NonTrialHeroesByBaseLevel(), provider_.GearCache().GetGears());
+        provider_.GearCache().AddGears(
+            RewardRules::MakeTrialGears(reward, hero.Id(), tier, configs.HeroConfig(), configs.GearConfig()));
     }
 
     MetagameProvider& provider_;
@@ -262,62 +271,69 @@ RewardsOutput RewardApplier::ApplyRewards(std::vector<Reward> rewards, std::stri
     return std::move(application.Output);
 }
 
-void RewardApplier::SyncRewards(const std::vector<Reward>& rewards) {
-    const auto& gearConfig = provider_.ConfigCache().GearConfig();
-    GearList gears;
-    HeroList heroes;
-    bool hasGear = false;
-    // Trial heroes follow the others.
-    for (const std::string_view category : {Categories::Gear, Categories::Hero, Categories::TrialHero}) {
-        for (const Reward& reward : rewards) {
-            if (reward.Category != category) continue;
-            if (category == Categories::Gear) {
-                hasGear = true;
-                gears.push_back(std::make_shared<Gear>(reward.Type, 0, reward.Faction));
-                gears.back()->SetId(reward.Id);
-                continue;
-            }
-            if (reward.Id.empty()) continue;  // it waits in the mailbox
-            auto hero = std::make_shared<Hero>();
-            hero->SetId(reward.Id);
-            hero->SetItemInfoId(reward.Type);
-            hero->SetTier(reward.Tier);
-            hero->SetBaseLevel(1);
-            hero->SetIsNew(IsNewHero(reward.Type));
-            if (category == Categories::TrialHero) {
-                hero->SetIsResonated(true);
-                hero->SetUnixExpiresAt(reward.UnixExpiresAt);
-            }
-            Enrich(provider_, *hero, false);
-            heroes.push_back(hero);
+void RewardApplier::SyncRewards(const std::vector<Reward>& delivered, std::vector<Reward> granted) {
+    std::erase_if(granted, [this](const Reward& reward) {
+        // A log-in may have brought it already.
+        if (reward.Category == Categories::Gear) return provider_.GearCache().GetGear(reward.Id) != nullptr;
+        const bool isHero = reward.Category == Categories::Hero || reward.Category == Categories::TrialHero;
+        // Without an id it waits in the mailbox.
+        return !isHero || reward.Id.empty() || provider_.HeroCache().GetHero(reward.Id) != nullptr;
+    });
+    std::vector<std::string> refused;
+    bool hasSettled = false;
+    for (const Reward& reward : delivered) {
+        if (!session::ProvisionalIds::IsProvisional(reward.Id)) continue;
+        const auto same =
+            std::ranges::find_if(granted, [&](const Reward& other) { return other.IsSameReward(reward); });
+        if (same == granted.end()) {
+            refused.push_back(reward.Id);
+        } else {
+            Settle(reward, *same);
+            granted.erase(same);
+            hasSettled = true;
         }
     }
-    if (hasGear) provider_.GearCache().SyncGears(gears);
-    if (heroes.empty()) return;
-
-    const HeroList best = provider_.HeroCache().GetTop5NonTrialHeroesByBaseLevel();
-    for (const HeroPtr& hero : heroes) {
-        if (!hero->IsTrial()) continue;
-        const std::int32_t tier = RewardRules::GetAverageGearTier(best, provider_.GearCache().GetGears());
-        Reward reward(Categories::TrialHero, hero->HeroKey(), 1);
-        reward.UnixExpiresAt = hero->UnixExpiresAt();
-        provider_.GearCache().AddGears(
-            RewardRules::MakeTrialGears(reward, hero->Id(), tier, provider_.ConfigCache().HeroConfig(), gearConfig));
-    }
-    HeroList shown;
-    for (const HeroPtr& hero : provider_.HeroCache().GetAllHeroes()) {
-        if (hero->Id().starts_with(TemporaryHeroId)) shown.push_back(hero);
-    }
-    provider_.HeroCache().SyncHeroes(heroes, shown);
+    if (hasSettled) provider_.TakeSettledIds();
+    if (!refused.empty()) TakeBack(refused);
+    if (!granted.empty()) ApplyRewards(std::move(granted), {}, false, false);
 }
 
-// What was shown in a hero's place tells whether the player has looked at it.
-bool RewardApplier::IsNewHero(const std::string& heroKey) const {
-    const HeroList& heroes = provider_.HeroCache().GetAllHeroes();
-    const auto shown = std::ranges::find_if(heroes, [&](const HeroPtr& hero) {
-        return hero->HeroKey() == heroKey && hero->Id().starts_with(TemporaryHeroId);
-    });
-    return shown == heroes.end() || (*shown)->IsNew();
+void RewardApplier::TakeBack(const std::vector<std::string>& ids) {
+    GearList gears;
+    HeroList heroes;
+    for (const std::string& id : ids) {
+        if (const GearPtr gear = provider_.GearCache().GetGear(id)) gears.push_back(gear);
+        const HeroPtr hero = provider_.HeroCache().GetHero(id);
+        if (!hero) continue;
+        heroes.push_back(hero);
+        for (const GearPtr& worn : provider_.GearCache().GetHeroGears(id)) {
+            if (worn->IsTrial()) gears.push_back(worn);
+        }
+    }
+    provider_.GearCache().OptHeroRetire(ids);
+    provider_.GearCache().DeleteGears(gears);
+    provider_.HeroCache().DeleteHeroes(heroes);
+    provider_.DeckCache().ForceRefreshDecks();
+}
+
+void RewardApplier::Settle(const Reward& delivered, const Reward& granted) {
+    session::ProvisionalIds& ids = provider_.Queue().ProvisionalIds;
+    ids.Settle(delivered.Id, granted.Id);
+    if (granted.Category == Categories::Gear) {
+        // Only the server can draw a faction.
+        const GearPtr gear = provider_.GearCache().GetGear(delivered.Id);
+        if (!gear) return;
+        gear->SetFaction(granted.Faction);
+        if (const HeroPtr wearer = provider_.HeroCache().GetHero(gear->HeroId())) {
+            gear->PutOn(wearer->Id(), wearer->Faction());
+        }
+    } else if (granted.Category == Categories::TrialHero) {
+        for (const std::string_view slot : Gears::Slots) {
+            ids.Settle(RewardRules::GetTrialGearId(delivered.Id, slot), RewardRules::GetTrialGearId(granted.Id, slot));
+        }
+        const HeroPtr hero = provider_.HeroCache().GetHero(delivered.Id);
+        if (hero) hero->SetUnixExpiresAt(granted.UnixExpiresAt);
+    }
 }
 
 RewardsOutput RewardApplier::SyncMailedRewards(const RewardsOutput& output, const std::vector<Reward>& promised) {

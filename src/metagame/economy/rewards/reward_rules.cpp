@@ -9,17 +9,6 @@
 
 namespace metagame::RewardRules {
 
-namespace {
-
-// The game and its server each make the gear, and have to call it the same. All random ids have another digit there.
-std::string GetTrialGearId(std::string heroId, std::string_view slot) {
-    constexpr std::size_t version = 14;
-    if (heroId.size() > version) heroId[version] = static_cast<char>('a' + Gears::GetIndexForGearSlot(slot));
-    return heroId;
-}
-
-}  // namespace
-
 std::vector<Reward> SplitRewards(const std::vector<Reward>& rewards, const MetagameHeroConfig& config,
                                  const HeroList& bestHeroes, std::int64_t now, std::string_view origin) {
     std::vector<Reward> single;
@@ -58,6 +47,13 @@ std::int32_t GetAverageGearTier(const HeroList& heroes, const GearList& gears) {
         ++count;
     }
     return count == 0 ? 0 : engine::ToInt32(std::floor(static_cast<float>(tiers) / static_cast<float>(count)));
+}
+
+std::string GetTrialGearId(std::string heroId, std::string_view slot) {
+    // All random ids have another digit there.
+    constexpr std::size_t version = 14;
+    if (heroId.size() > version) heroId[version] = static_cast<char>('a' + Gears::GetIndexForGearSlot(slot));
+    return heroId;
 }
 
 GearList MakeTrialGears(const Reward& hero, const std::string& heroId, std::int32_t averageGearTier,

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <iterator>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -24,6 +25,8 @@ std::int32_t GetAverageGearTier(const HeroList& heroes, const GearList& gears);
 // What a hero on trial comes with: a piece for each slot, one tier above, as far enhanced as the given one can be.
 GearList MakeTrialGears(const Reward& hero, const std::string& heroId, std::int32_t averageGearTier,
                         const MetagameHeroConfig& heroes, const MetagameGearConfig& gears);
+// The game and its server each make that gear, and have to call it the same.
+std::string GetTrialGearId(std::string heroId, std::string_view slot);
 
 // What starts or counts something can't wait in a letter.
 inline bool TakesEffectAtOnce(const Reward& reward) {

@@ -24,16 +24,17 @@ protected:
     RewardsOutput Collect(std::vector<Reward> rewards, std::string_view origin, const typename Route::Args& args,
                           SuccessCallback success, FailureCallback failure, bool applyAvailabilityChecker = true) {
         RewardsOutput output = rewards_.ApplyRewards(std::move(rewards), origin, true, applyAvailabilityChecker);
-        SendCollected<Route>(args, std::move(success), std::move(failure));
+        SendCollected<Route>(output, args, std::move(success), std::move(failure));
         return output;
     }
     // Tells the server of rewards that the player has already.
     template <protocol::RequestRoute Route>
-    void SendCollected(const typename Route::Args& args, SuccessCallback success, FailureCallback failure) {
+    void SendCollected(const RewardsOutput& output, const typename Route::Args& args, SuccessCallback success,
+                       FailureCallback failure) {
         Request<Route>(
             args,
-            [this, success = std::move(success)](const typename Route::Answer& answer) {
-                rewards_.SyncRewards(ToRewards(answer.rewards()));
+            [this, delivered = output.Delivered, success = std::move(success)](const typename Route::Answer& answer) {
+                rewards_.SyncRewards(delivered, ToRewards(answer.rewards()));
                 if (success) success();
             },
             std::move(failure));

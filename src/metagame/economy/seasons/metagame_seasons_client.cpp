@@ -37,7 +37,7 @@ void MetagameSeasonsClient::Dispose() {
 void MetagameSeasonsClient::Refresh(SuccessCallback success, FailureCallback failure) {
     MetagameSeasonsCache& cache = Provider().SeasonsCache();
     cache.SetIsRefreshing(true);
-    Request<routes::SeasonsRefresh>(
+    RewardingClient::Refresh<routes::SeasonsRefresh>(
         protos::DefaultArgs(),
         [&cache, success = std::move(success)](const protos::RefreshSeasonsResponse& answer) {
             cache.SetIsRefreshing(false);

@@ -36,6 +36,7 @@
 #include "protocol/select_store_special_deal_hero.pb.h"
 #include "protocol/simple_bool.pb.h"
 #include "protocol/store/content.pb.h"
+#include "session/requests/imetagame_request_handler.h"
 
 namespace metagame {
 
@@ -77,6 +78,8 @@ struct MetagameStoreClient::Purchase {
     std::string Origin;
     RewardsCallback Success;
     FailureCallback Failure;
+
+    std::vector<Reward> Delivered = {};  // before the server has answered
 
     std::string SpendOrigin() const { return "StoreBuyProduct:" + Product->SectionId + ":" + Product->Id; }
 };
@@ -156,13 +159,18 @@ engine::Task<Result<>> MetagameStoreClient::RefreshStore(bool forceRefresh) {
 }
 
 engine::Task<Result<>> MetagameStoreClient::RefreshStoreContent() {
-    auto fetchingContent = engine::WithToken(module_->Catalogue.GetStoreContent(), CancellationToken());
-    const std::optional<MetagameError> error = co_await fetchingContent;
-    if (error) co_return Error(*error);
-    auto fetchingOffers = RefreshTask<routes::GetStoreOffers>(protos::DefaultArgs());
-    const Result<protos::GetStoreOffersResponse> offers = co_await fetchingOffers;
-    if (!offers) co_return offers.Error;
-    Provider().StoreCache().UpdateCache(module_->Catalogue.GetStore(), offers.Data.datastoreoffers());
+    for (bool isLatest = false; !isLatest;) {
+        auto fetchingOffers = RefreshTask<routes::GetStoreOffers>(protos::DefaultArgs());
+        auto fetchingContent = engine::WithToken(module_->Catalogue.GetStoreContent(), CancellationToken());
+        const Result<protos::GetStoreOffersResponse> offers = co_await fetchingOffers;
+        if (!offers) co_return offers.Error;
+        const int changesMade = Queue().ChangesMade();
+        const std::optional<MetagameError> error = co_await fetchingContent;
+        if (error) co_return Error(*error);
+        // At once: a purchase counts in the catalogue, and the player looks at the cache.
+        Provider().StoreCache().UpdateCache(module_->Catalogue.GetStore(), offers.Data.datastoreoffers());
+        isLatest = Queue().ChangesMade() == changesMade;
+    }
     co_return Result<>();
 }
 
@@ -188,12 +196,15 @@ void MetagameStoreClient::BuyProduct(const std::string& productId, RewardsCallba
         CountQuestSteps(Provider(), product->SectionId);
         Provider().CurrenciesCache().SpendCurrencies(price, purchase.SpendOrigin());
         const RewardsOutput output = Rewards().ApplyRewards(rewards, purchase.Origin, true, false);
+        purchase.Delivered = output.Delivered;
         if (purchase.Success) purchase.Success(output);
     }
     SendPurchase(std::move(purchase)).Forget();
 }
 
 engine::Task<> MetagameStoreClient::SendPurchase(Purchase purchase) {
+    // The module doesn't know of changes that are held back.
+    Provider().BeforeRequest.Raise();
     auto buying = engine::WithToken(module_->Purchases.BuyProduct(purchase.Product->Id, {}), CancellationToken());
     const session::Answer<modules::content::Content> bought = co_await buying;
     if (!bought) {
@@ -215,7 +226,7 @@ void MetagameStoreClient::Deliver(const Purchase& purchase, const modules::conte
     const std::vector<Reward> rewards = GetRewards(content);
     RewardsOutput output;
     if (purchase.IsOptimistic) {
-        Rewards().SyncRewards(rewards);
+        Rewards().SyncRewards(purchase.Delivered, rewards);
     } else {
         output = Rewards().ApplyRewards(rewards, purchase.Origin, false, false);
         output = Rewards().SyncMailedRewards(output, RewardHelper::SumRewards(GetRewards(*purchase.Product)));
@@ -347,7 +358,7 @@ RewardsOutput MetagameStoreClient::ConsumeCurrency(const std::string& currencyTy
     if (!consumed) return {};
     RewardsOutput output = Rewards().ApplyRewards(consumed->Rewards, "ConsumeCurrency", true);
     Provider().CurrenciesCache().SpendCurrency(consumed->SpendCurrency, "StoreConsumeCurrency");
-    SendCollected<routes::StoreConsumeCurrency>(args, std::move(success), std::move(failure));
+    SendCollected<routes::StoreConsumeCurrency>(output, args, std::move(success), std::move(failure));
     return output;
 }
 

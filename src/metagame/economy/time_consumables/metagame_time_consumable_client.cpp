@@ -46,7 +46,7 @@ RewardsOutput MetagameTimeConsumableClient::ConsumeItem(const std::string& itemT
     RewardsOutput output = Rewards().ApplyRewards(cache.OptConsumeItem(itemType, amount), Origin, true);
     AnalyticsWrapper::ConsumeTimeConsumableItem(itemType, amount, previousItems, types, previousAmounts,
                                                 GetAmounts(types));
-    SendCollected<routes::ConsumeTimeConsumableItem>(args, std::move(success), std::move(failure));
+    SendCollected<routes::ConsumeTimeConsumableItem>(output, args, std::move(success), std::move(failure));
     return output;
 }
 

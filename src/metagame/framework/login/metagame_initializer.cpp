@@ -128,6 +128,7 @@ MetagameInitializer::~MetagameInitializer() {
 }
 
 void MetagameInitializer::Initialize() {
+    hasState_ = false;
     provider_->Setup();
 }
 
@@ -175,7 +176,8 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::LogIn(engine::Ca
         if (!complete) {
             auto catchingUp = CatchUp(token);
             const bool isUpToDate = co_await catchingUp;
-            if (isUpToDate) co_return std::nullopt;
+            // What the player sees holds all that was done. This log-in's state doesn't, and would take it back.
+            if (isUpToDate || hasState_) co_return std::nullopt;
         }
         Accept(*login.Value);
         co_return std::nullopt;
@@ -209,6 +211,7 @@ engine::Task<std::optional<MetagameError>> MetagameInitializer::DownloadConfigur
 }
 
 void MetagameInitializer::Accept(const Authentication& login) {
+    hasState_ = true;
     analytics::CrashlyticsWrapper::EnableLogging(login.Payload.has_logs());
     if (login.Payload.has_store()) provider_->StoreClient().OnAuthenticated(login.Payload.store());
     provider_->UpdateCaches({login.Payload, login.Account});
@@ -238,7 +241,11 @@ engine::Task<bool> MetagameInitializer::LogInAgainWhenIdle(engine::CancellationT
         const int requestsMade = queue_.RequestsMade();
         auto authenticating = engine::WithToken(authenticationClient_.AuthenticateOrCreate(), token);
         const MetagameAuthenticationClient::Outcome login = co_await authenticating;
-        if (!login) co_return false;
+        if (!login) {
+            // The next connection brings what this one has not.
+            client_.ForceDisconnect();
+            co_return false;
+        }
         provider_->BeforeRequest.Raise();
         complete = queue_.IsIdle() && queue_.RequestsMade() == requestsMade;
         if (complete) Accept(*login.Value);

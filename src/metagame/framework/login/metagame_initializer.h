@@ -83,6 +83,7 @@ private:
     MetagameAuthenticationClient authenticationClient_;
     engine::CancellationSource load_;
     engine::Task<bool> completion_;
+    bool hasState_ = false;  // since the start of the game
     engine::Subscription disconnected_;
     engine::Subscription kicked_;
 };

@@ -22,6 +22,12 @@ void MetagameDeckCache::UpdateCache(const google::protobuf::RepeatedPtrField<pro
     ForceRefreshDecks();
 }
 
+void MetagameDeckCache::TakeSettledIds() {
+    for (auto& [code, deck] : decks_) {
+        for (std::string& heroId : deck.HeroIds) heroId = CurrentId(heroId);
+    }
+}
+
 const Deck* MetagameDeckCache::FindDeck(std::string_view deckKey, std::int32_t deckId) const {
     return decks_.Find(GetDeckCode(deckKey, deckId));
 }
@@ -71,7 +77,7 @@ void MetagameDeckCache::Enrich(Deck& deck) const {
     deck.Heroes.assign(deck.HeroIds.size(), nullptr);
     for (std::size_t slot = 0; slot < deck.HeroIds.size(); ++slot) {
         deck.Heroes[slot] = Provider().HeroCache().GetHero(deck.HeroIds[slot]);
-        if (!deck.Heroes[slot]) deck.HeroIds[slot] = EmptyId;
+        deck.HeroIds[slot] = deck.Heroes[slot] ? deck.Heroes[slot]->Id() : std::string(EmptyId);
     }
 }
 

@@ -25,6 +25,7 @@ public:
 
     void OnLogin(const LoginData& login) override;
     std::size_t Count() const override { return decks_.Size(); }
+    void TakeSettledIds() override;
     void UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataDeck>& decks);
 
     // Null when none was saved.

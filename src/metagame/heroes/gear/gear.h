@@ -74,6 +74,7 @@ public:
 
     // The wearer's id; empty when nobody wears it.
     const std::string& HeroId() const { return heroId_; }
+    void SetHeroId(std::string heroId) { heroId_ = std::move(heroId); }
     bool IsEquipped() const { return !heroId_.empty(); }
     bool HasFactionBonus() const { return hasFactionBonus_; }
     std::shared_ptr<metagame::Hero> Hero() const { return hero_.lock(); }

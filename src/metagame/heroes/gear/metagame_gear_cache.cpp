@@ -52,7 +52,7 @@ GearList MetagameGearCache::GetAllUnequippedGearsWithoutGrouping() const {
 }
 
 const GearList& MetagameGearCache::GetHeroGears(const std::string& heroId) const {
-    return Lookup(byHero_, heroId);
+    return Lookup(byHero_, CurrentId(heroId));
 }
 
 GearPtr MetagameGearCache::GetHeroGearForSlot(const std::string& heroId, std::string_view slot) const {
@@ -94,9 +94,11 @@ void MetagameGearCache::DeleteGears(const GearList& gears) {
     ForceRefreshGearsCache();
 }
 
-void MetagameGearCache::SyncGears(const GearList& gears) {
-    std::erase_if(wardrobe_.Gears(), [](const GearPtr& gear) { return gear->Id().starts_with(PlaceholderPrefix); });
-    AddGears(gears);
+void MetagameGearCache::TakeSettledIds() {
+    for (const GearPtr& gear : wardrobe_.Gears()) {
+        gear->SetId(CurrentId(gear->Id()));
+        gear->SetHeroId(CurrentId(gear->HeroId()));
+    }
 }
 
 void MetagameGearCache::ForceRefreshGearsCache() {
@@ -152,13 +154,13 @@ void MetagameGearCache::Index() {
 }
 
 GearPtr MetagameGearCache::OptEquipGear(const std::string& heroId, std::string_view gearId) {
-    const GearPtr gear = wardrobe_.Equip(heroId, gearId);
+    const GearPtr gear = wardrobe_.Equip(CurrentId(heroId), CurrentId(gearId));
     if (gear) ForceRefreshGearsCache();
     return gear;
 }
 
 bool MetagameGearCache::OptRemoveGear(std::string_view gearId) {
-    if (!wardrobe_.Remove(gearId)) return false;
+    if (!wardrobe_.Remove(CurrentId(gearId))) return false;
     ForceRefreshGearsCache();
     return true;
 }
@@ -174,7 +176,9 @@ bool MetagameGearCache::OptRemoveAllGears(const std::string& heroId) {
 }
 
 std::optional<Wardrobe::Enhancement> MetagameGearCache::PlanEnhancement(const EnhanceGearInfo& info) const {
-    return wardrobe_.PlanEnhancement(info);
+    EnhanceGearInfo current = info;
+    current.GearId = CurrentId(info.GearId);
+    return wardrobe_.PlanEnhancement(current);
 }
 
 void MetagameGearCache::OptEnhanceGear(const Wardrobe::Enhancement& enhancement) {
@@ -185,7 +189,7 @@ void MetagameGearCache::OptEnhanceGear(const Wardrobe::Enhancement& enhancement)
 GearList MetagameGearCache::OptHeroRetire(const std::vector<std::string>& heroIds) {
     GearList removed;
     for (const std::string& heroId : heroIds)
-        std::ranges::move(wardrobe_.RemoveAll(heroId), std::back_inserter(removed));
+        std::ranges::move(wardrobe_.RemoveAll(CurrentId(heroId)), std::back_inserter(removed));
     if (!removed.empty()) ForceRefreshGearsCache();
     return removed;
 }

@@ -23,6 +23,7 @@ public:
 
     void OnLogin(const LoginData& login) override;
     std::size_t Count() const override { return wardrobe_.Gears().size(); }
+    void TakeSettledIds() override;
     void UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataGear>& gears);
 
     // The strongest first.
@@ -30,7 +31,7 @@ public:
     const GearList& GetUnequippedGears() const { return unequipped_; }
     GearList GetAllUnequippedGearsWithoutGrouping() const;
     // Null when there is none.
-    GearPtr GetGear(std::string_view gearId) const { return wardrobe_.Find(gearId); }
+    GearPtr GetGear(std::string_view gearId) const { return wardrobe_.Find(CurrentId(gearId)); }
     const GearList& GetHeroGears(const std::string& heroId) const;
     GearPtr GetHeroGearForSlot(const std::string& heroId, std::string_view slot) const;
     const GearList& GetUnequippedGearsForHero(const Hero& hero) const;
@@ -41,8 +42,6 @@ public:
 
     void AddGears(const GearList& gears);
     void DeleteGears(const GearList& gears);
-    // The server's pieces, in place of those that the client had shown for them.
-    void SyncGears(const GearList& gears);
     void ForceRefreshGearsCache();
     // Without telling anybody.
     void RefreshGearsCache();
@@ -57,9 +56,6 @@ public:
     // The heroes leave or begin anew; what they wore.
     GearList OptHeroRetire(const std::vector<std::string>& heroIds);
     GearList OptHeroReset(const std::string& heroId) { return OptHeroRetire({heroId}); }
-
-    // Pieces that the server hasn't confirmed yet have ids that begin like this.
-    static constexpr std::string_view PlaceholderPrefix = "99999999-9999-9999-9998-";
 
 private:
     void Index();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 #include <limits>
+#include <span>
 #include <utility>
 
 #include "foundation/storage/local_persistence_player.h"
@@ -49,7 +50,8 @@ HeroList MetagameHeroCache::GetAllNotTrialHeroes() const {
 }
 
 HeroPtr MetagameHeroCache::GetHero(std::string_view heroId) const {
-    const auto found = byId_.find(heroId);
+    auto found = byId_.find(heroId);
+    if (found == byId_.end()) found = byId_.find(CurrentId(heroId));
     return found == byId_.end() ? nullptr : found->second->shared_from_this();
 }
 
@@ -94,16 +96,14 @@ void MetagameHeroCache::AddHeroes(const HeroList& heroes) {
     NotifyObservers();
 }
 
-void MetagameHeroCache::SyncHeroes(const HeroList& toAdd, const HeroList& toRemove) {
-    // After a lost connection a log-in may have brought them already.
-    HeroList missing;
-    std::ranges::copy_if(toAdd, std::back_inserter(missing),
-                         [this](const HeroPtr& hero) { return !GetHero(hero->Id()); });
-    std::unordered_set<std::string_view> removed;
-    for (const HeroPtr& hero : toRemove) removed.insert(hero->Id());
-    std::erase_if(heroes_, [&](const HeroPtr& hero) { return removed.contains(hero->Id()); });
-    heroes_.insert(heroes_.end(), missing.begin(), missing.end());
+void MetagameHeroCache::DeleteHeroes(const HeroList& heroes) {
+    std::erase_if(heroes_, [&](const HeroPtr& hero) { return std::ranges::find(heroes, hero) != heroes.end(); });
     RefreshAndNotify();
+}
+
+void MetagameHeroCache::TakeSettledIds() {
+    for (const HeroPtr& hero : heroes_) hero->SetId(CurrentId(hero->Id()));
+    IndexById();
 }
 
 HeroPtr MetagameHeroCache::OptLevelUp(const std::string& heroId, std::int32_t targetLevel) {
@@ -141,7 +141,7 @@ std::vector<Currency> MetagameHeroCache::OptReset(const std::string& heroId) {
 
 std::vector<Currency> MetagameHeroCache::OptRetire(const std::vector<std::string>& heroIds) {
     std::vector<Currency> cashBack = GetRetireCashBack(heroIds);
-    removedHeroIds_.insert(heroIds.begin(), heroIds.end());
+    for (const std::string& heroId : heroIds) removedHeroIds_.insert(CurrentId(heroId));
     RefreshAndNotify();
     return cashBack;
 }
@@ -161,7 +161,7 @@ void MetagameHeroCache::OptAscend(const std::vector<std::vector<std::string>>& g
     for (const std::vector<std::string>& group : groups) {
         const HeroPtr hero = group.empty() ? nullptr : GetHero(group.front());
         if (!hero) continue;
-        removedHeroIds_.insert(group.begin() + 1, group.end());
+        for (const std::string& consumed : std::span(group).subspan(1)) removedHeroIds_.insert(CurrentId(consumed));
         if (hero->Tier() < TierType::A5) hero->SetTier(static_cast<TierType>(hero->TierNum() + 1));
     }
     RefreshAndNotify();
@@ -179,7 +179,7 @@ void MetagameHeroCache::SetResonated(const std::vector<std::string>& heroIds, bo
 }
 
 void MetagameHeroCache::SettleRemovedHeroes(const std::vector<std::string>& heroIds) {
-    for (const std::string& heroId : heroIds) removedHeroIds_.erase(heroId);
+    for (const std::string& heroId : heroIds) removedHeroIds_.erase(CurrentId(heroId));
 }
 
 void MetagameHeroCache::MarkAsSeen(const Hero& hero) {
@@ -219,19 +219,22 @@ void MetagameHeroCache::RefreshHeroesCache() {
     }
     std::ranges::stable_sort(byPower, std::greater(), &std::pair<std::int32_t, HeroPtr>::first);
 
-    byId_.clear();
     top5LevelHeroes_.clear();
     for (std::size_t index = 0; index < heroes_.size(); ++index) {
         heroes_[index] = std::move(byPower[index].second);
-        Hero& hero = *heroes_[index];
-        byId_.try_emplace(hero.Id(), &hero);
-        if (!hero.IsTrial()) top5LevelHeroes_.push_back(heroes_[index]);
+        if (!heroes_[index]->IsTrial()) top5LevelHeroes_.push_back(heroes_[index]);
     }
+    IndexById();
     const auto count = std::min<std::ptrdiff_t>(5, std::ssize(top5LevelHeroes_));
     std::ranges::partial_sort(top5LevelHeroes_, top5LevelHeroes_.begin() + count,
                               [](const HeroPtr& a, const HeroPtr& b) { return IsAboveByTopBaseLevel(*a, *b); });
     top5LevelHeroes_.resize(static_cast<std::size_t>(count));
     WaitForNextExpiry();
+}
+
+void MetagameHeroCache::IndexById() {
+    byId_.clear();
+    for (const HeroPtr& hero : heroes_) byId_.try_emplace(hero->Id(), hero.get());
 }
 
 void MetagameHeroCache::WaitForNextExpiry() {

@@ -28,6 +28,7 @@ public:
 
     void OnLogin(const LoginData& login) override;
     std::size_t Count() const override { return heroes_.size(); }
+    void TakeSettledIds() override;
     void Dispose() override;
     void UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataInventoryHero>& heroes);
 
@@ -53,8 +54,8 @@ public:
     HeroPtr ConsumeNextPendingIntroHero();
 
     void AddHeroes(const HeroList& heroes);
-    // The server's heroes, in place of those that the client had shown for them.
-    void SyncHeroes(const HeroList& toAdd, const HeroList& toRemove);
+    // The server hasn't given them after all.
+    void DeleteHeroes(const HeroList& heroes);
 
     // As the server will do it. Heroes that aren't there are left out.
     HeroPtr OptLevelUp(const std::string& heroId, std::int32_t targetLevel);
@@ -78,6 +79,7 @@ private:
     void MarkUnlockedSkills(const Hero& hero, std::int32_t targetLevel) const;
     void RefreshAndNotify();
     void RefreshHeroesCache();
+    void IndexById();
     void WaitForNextExpiry();
     void LetHeroesGo();
 

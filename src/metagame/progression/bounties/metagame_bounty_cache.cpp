@@ -50,6 +50,12 @@ void MetagameBountyCache::UpdateCache(const google::protobuf::RepeatedPtrField<p
     Announce();
 }
 
+void MetagameBountyCache::TakeSettledIds() {
+    for (auto& [id, slot] : slots_) {
+        for (std::string& heroId : slot.HeroIDs) heroId = CurrentId(heroId);
+    }
+}
+
 bool MetagameBountyCache::IsHeroOnBounty(const IItem& hero) const {
     return std::ranges::any_of(slots_, [&](const auto& entry) {
         return std::ranges::find(entry.second.HeroIDs, hero.Id()) != entry.second.HeroIDs.end();

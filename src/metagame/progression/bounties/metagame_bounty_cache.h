@@ -28,6 +28,7 @@ public:
     explicit MetagameBountyCache(MetagameProvider& provider);
 
     void OnLogin(const LoginData& login) override;
+    void TakeSettledIds() override;
     std::size_t Count() const override { return slots_.Size(); }
     void UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataBountySlot>& slots);
 

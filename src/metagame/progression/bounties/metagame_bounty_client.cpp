@@ -1,9 +1,11 @@
 #include "metagame/progression/bounties/metagame_bounty_client.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/answered_state.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/hero/hero.h"
@@ -20,21 +22,40 @@
 
 namespace metagame {
 
-std::function<void(const protos::DataBounty&)> MetagameBountyClient::ThenFillBoard(SuccessCallback success) {
-    return [this, success = std::move(success)](const protos::DataBounty& answer) {
-        Provider().BountyCache().UpdateCache(answer.slots());
-        if (success) success();
-    };
+void MetagameBountyClient::GetBounties(SuccessCallback success, FailureCallback failure) {
+    Refresh<routes::GetBounties>(
+        protos::DefaultArgs(),
+        [this, success = std::move(success)](const protos::DataBounty& answer) {
+            Provider().BountyCache().UpdateCache(answer.slots());
+            if (success) success();
+        },
+        std::move(failure));
 }
 
-void MetagameBountyClient::GetBounties(SuccessCallback success, FailureCallback failure) {
-    Request<routes::GetBounties>(protos::DefaultArgs(), ThenFillBoard(std::move(success)), std::move(failure));
+void MetagameBountyClient::TakeBoard(const AnsweredState& state,
+                                     const google::protobuf::RepeatedPtrField<protos::DataBountySlot>& slots) {
+    if (state.IsLatest()) return Provider().BountyCache().UpdateCache(slots);
+    // What was done on it since stays; new bounties come when the server knows of that.
+    if (std::exchange(isBoardDue_, true)) return;
+    Refresh<routes::GetBounties>(
+        protos::DefaultArgs(),
+        [this](const protos::DataBounty& answer) {
+            isBoardDue_ = false;
+            Provider().BountyCache().UpdateCache(answer.slots());
+        },
+        [this](const std::string&) { isBoardDue_ = false; });
 }
 
 void MetagameBountyClient::ForceRefresh(SuccessCallback success, FailureCallback failure) {
     Provider().CurrenciesCache().SpendCurrency(Provider().ConfigCache().BountyConfig().ForceRefreshCost,
                                                "RefreshBounty");
-    Request<routes::BountyForceRefresh>(protos::DefaultArgs(), ThenFillBoard(std::move(success)), std::move(failure));
+    Request<routes::BountyForceRefresh>(
+        protos::DefaultArgs(),
+        [this, state = AnsweredState(Provider()), success = std::move(success)](const protos::DataBounty& answer) {
+            TakeBoard(state, answer.slots());
+            if (success) success();
+        },
+        std::move(failure));
 }
 
 void MetagameBountyClient::DispatchHeroes(const std::string& slotId, const Heroes& heroes, SuccessCallback success,
@@ -83,9 +104,10 @@ RewardsOutput MetagameBountyClient::CollectRewards(const std::vector<std::string
     }
     Request<routes::BountyCollectRewards>(
         args,
-        [this, success = std::move(success)](const protos::CollectBountyRewardsResponse& answer) {
-            Rewards().SyncRewards(ToRewards(answer.rewards()));
-            Provider().BountyCache().UpdateCache(answer.slots());
+        [this, delivered = output.Delivered, state = AnsweredState(Provider()),
+         success = std::move(success)](const protos::CollectBountyRewardsResponse& answer) {
+            Rewards().SyncRewards(delivered, ToRewards(answer.rewards()));
+            TakeBoard(state, answer.slots());
             if (success) success();
         },
         std::move(failure));

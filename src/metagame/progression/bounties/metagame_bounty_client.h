@@ -7,12 +7,17 @@
 #include "base/ordered_map.h"
 #include "metagame/economy/rewards/rewarding_client.h"
 
+namespace google::protobuf {
+template <typename Element>
+class RepeatedPtrField;
+}
 namespace protos {
-class DataBounty;
+class DataBountySlot;
 }
 
 namespace metagame {
 
+class AnsweredState;
 class Hero;
 
 class MetagameBountyClient final : public RewardingClient {
@@ -32,7 +37,9 @@ public:
                                  FailureCallback failure);
 
 private:
-    std::function<void(const protos::DataBounty&)> ThenFillBoard(SuccessCallback success);
+    void TakeBoard(const AnsweredState& state, const google::protobuf::RepeatedPtrField<protos::DataBountySlot>& slots);
+
+    bool isBoardDue_ = false;
 };
 
 }  // namespace metagame

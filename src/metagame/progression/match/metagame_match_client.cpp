@@ -159,17 +159,18 @@ engine::Task<Result<MatchResult>> MetagameMatchClient::ReportMatch(MatchReport r
 
     if (isOptimistic) {
         ProcessMatchResult(result, keptStage.get(), true);
-        AwaitVerdict(std::move(report), keptStage, sentAt, true, underWay).Forget();
+        AwaitVerdict(std::move(report), keptStage, sentAt, result.Rewards, underWay).Forget();
         co_return result;
     }
-    auto verdict = AwaitVerdict(std::move(report), keptStage, sentAt, false, underWay);
+    auto verdict = AwaitVerdict(std::move(report), keptStage, sentAt, std::nullopt, underWay);
     result = co_await verdict;
     co_return result;
 }
 
 engine::Task<MatchResult> MetagameMatchClient::AwaitVerdict(MatchReport report,
                                                             std::shared_ptr<const StageConfig> stage, double sentAt,
-                                                            bool isOptimistic, std::shared_ptr<UnderWay> underWay) {
+                                                            std::optional<std::vector<Reward>> delivered,
+                                                            std::shared_ptr<UnderWay> underWay) {
     const double end = engine::FrameLoop::Current().RealTime() + LongestWait;
     const auto find = [](std::vector<protos::ReportMatchResponse>& verdicts, MatchType type, std::int32_t index) {
         return std::ranges::find_if(verdicts, [=](const protos::ReportMatchResponse& verdict) {
@@ -179,7 +180,9 @@ engine::Task<MatchResult> MetagameMatchClient::AwaitVerdict(MatchReport report,
         });
     };
     // What the player has by now comes from the server, and all that the battle brought with it.
-    const auto isSettled = [this, isOptimistic, before = logIns_] { return isOptimistic && logIns_ != before; };
+    const auto isSettled = [this, isOptimistic = delivered.has_value(), before = logIns_] {
+        return isOptimistic && logIns_ != before;
+    };
     auto wait = engine::Until(
         [this, find, end, isSettled, type = report.MatchType, index = report.MatchIndex] {
             return isSettled() || find(verdicts_, type, index) != verdicts_.end() ||
@@ -212,8 +215,8 @@ engine::Task<MatchResult> MetagameMatchClient::AwaitVerdict(MatchReport report,
     result.WaveIndex = report.Score.WaveIndex;
     result.BuffInfos = std::move(report.BuffInfos);
     if (!result.HasPlayedAllMatches() || isKnown) co_return result;
-    if (isOptimistic) {
-        rewards_.SyncRewards(result.Rewards);
+    if (delivered) {
+        rewards_.SyncRewards(*delivered, result.Rewards);
         co_return result;
     }
     ProcessMatchResult(result, stage.get(), false);

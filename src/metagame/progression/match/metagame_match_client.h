@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "metagame/economy/rewards/reward_applier.h"
@@ -49,7 +50,8 @@ private:
     struct UnderWay;
 
     engine::Task<MatchResult> AwaitVerdict(MatchReport report, std::shared_ptr<const StageConfig> stage, double sentAt,
-                                           bool isOptimistic, std::shared_ptr<UnderWay> underWay);
+                                           std::optional<std::vector<Reward>> delivered,
+                                           std::shared_ptr<UnderWay> underWay);
     void ProcessMatchResult(MatchResult& result, const StageConfig* stage, bool isOptimistic);
     std::vector<Reward> AdvanceMode(const MatchResult& result);
     void UpdateQuestsAfterWinMatch(battle::MatchType matchType, std::int32_t matchIndex);

@@ -53,7 +53,7 @@ RewardsOutput MetagameQuestClient::CollectQuestGroupMission(const std::string& q
     const std::vector<Reward> rewards = Provider().QuestCache().OptCollectQuestGroupMission(args);
     RewardsOutput output = Rewards().ApplyRewards(rewards, origin, true);
     AnalyticsWrapper::CollectQuestGroupMission(questId, groupMissionId, ToAnalytics(rewards));
-    SendCollected<routes::CollectQuestGroupMission>(args, std::move(success), std::move(failure));
+    SendCollected<routes::CollectQuestGroupMission>(output, args, std::move(success), std::move(failure));
     return output;
 }
 
@@ -81,7 +81,7 @@ std::pair<RewardsOutput, std::vector<Quest::MissionPtr>> MetagameQuestClient::Co
     if (questId == Quests::Campaign) ReportCampaignMission(quest, missionId);
     if (questId == Quests::FirstDailyLogin) AnalyticsWrapper::CollectFirstDailyLoginQuest(missionId);
 
-    SendCollected<routes::CollectQuestMissions>(args, std::move(success), std::move(failure));
+    SendCollected<routes::CollectQuestMissions>(output, args, std::move(success), std::move(failure));
     return {std::move(output), std::move(collected.Missions)};
 }
 
@@ -103,7 +103,7 @@ RewardsOutput MetagameQuestClient::CollectQuestPrizes(const std::string& questId
     if (questId == Quests::Weekly) report(AnalyticsWrapper::CollectWeeklyQuestPrize);
     if (questId == Quests::Bootcamp) report(AnalyticsWrapper::CollectBootcampQuestPrize);
 
-    SendCollected<routes::CollectQuestPrizes>(args, std::move(success), std::move(failure));
+    SendCollected<routes::CollectQuestPrizes>(output, args, std::move(success), std::move(failure));
     return output;
 }
 

@@ -13,7 +13,7 @@ engine::Task<Result<>> MetagameShooterClient::SetPlayingShooterStage(std::int32_
     protos::SetPlayingShooterStageArgs args;
     args.set_stageid(stageId);
     Provider().ShooterCache().OptSetPlayingShooterStage(stageId);
-    auto request = RequestOffQueueTask<routes::SetPlayingShooterStage>(args);
+    auto request = TryTask<routes::SetPlayingShooterStage>(args);
     const Result<protos::DefaultResponse> answer = co_await request;
     // Otherwise the next win would be credited to this stage.
     if (!answer) Provider().ShooterCache().OptSetPlayingShooterStage(0);

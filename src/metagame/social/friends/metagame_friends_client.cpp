@@ -204,7 +204,7 @@ RewardsOutput MetagameFriendsClient::Collect(std::int32_t gifts, const typename 
         args,
         [this, output, success = std::move(success)](const protos::RewardsResponse& answer) {
             const std::vector<Reward> granted = ToRewards(answer.rewards());
-            rewardApplier_.SyncRewards(granted);
+            rewardApplier_.SyncRewards(output.Delivered, granted);
             CorrectCoins(output.GetAll(), granted);
             if (success) success();
         },

@@ -92,15 +92,19 @@ Task<> MetagameGuildClient::Greet() {
     co_await rewards;
 }
 
-template <class Route>
-Task<Result<typename Route::Answer>> MetagameGuildClient::Ask(typename Route::Args args, Refusal refusal) {
-    auto request = RequestOffQueueTask<Route>(std::move(args));
-    Result<typename Route::Answer> answer = co_await request;
+template <class Answer>
+Task<Result<Answer>> MetagameGuildClient::Explain(Task<Result<Answer>> request, Refusal refusal) {
+    Result<Answer> answer = co_await request;
     if (answer) co_return answer;
     const bool isToldByServer = answer.Error.Code == Error::Explained;
     if (refusal.NeedsRefresh && !isToldByServer) RefreshGuild().Forget();
     if (!isToldByServer || !refusal.IsToldByServer) answer.Error.Message = refusal.Text;
     co_return answer;
+}
+
+template <class Route>
+Task<Result<typename Route::Answer>> MetagameGuildClient::Ask(typename Route::Args args, Refusal refusal) {
+    return Explain(RequestOffQueueTask<Route>(std::move(args)), refusal);
 }
 
 template <class Route>
@@ -115,7 +119,7 @@ template <class Route>
 Task<Result<>> MetagameGuildClient::AskAndApply(typename Route::Args args, Refusal refusal, Token token,
                                                 std::function<void(const typename Route::Answer&)> agreed,
                                                 std::function<void()> unlessCancelled) {
-    auto request = Ask<Route>(std::move(args), refusal);
+    auto request = Explain(TryTask<Route>(std::move(args)), refusal);
     const Result<typename Route::Answer> answer = co_await request;
     if (!answer) co_return answer.Error;
     agreed(answer.Data);
@@ -380,13 +384,13 @@ Task<Result<>> MetagameGuildClient::SendDailyGuildBossRewards(Token token) {
 Task<Result<>> MetagameGuildClient::SetPlayingGuildBoss(std::string bossKey) {
     protos::SetPlayingGuildBossArgs args;
     args.set_bosskey(bossKey);
-    return ToPlainResult(RequestOffQueueTask<routes::SetPlayingGuildBoss>(args));
+    return ToPlainResult(TryTask<routes::SetPlayingGuildBoss>(args));
 }
 
 Task<Result<>> MetagameGuildClient::UnlockGuildBoss(std::string bossKey) {
     protos::UnlockGuildBossArgs args;
     args.set_bosskey(bossKey);
-    return ToPlainResult(RequestOffQueueTask<routes::UnlockGuildBoss>(args));
+    return ToPlainResult(TryTask<routes::UnlockGuildBoss>(args));
 }
 
 Task<Result<MetagameGuildClient::PlayGuildBossQuickMatchRewardInfo>> MetagameGuildClient::PlayGuildBossQuickMatch(
@@ -394,7 +398,7 @@ Task<Result<MetagameGuildClient::PlayGuildBossQuickMatchRewardInfo>> MetagameGui
     AnalyticsWrapper::PlayGuildQuickBattle(bossKey, remainingTrials);
     protos::PlayGuildBossQuickMatchArgs args;
     args.set_bosskey(bossKey);
-    auto request = RequestOffQueueTask<routes::PlayGuildBossQuickMatch>(args);
+    auto request = TryTask<routes::PlayGuildBossQuickMatch>(args);
     const Result<protos::PlayGuildBossQuickMatchResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
     Provider().QuestCache().OptNotifyStep("start_guild_hunt", answer.Data.rewardslist_size());

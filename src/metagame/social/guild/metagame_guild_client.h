@@ -84,6 +84,8 @@ private:
         bool NeedsRefresh = false;
     };
 
+    template <class Answer>
+    engine::Task<Result<Answer>> Explain(engine::Task<Result<Answer>> request, Refusal refusal);
     template <class Route>
     engine::Task<Result<typename Route::Answer>> Ask(typename Route::Args args, Refusal refusal);
     // Does what follows once the server has agreed: the first always, the second unless the caller is gone.

@@ -14,7 +14,10 @@
 namespace metagame {
 
 void MetagameMailboxCache::OnLogin(const LoginData& login) {
+    // Mail that was announced meanwhile may be missing.
+    const bool isAnnounced = pendingUpdate_;
     UpdateCache(login.Payload.datamailbox());
+    pendingUpdate_ = isAnnounced;
 }
 
 void MetagameMailboxCache::UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataMailbox>& messages) {

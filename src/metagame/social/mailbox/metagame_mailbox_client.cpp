@@ -17,9 +17,13 @@ void MetagameMailboxClient::SubscribeToRoutes() {
         [this](const protos::DefaultPush&) { Provider().MailboxCache().MarkPendingUpdate(); });
 }
 
+void MetagameMailboxClient::OnLoggedIn() {
+    if (Provider().MailboxCache().PendingUpdate()) GetAllValid({}, {});
+}
+
 void MetagameMailboxClient::GetAllValid(Callback<const std::vector<MailboxEntryPtr>&> success,
                                         FailureCallback failure) {
-    Request<routes::MailboxGetAllValid>(
+    Refresh<routes::MailboxGetAllValid>(
         protos::DefaultArgs(),
         [this, success = std::move(success)](const protos::MailboxGetAllValidResponse& answer) {
             Provider().MailboxCache().UpdateCache(answer.datamailbox());

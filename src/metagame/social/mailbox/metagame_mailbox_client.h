@@ -13,6 +13,7 @@ public:
     using RewardingClient::RewardingClient;
 
     void SubscribeToRoutes() override;
+    void OnLoggedIn() override;
 
     void GetAllValid(Callback<const std::vector<MailboxEntryPtr>&> success, FailureCallback failure);
     // Both give the rewards at once. When there is nothing to claim they send nothing and call nobody.

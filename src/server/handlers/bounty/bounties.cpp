@@ -198,9 +198,12 @@ const Serve<routes::BountyCollectRewards> collectRewardsOfBounties([](RouteConte
     for (const std::string& slotId : args.slotids()) {
         protos::DataBountySlot& data = GetSlot(context, slotId);
         const BountySlot slot(data, false);
-        // Heroes come home by the game's clock, which may be a little ahead.
-        constexpr std::int64_t tolerance = 5;
-        if (slot.GetState(context.Now() + tolerance) != BountySlotState::ToCollect) continue;
+        // Heroes come home by the game's clock, which may be a little ahead; and on a slow line they went later than
+        // the player saw them go.
+        constexpr std::int64_t tolerance = 60;
+        const BountySlotState state = slot.GetState(context.Now() + tolerance);
+        Require(state != BountySlotState::OnGoing, "A bounty whose heroes are still away");
+        if (state != BountySlotState::ToCollect) continue;
         rewards.insert(rewards.end(), slot.Rewards.begin(), slot.Rewards.end());
         data.set_collected(true);
         data.clear_heroids();

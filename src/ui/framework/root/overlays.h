@@ -10,7 +10,7 @@ namespace ui {
 class ILoadProgress;
 
 // In the order of their severity.
-enum class ConnectionStatus { Ok, SilentResync, BlockingResync };
+enum class ConnectionStatus { Ok, SilentResync, BlockingResync, Saving };
 
 class IConnectionIndicator {
 public:

@@ -20,7 +20,8 @@ public:
     void SetConnectionStatus(ConnectionStatus status) override {
         if (status != ConnectionStatus::Ok && status <= lastStatus_) return;
         view_->EnableSilentLoader(status == ConnectionStatus::SilentResync);
-        view_->EnableBigLoader(status == ConnectionStatus::BlockingResync);
+        view_->message->SetKey(status == ConnectionStatus::Saving ? "connection_saving" : "connection_reconnecting");
+        view_->EnableBigLoader(status >= ConnectionStatus::BlockingResync);
         lastStatus_ = status;
     }
 
@@ -30,7 +31,7 @@ private:
 
 }  // namespace
 
-ELEMENT(ConnectionView, CanvasView, backgroundBlocker, silentLoader, spinner, bouncingBall)
+ELEMENT(ConnectionView, CanvasView, backgroundBlocker, silentLoader, spinner, bouncingBall, message)
 
 ScreenPtr<> CreateConnectionOverlay(ViewLoader& loader) {
     return loader.Load<ConnectionViewController>("ConnectionView");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/motion/tween.h"
+#include "engine/ui/label.h"
 #include "ui/framework/view.h"
 
 namespace ui {
@@ -10,6 +11,7 @@ class ConnectionView final : public CanvasView {
 public:
     Ref<Node> backgroundBlocker, silentLoader, spinner;
     Ref<RectTransform> bouncingBall;
+    Ref<Label> message;
 
     // A small sign, beside which the player goes on.
     void EnableSilentLoader(bool enable);

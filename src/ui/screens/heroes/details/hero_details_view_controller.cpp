@@ -16,13 +16,6 @@
 
 namespace ui {
 
-namespace {
-
-// Of heroes that the game shows before the server has confirmed them.
-constexpr std::string_view ProvisionalHeroIdPrefix = "99999999-9999-9999-9999-";
-
-}  // namespace
-
 SCREEN(HeroDetailsViewController, "HeroDetailsView")
 
 HeroDetailsViewController::HeroDetailsViewController(HeroDetailsView& view, UIContext& context)
@@ -73,7 +66,7 @@ void HeroDetailsViewController::FocusOut(bool /*willDismiss*/) {
 void HeroDetailsViewController::HeroUpdated() {
     if (!hero_) return Close();
     const metagame::HeroPtr hero = Provider().HeroCache().GetHero(hero_->Id());
-    if (!hero || hero->Id().starts_with(ProvisionalHeroIdPrefix)) {
+    if (!hero) {
         // A screen above that has used the hero up, as the gym does, is left to finish.
         if (IsCovered() && !hero_->IsTrial()) return;
         return Close();
