@@ -2,31 +2,24 @@
 
 #include <cmath>
 #include <filesystem>
-#include <fstream>
 #include <functional>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <set>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "content_files.h"
 
 // Whatever the content names has to exist where it belongs. Paths lead through its files: "hero/Heroes/*/Id" are the
 // ids of all heroes in content/hero.json; "*" stands for each entry of a list or map, a last "#" for the names in a
 // map.
 namespace {
 
-using Json = nlohmann::ordered_json;
+using content::File;
+using content::Json;
+using content::Source;
 using Visit = std::function<void(const std::string& value, const std::string& where)>;
-
-const std::filesystem::path Source = HC_SOURCE_DIR;
-
-const Json& File(const std::string& name) {
-    static std::map<std::string, Json> files;
-    const auto [file, isNew] = files.try_emplace(name);
-    if (isNew) file->second = Json::parse(std::ifstream(Source / (name + ".json")));
-    return file->second;
-}
 
 std::string Text(const Json& value) {
     return value.is_string() ? value.get<std::string>() : value.dump();
@@ -251,6 +244,14 @@ TEST(Content, IdleRewardsAloneLeadToTheEndOfTheKingsRoad) {
     }
 }
 
+// The list leaves out the last goal within reach, and the last requirement gates nothing: one more closes both.
+TEST(Content, EveryChapterIsAGoalAndEveryForestRunWaitsForItsStage) {
+    EXPECT_EQ(File("content/leaderboard_goal")["LeaderboardGoals"][0]["GoalPoints"].back(),
+              File("content/chapters")["Chapters"].size() + 1);
+    EXPECT_GT(File("content/shooter")["StageRequirements"].back()["ShooterStageNumber"],
+              File("content/stages")["ShooterStages"].back()["Stage"]);
+}
+
 TEST(Content, FeaturesOpenOneByOneInTheTutorialsOrder) {
     const Json& stages = File("content/feature_flag")["StageIds"];
     int before = 0;
@@ -363,6 +364,12 @@ TEST(Content, HasTextsForWhatPlayersRead) {
     };
     for (const auto& [prefix, path] : keys) {
         for (const std::string& id : All(path)) expect(prefix + id);
+    }
+    // Of the forest's runners nobody sees more than the name.
+    for (const Json& hero : File("content/hero")["Heroes"]) {
+        if (hero["Metadata"]["Collectable"] == "false") continue;
+        for (const char* prefix : {"hero_desc_", "hero_home_", "catch_phase_", "tip_"})
+            expect(prefix + Text(hero["Id"]));
     }
     for (const std::string& currency : All(Currency)) {
         // Shards of a hero are named after the hero.

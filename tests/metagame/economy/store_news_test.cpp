@@ -106,7 +106,7 @@ TEST_F(StoreNews, PackOffersComeOnceAndOpenStepByStep) {
     const std::string kind = "packoffer.tower.floor_20";
     const auto offer = [&] { return Provider().SeasonsCache().GetSeason(kind); };
     EXPECT_FALSE(offer());
-    Reach(1, 20);
+    Reach(1, 21);
     AskForSomething();
     ASSERT_TRUE(game_.Until([&] { return offer() != nullptr; }));
     Provider().SeasonsClient().CollectRewards(kind, {}, {});

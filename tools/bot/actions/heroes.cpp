@@ -154,6 +154,7 @@ const Actions heroes({
      [](Player& player) {
          auto& currencies = player->CurrenciesCache();
          const auto& slots = player->ConfigCache().HeroConfig().HeroSlots;
+         if (!slots.IsMoreForSale(currencies.ExtraHeroSlots())) return false;
          if (!currencies.HasEnoughCurrency(slots.GetCost(currencies.TotalExtraSlotsUpgrades()))) return false;
          player->HeroClient().PurchaseHeroSlots({}, player.Failure());
          return true;

@@ -25,6 +25,7 @@
 #include "metagame/progression/towers/metagame_faction_tower_config.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/guild/metagame_guild_client.h"
+#include "server/route_context.h"
 #include "squad.h"
 
 namespace bot {
@@ -64,7 +65,7 @@ struct Tally {
 
 class DaysRun {
 public:
-    explicit DaysRun(std::uint64_t seed) : player_(seed) {}
+    explicit DaysRun(std::uint64_t seed) : seed_(seed), player_(seed) {}
 
     void PlayDay(int day) {
         tallies_.clear();
@@ -73,6 +74,7 @@ public:
         for (const bool isMorning : {true, false}) {
             {
                 Visit visit(local_, player_);
+                if (day == 1 && isMorning) ChangeLuck(visit);
                 Prepare(visit);
                 PlayCampaign(visit);
                 Climb(visit, MatchType::WorldTower, "fight in the world tower");
@@ -88,6 +90,12 @@ public:
     double SecondsForFirstChapter() const { return firstChapter_; }
 
 private:
+    // The server draws the same for every club that is alone; another seed is to mean other heroes, too.
+    void ChangeLuck(Visit& visit) {
+        local_.Server().As(visit->PlayerCache().PublicId(),
+                           [this](server::RouteContext& context) { context.Random().discard(seed_); });
+    }
+
     static void Prepare(Visit& visit) {
         DoChores(visit);
         CollectPrizes(visit);
@@ -208,6 +216,7 @@ private:
         std::fflush(stdout);
     }
 
+    const std::uint64_t seed_;
     testing::LocalGame local_;
     Player player_;
     std::map<MatchType, Tally> tallies_;

@@ -5,6 +5,7 @@
 
 #include "foundation/util/rng.h"
 #include "metagame/heroes/gear/metagame_gear_config.h"
+#include "metagame/heroes/hero/factions.h"
 
 namespace metagame::Chests {
 
@@ -35,7 +36,20 @@ std::vector<Reward> GenerateChestContentReward(const std::string& chestType, std
         const std::int32_t drawn = rng.GenInt(static_cast<std::int32_t>(pool.size()));
         gears.emplace_back(Categories::Gear, *pool[static_cast<std::size_t>(drawn)], 1);
     }
+    DrawFactions(gears, config, rng);
     return gears;
+}
+
+void DrawFactions(std::vector<Reward>& gears, const MetagameGearConfig& config, foundation::Utils::Rng& rng) {
+    if (config.PercentWithFaction <= 0) return;
+    for (Reward& gear : gears) {
+        const auto* info = config.FindGearInfo(gear.Type);
+        if (!info || !info->Metadata.CanHaveFaction) continue;
+        // The generator's lowest digits follow from those that chose the piece: some would never get some factions.
+        const std::int32_t drawn = rng.GenInt(0) >> 8;
+        if (drawn % 100 >= config.PercentWithFaction) continue;
+        gear.Faction = Factions::FactionList[static_cast<std::size_t>(drawn / 100) % Factions::FactionList.size()];
+    }
 }
 
 }  // namespace metagame::Chests

@@ -28,6 +28,8 @@ constexpr bool IsChestGuildBoss(std::string_view chestType) {
 // chests stay closed. Throws std::out_of_range for random gear of a tier that doesn't exist.
 std::vector<Reward> GenerateChestContentReward(const std::string& chestType, std::int64_t amount,
                                                const MetagameGearConfig& config, foundation::Utils::Rng& rng);
+// Gives some of the gear in a chest a faction: as many as the configuration says, and only kinds that can have one.
+void DrawFactions(std::vector<Reward>& gears, const MetagameGearConfig& config, foundation::Utils::Rng& rng);
 
 }  // namespace Chests
 

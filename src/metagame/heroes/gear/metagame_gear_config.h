@@ -60,10 +60,11 @@ struct MetagameGearConfig {
 
     std::vector<std::string> Slots;
     std::int32_t PercentFactionBonus = 0;  // for a piece of its wearer's faction
+    std::int32_t PercentWithFaction = 0;   // of the pieces in chests, where their kind can have one
     std::int32_t PercentLevelStatsMultiplier = 0;
     EnhancementConfig Enhancement;
     IndexedList<GearItemInfo> Gears;
-    FIELDS(Slots, PercentFactionBonus, PercentLevelStatsMultiplier, Enhancement, Gears)
+    FIELDS(Slots, PercentFactionBonus, PercentWithFaction, PercentLevelStatsMultiplier, Enhancement, Gears)
 };
 
 }  // namespace metagame

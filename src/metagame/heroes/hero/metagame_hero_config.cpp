@@ -269,6 +269,10 @@ Currency MetagameHeroConfig::HeroSlotsConfig::GetCost(std::int64_t purchases) co
             std::min<std::int64_t>(SlotsPriceCap, SlotsPriceProgression.Amount * (purchases + 1))};
 }
 
+bool MetagameHeroConfig::HeroSlotsConfig::IsMoreForSale(std::int64_t boughtSlots) const {
+    return SlotsIncrement > 0 && (SlotsIncrementCap <= 0 || boughtSlots + SlotsIncrement <= SlotsIncrementCap);
+}
+
 }  // namespace metagame
 
 template struct metagame::Configuration<metagame::MetagameHeroConfig>;

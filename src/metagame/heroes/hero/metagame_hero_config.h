@@ -161,12 +161,14 @@ struct MetagameHeroConfig {
     };
     struct HeroSlotsConfig {
         Currency GetCost(std::int64_t purchases) const;
+        // Whether a player who has bought so many slots may buy more.
+        bool IsMoreForSale(std::int64_t boughtSlots) const;
 
         std::int32_t SlotsBase = 0;
         std::int32_t SlotsIncrement = 0;   // by each purchase
         CostConfig SlotsPriceProgression;  // by which each purchase costs more
         std::int32_t SlotsPriceCap = 0;
-        std::int32_t SlotsIncrementCap = 0;
+        std::int32_t SlotsIncrementCap = 0;  // how many can be bought in all; 0: without end
         FIELDS(SlotsBase, SlotsIncrement, SlotsPriceProgression, SlotsPriceCap, SlotsIncrementCap)
     };
 

@@ -10,7 +10,7 @@
 namespace metagame {
 
 std::string MetagamePortraitConfig::PortraitProgressionConfig::GetValueText() const {
-    if (StatKey == "barrier-hp") return foundation::Localize("n_hp", Value);
+    if (StatKey == "barrier-hp") return foundation::Localize("n_hp", foundation::ToShortNumber(Value));
     throw std::invalid_argument("There is no value text format for stat key: " + StatKey);
 }
 

@@ -13,8 +13,8 @@ using metagame::Reward;
 
 std::vector<Reward> OpenChest(RouteContext& context, const Reward& chest) {
     const auto& gears = Config<metagame::MetagameGearConfig>(context);
+    foundation::Utils::Rng chance(context.Random()());
     if (metagame::Chests::IsChestRandomGear(chest.Type)) {
-        foundation::Utils::Rng chance(context.Random()());
         return metagame::Chests::GenerateChestContentReward(chest.Type, chest.Amount, gears, chance);
     }
     std::vector<Reward> content;
@@ -23,8 +23,10 @@ std::vector<Reward> OpenChest(RouteContext& context, const Reward& chest) {
     const auto& set = config->RuleGearSet;
     for (const auto& gear : gears.Gears) {
         const bool belongs = gear.Metadata.Tier == set.Tier && gear.Metadata.HeroType == set.HeroType;
-        if (belongs) content.emplace_back(metagame::Categories::Gear, gear.Id, chest.Amount);
+        for (std::int64_t i = 0; belongs && i < chest.Amount; ++i)
+            content.emplace_back(metagame::Categories::Gear, gear.Id, 1);
     }
+    metagame::Chests::DrawFactions(content, gears, chance);
     return content;
 }
 

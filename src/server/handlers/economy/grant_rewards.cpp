@@ -179,9 +179,7 @@ private:
     void GiveChest(const Reward& chest) {
         const std::vector<Reward> content = OpenChest(context_, chest);
         if (content.empty()) *given_.Add() = chest.ToProto();
-        for (const Reward& gear : content) {
-            for (std::int64_t piece = 0; piece < gear.Amount; ++piece) GiveGear(Reward(Categories::Gear, gear.Type, 1));
-        }
+        for (const Reward& gear : content) GiveGear(gear);
     }
 
     void GiveGear(const Reward& reward) {

@@ -266,8 +266,9 @@ const Serve<routes::HeroSetAutoRetire> setAutoRetire([](RouteContext& context, c
 const Serve<routes::PurchaseHeroSlots> purchaseHeroSlots([](RouteContext& context, const protos::DefaultArgs&) {
     const auto& slots = Config<MetagameHeroConfig>(context).HeroSlots;
     const std::string type(metagame::Currencies::ExtraHeroSlots);
-    Require(slots.SlotsIncrement > 0, "There are no hero slots to buy");
-    Spend(context, slots.GetCost(GetBalance(context, type) / slots.SlotsIncrement));
+    const std::int64_t bought = GetBalance(context, type);
+    Require(slots.IsMoreForSale(bought), "There are no more hero slots to buy");
+    Spend(context, slots.GetCost(bought / slots.SlotsIncrement));
     Earn(context, {type, slots.SlotsIncrement});
 });
 

@@ -84,4 +84,9 @@ const StoreCatalogue::Section* FindSection(const RouteContext& context, const st
     return section == sections.end() ? nullptr : &*section;
 }
 
+bool IsDrawn(const StoreCatalogue::Section& section, const StoreCatalogue::ProductEntry& product) {
+    const bool isFree = product.Price.Sku.empty() && product.Price.Currencies.Empty();
+    return section.Shown > 0 && !isFree && product.Event.empty();
+}
+
 }  // namespace server

@@ -37,7 +37,7 @@ struct StoreCatalogue {
     struct Section {
         std::string Id;
         std::int32_t RefreshDays = 0;  // renewed at midnight after so many days; 0: never
-        std::int32_t Shown = 0;        // how many of its products are drawn each time; 0: all
+        std::int32_t Shown = 0;        // how many of its products are drawn each time; 0: all. IsDrawn() says of which
         std::string Season;            // renewed when a season of this kind ends
         FIELDS(Id, RefreshDays, Shown, Season)
     };
@@ -64,5 +64,7 @@ const StoreCatalogue& GetCatalogue(const RouteContext& context);
 std::vector<StoreCatalogue::ProductEntry> GetProductEntries(RouteContext& context);
 // Null when the catalogue doesn't name it.
 const StoreCatalogue::Section* FindSection(const RouteContext& context, const std::string& sectionId);
+// Whether a product is among those of which a section shows only some. Gifts and what an event brings are always there.
+bool IsDrawn(const StoreCatalogue::Section& section, const StoreCatalogue::ProductEntry& product);
 
 }  // namespace server

@@ -89,18 +89,16 @@ void RemoveProducts(RouteContext& context, Condition condition) {
 
 void RenewSection(RouteContext& context, const std::string& sectionId) {
     const records::StoreProgress progress = GetStoreProgress(context);
+    const StoreCatalogue::Section* section = FindSection(context, sectionId);
+    std::vector<StoreCatalogue::ProductEntry> shown;
     std::vector<StoreCatalogue::ProductEntry> drawn;
     for (auto& entry : GetProductEntries(context)) {
-        if (entry.SectionId == sectionId && IsOffered(entry, progress)) drawn.push_back(std::move(entry));
+        if (entry.SectionId != sectionId || !IsOffered(entry, progress)) continue;
+        (section && IsDrawn(*section, entry) ? drawn : shown).push_back(std::move(entry));
     }
-    const StoreCatalogue::Section* section = FindSection(context, sectionId);
-    if (section && section->Shown > 0) {
-        std::vector<StoreCatalogue::ProductEntry> some;
-        std::ranges::sample(drawn, std::back_inserter(some), section->Shown, context.Random());
-        drawn = std::move(some);
-    }
+    if (section) std::ranges::sample(drawn, std::back_inserter(shown), section->Shown, context.Random());
     RemoveProducts(context, [&](const protos::Product& product) { return product.section_id() == sectionId; });
-    for (const auto& entry : drawn) *GetStore(context).add_products() = MakeProduct(entry, context.Now());
+    for (const auto& entry : shown) *GetStore(context).add_products() = MakeProduct(entry, context.Now());
 }
 
 namespace {
@@ -143,7 +141,7 @@ void AddNewProducts(RouteContext& context, const std::vector<StoreCatalogue::Pro
     for (const auto& entry : entries) {
         if (present.contains(entry.Id) || !IsOffered(entry, progress)) continue;
         const StoreCatalogue::Section* section = FindSection(context, entry.SectionId);
-        const bool isDrawn = section && section->Shown > 0;
+        const bool isDrawn = section && IsDrawn(*section, entry);
         // What was open before is missing for a reason: it wasn't drawn, or its time is over.
         if ((isDrawn || HasOccasion(entry)) && IsOffered(entry, before)) continue;
         *GetStore(context).add_products() = MakeProduct(entry, context.Now());

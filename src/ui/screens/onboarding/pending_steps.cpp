@@ -145,7 +145,8 @@ private:
         DoneIf(Step::AutoRetire, player_.AutoRetire());
         if (!IsDone(Step::AutoRetire) || !isNearlyFull) return;
         Add(Step::AutoRetire2, shouldRetire && !provider_.ThisRun().HasToggledAutoRetire);
-        Add(Step::HeroSlotPurchase, true);
+        Add(Step::HeroSlotPurchase,
+            provider_.ConfigCache().HeroConfig().HeroSlots.IsMoreForSale(provider_.CurrenciesCache().ExtraHeroSlots()));
     }
 
     void AddGear() {

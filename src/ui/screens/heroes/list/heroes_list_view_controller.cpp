@@ -59,6 +59,8 @@ void HeroesListViewController::ShowClub() {
 void HeroesListViewController::ShowSlots() {
     view_->heroSlotsLabel->SetText(
         fmt::format("{}/{}", Provider().HeroCache().Count(), Provider().CurrenciesCache().TotalHeroSlots()));
+    view_->purchaseSlotsButton->SetVisible(
+        Provider().ConfigCache().HeroConfig().HeroSlots.IsMoreForSale(Provider().CurrenciesCache().ExtraHeroSlots()));
 }
 
 Task<> HeroesListViewController::DisplayHeroDetails(std::string heroId) {
