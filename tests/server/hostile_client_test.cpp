@@ -262,7 +262,7 @@ TEST_F(HostileClient, WhatAFullClubCantTakeDoesNotPileUpWithoutEnd) {
         while (context.State().heroes_size() < server::GetHeroSlots(context)) {
             context.State().add_heroes()->set_iteminfoid("hero_nat_archer");
         }
-        for (int i = 0; i < 1000; ++i) server::MailExcessCurrency(context, {"soft", 5});
+        for (int i = 0; i < 1000; ++i) server::MailExcess(context, {"currency", "soft", 5});
     });
     const json summon{{"summonType", "basic"}, {"summonAmount", 1}};
     WireClient::Reply reply;

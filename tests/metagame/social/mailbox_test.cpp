@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "foundation/storage/local_persistence_player.h"
+#include "foundation/time/date_time.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
@@ -17,6 +18,7 @@
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/base.pb.h"
 #include "protocol/mailbox_get_all_valid.pb.h"
+#include "server/handlers/economy/excess_mail.h"
 #include "server/handlers/mailbox/mail.h"
 
 namespace {
@@ -141,6 +143,29 @@ TEST_F(Mailbox, OnlyWhatThePlayerHasRoomForIsClaimed) {
     EXPECT_TRUE(game_.Until([&] { return done; }));
     EXPECT_EQ(Coins(), before + 5);
     EXPECT_EQ(Provider().HeroCache().Count(), 500u);
+}
+
+TEST_F(Mailbox, WhatHadNoRoomWaitsWholeForEver) {
+    const std::int64_t tenBillion = 10'000'000'000;
+    game_.Server().As(Provider().PlayerCache().PublicId(), [&](server::RouteContext& context) {
+        server::MailExcess(context, {"currency", "soft", tenBillion});
+        server::MailExcess(context, {"hero", "hero_fir_draco", 1, metagame::TierType::L});
+        server::MailExcess(context, {"currency", "soft", tenBillion});
+    });
+    game_.Advance(400 * foundation::SecondsPerDay);
+    player_.reset();
+    player_ = game_.LogIn();
+    const std::int64_t before = Coins();
+    EXPECT_EQ(Fetch().size(), 2u);
+    Provider().MailboxClient().ClaimAll({}, {});
+    ASSERT_TRUE(game_.Settle(*player_));
+    player_.reset();
+    player_ = game_.LogIn();
+    EXPECT_EQ(Coins(), before + 2 * tenBillion);
+    const auto& heroes = Provider().HeroCache().GetAllHeroes();
+    const auto draco = std::ranges::find(heroes, "hero_fir_draco", [](const auto& hero) { return hero->HeroKey(); });
+    ASSERT_NE(draco, heroes.end());
+    EXPECT_EQ((*draco)->Tier(), metagame::TierType::L);
 }
 
 TEST_F(Mailbox, WhatAPlayerWroteIsNeitherTagNorKey) {

@@ -54,8 +54,8 @@ TEST_F(Flows, RewardsWaitForEachOtherAndForTheIntrosOfNewHeroes) {
     test.Play("press quests_label");  // the hub would show new heroes by itself
     const metagame::HeroPtr hero = test.Provider().HeroCache().GetAllHeroes().front();
     const metagame::ListedItems prize = {hero};
-    const Task<> first = Hub().Flow().Reward().ShowRewards(prize, {}, "");
-    const Task<> second = Hub().Flow().Reward().ShowRewards(prize, {}, "");
+    const Task<> first = Hub().Flow().Reward().ShowRewards(prize, "");
+    const Task<> second = Hub().Flow().Reward().ShowRewards(prize, "");
     test.Play("expect RewardPopupView; advance 1");
     EXPECT_EQ(Stack().Entries().size(), 3u);
     // A hero is new while the album lacks it.

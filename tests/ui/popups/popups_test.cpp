@@ -3,6 +3,7 @@
 #include "app/game.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
@@ -95,7 +96,10 @@ TEST_F(Popups, OverlappingPlaysEachEndOnceAndLeaveNothingBehind) {
 TEST_F(Popups, ARewardPopupKeepsItsItemsBelowANewerOneAndMailedItemsDontFly) {
     test.Play("without offers");
     Screens().RewardAnimator().Play({Coins("soft", 111)});
-    Screens().RewardAnimator().Play({}, {Coins("hard", 222)}, true, {});
+    test.Play("expect deliveredItems; advance 0.5");
+    test.Provider().MailboxCache().OptCreateEntry(
+        metagame::MailboxEntry::ExcessCurrency({"currency", "hard", 222}, 222, 0));
+    Screens().RewardAnimator().Play(metagame::ListedItems());
     test.Play(R"(expect mailedItems "222"; advance 1; back)");
     EXPECT_EQ(Flights(), 0u);
     test.Play(R"(expect deliveredItems "111"; expect-no mailedItems; back)");

@@ -22,6 +22,7 @@ public:
 
 private:
     int CountRequests() const;
+    void ShowExcess(const std::vector<Currency>& earned) const;
 
     MetagameProvider* provider_;
     Currency price_;

@@ -154,8 +154,21 @@ private:
         std::vector<Currency> earned;
         for (const auto& [type, amount] : currencies_) earned.emplace_back(type, amount);
         for (Reward& excess : provider_.CurrenciesCache().EarnCurrencies(earned, origin_)) {
+            TakeFromDelivered(excess);
             Output.Mailed.push_back(std::move(excess));
         }
+    }
+
+    void TakeFromDelivered(const Reward& excess) {
+        std::int64_t rest = excess.Amount;
+        for (Reward& reward : Output.Delivered) {
+            if (!reward.IsSameReward(excess)) continue;
+            const std::int64_t taken = std::min(rest, reward.Amount);
+            rest -= taken;
+            reward.Amount -= taken;
+        }
+        std::erase_if(Output.Delivered,
+                      [&](const Reward& reward) { return reward.IsSameReward(excess) && reward.Amount == 0; });
     }
 
     // As many as there is room for; the others wait in the mailbox.
@@ -164,7 +177,8 @@ private:
         const std::int64_t room = provider_.CurrenciesCache().TotalHeroSlots() - owned;
         HeroList added;
         for (const auto& [reward, hero] : heroes_) {
-            if (std::ssize(added) < room) {
+            // The server gives an id to those that have found a place.
+            if (isOptimistic_ ? std::ssize(added) < room : !reward.Id.empty()) {
                 added.push_back(hero);
                 Output.Delivered.push_back(reward);
                 if (hero->IsTrial()) continue;
@@ -173,7 +187,7 @@ private:
                                            hero->TierNum());
             } else {
                 const std::int64_t now = provider_.SafeClock().Now();
-                provider_.MailboxCache().OptCreateEntry(MailboxEntry::ExcessHero(hero->HeroKey(), now));
+                provider_.MailboxCache().OptCreateEntry(MailboxEntry::ExcessHero(reward, now));
                 Output.Mailed.push_back(reward);
             }
         }
@@ -241,7 +255,7 @@ RewardsOutput RewardApplier::ApplyRewards(std::vector<Reward> rewards, std::stri
         const Reward levelUp = levels.LevelUpReward.Multiply(gained);
         for (Reward& reward : delivered) reward.Amount -= reward.Type == levelUp.Type ? levelUp.Amount : 0;
         std::erase_if(delivered,
-                      [&](const Reward& reward) { return reward.Type == levelUp.Type && reward.Amount == 0; });
+                      [&](const Reward& reward) { return reward.Type == levelUp.Type && reward.Amount <= 0; });
     }
     if (!application.GrowthRewards.empty()) ApplyRewards(application.GrowthRewards, origin, true);
     std::erase_if(delivered, IsHidden);
@@ -263,6 +277,7 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& rewards) {
                 gears.back()->SetId(reward.Id);
                 continue;
             }
+            if (reward.Id.empty()) continue;  // it waits in the mailbox
             auto hero = std::make_shared<Hero>();
             hero->SetId(reward.Id);
             hero->SetItemInfoId(reward.Type);
@@ -316,9 +331,7 @@ RewardsOutput RewardApplier::SyncMailedRewards(const RewardsOutput& output, cons
     for (const Reward& reward : promised) {
         // Nobody gets these as such: a chest is opened, a card begins to run.
         if (reward.Category == Categories::Chest || RewardRules::TakesEffectAtOnce(reward)) continue;
-        // Currency beyond its limit is among both.
-        const std::int64_t mailed = reward.Category == Categories::Currency ? 0 : total(output.Mailed, reward);
-        const std::int64_t missing = reward.Amount - total(output.Delivered, reward) - mailed;
+        const std::int64_t missing = reward.Amount - total(output.Delivered, reward) - total(output.Mailed, reward);
         if (missing <= 0) continue;
         provider_.MailboxCache().OptCreateEntry(MailboxEntry::ExcessCurrency(reward, missing, now));
         result.Mailed.push_back(reward);

@@ -44,16 +44,14 @@ std::shared_ptr<IItem> RewardEnricher::ToItem(const Reward& reward) const {
     const auto& config = provider_.ConfigCache();
     if (reward.Category == Categories::Hero || reward.Category == Categories::TrialHero) {
         const bool isTrial = reward.Category == Categories::TrialHero;
+        const auto& info = config.HeroConfig().GetHeroInfo(reward.Type, "RewardEnricher");
         auto hero = std::make_shared<Hero>();
         hero->SetId(reward.Id);
         hero->SetItemInfoId(reward.Type);
         hero->SetBaseLevel(1);
-        hero->SetTier(reward.Tier);
-        if (isTrial) {
-            const auto& info = config.HeroConfig().GetHeroInfo(reward.Type, "RewardEnricher:TrialHero");
-            hero->SetTier(std::max(reward.Tier, config.HeroConfig().GetInitialTierByRarity(info.Metadata.Rarity)));
-            hero->SetUnixExpiresAt(reward.UnixExpiresAt);
-        }
+        // Nobody comes below the tier at which their rarity begins, whatever the reward says.
+        hero->SetTier(std::max(reward.Tier, config.HeroConfig().GetInitialTierByRarity(info.Metadata.Rarity)));
+        if (isTrial) hero->SetUnixExpiresAt(reward.UnixExpiresAt);
         PlayerHeroEnricher(provider_).Enrich(*hero, AscensionPool({}, config.HeroConfig()), !isTrial);
         return hero;
     }

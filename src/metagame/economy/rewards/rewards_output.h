@@ -25,7 +25,9 @@ struct RewardsOutput {
     std::vector<Reward> Mailed;
 };
 
+// A message holds no more than 32 bits of an amount. What is beyond takes further messages, and is whole again here.
 std::vector<Reward> ToRewards(const google::protobuf::RepeatedPtrField<protos::Reward>& messages);
+void AddMessages(google::protobuf::RepeatedPtrField<protos::Reward>& messages, const Reward& reward);
 std::vector<analytics::AnalyticsRewardInfo> ToAnalytics(const std::vector<Reward>& rewards);
 
 }  // namespace metagame

@@ -328,7 +328,7 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
                                           const AnsweredBalances& balances, const protos::DataSummonResult& answer,
                                           const SummonCallback& success) {
     if (summonType == "basic") Provider().LocalPersistence().SetHeroSummoned(true);
-    const SummonResult result(answer);
+    SummonResult result(answer);
     const PlayerHeroEnricher enricher(Provider());
     const AscensionPool pool(Provider().HeroCache().GetAllHeroes(), Provider().ConfigCache().HeroConfig());
     std::vector<std::string> notes;
@@ -342,6 +342,7 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
 
     const HeroList added = TakeInSummonedHeroes(summonType, now, result);
     Provider().PlayerCache().SetTavernTokens(result.ProfileTavernTokens);
+    Provider().PlayerCache().NotifyObservers();
     CountSummonedHeroes(summonType, result, added);
     rewards_.ApplyRewards(result.TavernTokenRewards, "SimpleSummon", false);
     balances.Take(result.PocketCurrencies, MergeCurrencies(cashBack), "SimpleSummon");
@@ -349,18 +350,19 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
 }
 
 HeroList MetagameHeroClient::TakeInSummonedHeroes(const std::string& summonType, std::int64_t now,
-                                                  const SummonResult& result) {
-    // Those without a place wait in the mailbox.
+                                                  SummonResult& result) {
     std::int64_t room =
         Provider().CurrenciesCache().TotalHeroSlots() - std::ssize(Provider().HeroCache().GetAllHeroes());
     HeroList added;
     std::vector<Reward> growth;
-    for (const SummonedHeroInfo& info : result.SummonedHeroInfos) {
+    for (SummonedHeroInfo& info : result.SummonedHeroInfos) {
         if (info.IsRetired) continue;
-        if (room-- > 0) {
-            added.push_back(info.Hero);
+        info.IsMailed = room-- <= 0;
+        if (info.IsMailed) {
+            const Reward hero(Categories::Hero, info.Hero->HeroKey(), 1, info.Hero->Tier());
+            Provider().MailboxCache().OptCreateEntry(MailboxEntry::ExcessHero(hero, now));
         } else {
-            Provider().MailboxCache().OptCreateEntry(MailboxEntry::ExcessHero(info.Hero->HeroKey(), now));
+            added.push_back(info.Hero);
         }
         growth.push_back(MakeGrowthReward(*info.Hero));
     }

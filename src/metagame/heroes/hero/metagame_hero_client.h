@@ -86,7 +86,7 @@ private:
     void TakeSummonResult(const std::string& summonType, std::int64_t now, const AnsweredBalances& balances,
                           const protos::DataSummonResult& answer, const SummonCallback& success);
     // Returns those that found a place among the player's heroes.
-    HeroList TakeInSummonedHeroes(const std::string& summonType, std::int64_t now, const SummonResult& result);
+    HeroList TakeInSummonedHeroes(const std::string& summonType, std::int64_t now, SummonResult& result);
     void CountSummonedHeroes(const std::string& summonType, const SummonResult& result, const HeroList& added);
 
     RewardApplier rewards_;

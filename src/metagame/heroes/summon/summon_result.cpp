@@ -16,4 +16,12 @@ SummonResult::SummonResult(const protos::DataSummonResult& message)
       ProfileTavernTokens(message.profiletaverntokens()),
       TavernTokenRewards(ToRewards(message.taverntokenrewards())) {}
 
+HeroList SummonResult::GetReceivedHeroes() const {
+    HeroList heroes;
+    for (const SummonedHeroInfo& info : SummonedHeroInfos) {
+        if (!info.IsMailed) heroes.push_back(info.Hero);
+    }
+    return heroes;
+}
+
 }  // namespace metagame

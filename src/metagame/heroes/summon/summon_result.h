@@ -24,6 +24,7 @@ struct SummonedHeroInfo {
 
     HeroPtr Hero;
     bool IsRetired = false;  // left as soon as it was drawn
+    bool IsMailed = false;   // had no room, and waits in the mailbox
     std::vector<Reward> RetiredRewards;
 };
 
@@ -31,6 +32,8 @@ struct SummonedHeroInfo {
 struct SummonResult {
     SummonResult() = default;
     explicit SummonResult(const protos::DataSummonResult& message);
+    // What is listed as received, those that retired at once included.
+    HeroList GetReceivedHeroes() const;
 
     std::vector<SummonedHeroInfo> SummonedHeroInfos;
     std::vector<Currency> PocketCurrencies;  // the balances after it

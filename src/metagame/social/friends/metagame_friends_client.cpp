@@ -205,7 +205,7 @@ RewardsOutput MetagameFriendsClient::Collect(std::int32_t gifts, const typename 
         [this, output, success = std::move(success)](const protos::RewardsResponse& answer) {
             const std::vector<Reward> granted = ToRewards(answer.rewards());
             rewardApplier_.SyncRewards(granted);
-            if (output.Mailed.empty()) CorrectCoins(output.Delivered, granted);
+            CorrectCoins(output.GetAll(), granted);
             if (success) success();
         },
         [this, output, failure = std::move(failure)](const MetagameError& error) {

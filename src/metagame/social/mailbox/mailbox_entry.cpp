@@ -61,8 +61,8 @@ MailboxEntry MailboxEntry::ExcessCurrency(const Reward& reward, std::int64_t amo
     return Excess(Reward(reward.Category, reward.Type, amount), now, 30);
 }
 
-MailboxEntry MailboxEntry::ExcessHero(const std::string& heroKey, std::int64_t now) {
-    return Excess(Reward(Categories::Hero, heroKey, 1), now, 7);
+MailboxEntry MailboxEntry::ExcessHero(const Reward& hero, std::int64_t now) {
+    return Excess(hero, now, 7);
 }
 
 bool MailboxEntry::HasAnyToClaim(const std::vector<Reward>& rewards, bool hasRoomForHeroes) {

@@ -30,7 +30,7 @@ struct MailboxEntry {
     MailboxEntry(const protos::DataMailbox& message, const foundation::LocalPersistencePlayer& player);
     // What a player had no room for, until the server's own message takes its place.
     static MailboxEntry ExcessCurrency(const Reward& reward, std::int64_t amount, std::int64_t now);
-    static MailboxEntry ExcessHero(const std::string& heroKey, std::int64_t now);
+    static MailboxEntry ExcessHero(const Reward& hero, std::int64_t now);
 
     // Finished texts, for Label::SetText: no keys, and nothing that a player wrote is a tag.
     std::string GetTitle() const;

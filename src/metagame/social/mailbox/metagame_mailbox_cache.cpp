@@ -27,8 +27,18 @@ void MetagameMailboxCache::UpdateCache(const google::protobuf::RepeatedPtrField<
         *entries_.back() = std::move(entry);
     }
     pendingUpdate_ = false;
+    // A refused request has left nothing to tell of.
+    std::erase_if(untold_, [this](const Reward& reward) { return !IsWaiting(reward); });
     Provider().LocalPersistence().ForgetMail(
         [this](std::string_view id) { return std::ranges::find(entries_, id, &MailboxEntry::Id) != entries_.end(); });
+    NotifyObservers();
+}
+
+bool MetagameMailboxCache::IsWaiting(const Reward& reward) const {
+    return std::ranges::any_of(entries_, [&](const MailboxEntryPtr& entry) {
+        const auto isSame = [&](const Reward& held) { return held.IsSameReward(reward); };
+        return !entry->IsClaimed() && std::ranges::any_of(entry->Rewards, isSame);
+    });
 }
 
 std::vector<MailboxEntryPtr> MetagameMailboxCache::GetValidEntries() const {
@@ -63,6 +73,7 @@ MetagameMailboxCache::Claimed MetagameMailboxCache::OptClaim(const std::vector<s
     const bool hasRoom =
         static_cast<std::int64_t>(Provider().HeroCache().Count()) < Provider().CurrenciesCache().TotalHeroSlots();
 
+    untold_.clear();  // whoever collects has seen it
     Claimed claimed;
     for (const MailboxEntryPtr& entry : entries_) {
         // What the device has added can't be told from its like: the server's own mail is claimed instead.
@@ -72,6 +83,7 @@ MetagameMailboxCache::Claimed MetagameMailboxCache::OptClaim(const std::vector<s
         claimed.Rewards.insert(claimed.Rewards.end(), entry->Rewards.begin(), entry->Rewards.end());
         MarkDone(*entry, now);
     }
+    if (!claimed.Ids.empty()) NotifyObservers();
     return claimed;
 }
 
@@ -87,12 +99,14 @@ void MetagameMailboxCache::MarkDone(MailboxEntry& entry, std::int64_t now) {
 }
 
 void MetagameMailboxCache::OptCreateEntry(MailboxEntry entry) {
+    untold_.insert(untold_.end(), entry.Rewards.begin(), entry.Rewards.end());
     entries_.push_back(std::make_shared<MailboxEntry>(std::move(entry)));
     NotifyObservers();
 }
 
 void MetagameMailboxCache::DeleteMails() {
     Provider().LocalPersistence().SetMailDeletionTimestamp(Provider().SafeClock().Now());
+    NotifyObservers();
 }
 
 }  // namespace metagame

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "metagame/framework/metagame_cache.h"
@@ -43,15 +44,20 @@ public:
     Claimed OptClaim(const std::vector<std::string>& ids, std::int64_t now);
     // For a letter without rewards. The server isn't told.
     void MarkRead(MailboxEntry& entry);
-    // Adds what the server will send too.
+    // Adds what the player had no room for, as the server does.
     void OptCreateEntry(MailboxEntry entry);
+    // What has come that way and the player hasn't been told of yet. It counts as told once it was taken.
+    bool HasUntold() const { return !untold_.empty(); }
+    std::vector<Reward> TakeUntold() { return std::exchange(untold_, {}); }
     // Hides, on this device, all mail that was claimed or read until now.
     void DeleteMails();
 
 private:
+    bool IsWaiting(const Reward& reward) const;
     void MarkDone(MailboxEntry& entry, std::int64_t now);
 
     std::vector<MailboxEntryPtr> entries_;
+    std::vector<Reward> untold_;
     bool pendingUpdate_ = false;
 };
 

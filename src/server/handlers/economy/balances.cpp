@@ -4,8 +4,10 @@
 
 #include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/currencies/metagame_currencies_config.h"
+#include "metagame/economy/rewards/reward.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "metagame/heroes/hero/metagame_hero_config.h"
+#include "server/handlers/economy/excess_mail.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -45,13 +47,13 @@ void TakeBack(RouteContext& context, const metagame::Currency& currency) {
     balance.set_amount(balance.amount() - currency.Amount());
 }
 
-void Earn(RouteContext& context, const metagame::Currency& earned, Excess rule) {
+void Earn(RouteContext& context, const metagame::Currency& earned) {
     const std::int64_t limit =
         Config<metagame::MetagameCurrenciesConfig>(context).GetCurrencyConfig(earned.Type()).Limit;
     protos::DataCurrency& balance = Balance(context, earned.Type());
     const std::int64_t amount = balance.amount() + earned.Amount();
     balance.set_amount(std::min(amount, limit));
-    if (amount > limit) MailExcessCurrency(context, {earned.Type(), amount - limit}, rule);
+    if (amount > limit) MailExcess(context, {metagame::Categories::Currency, earned.Type(), amount - limit});
 }
 
 std::int64_t GetHeroSlots(RouteContext& context) {

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "metagame/economy/currencies/currency.h"
-#include "server/handlers/economy/excess_mail.h"
 
 namespace server {
 
@@ -21,7 +20,7 @@ inline void Spend(RouteContext& context, const metagame::Currency& price) {
 // Takes what the player should not have, also into debt.
 void TakeBack(RouteContext& context, const metagame::Currency& currency);
 // Adds to a balance. What goes beyond the currency's limit waits in the player's mailbox.
-void Earn(RouteContext& context, const metagame::Currency& earned, Excess rule = Excess::Expires);
+void Earn(RouteContext& context, const metagame::Currency& earned);
 
 // How many heroes the player has room for.
 std::int64_t GetHeroSlots(RouteContext& context);

@@ -6,22 +6,13 @@
 
 namespace server {
 
-namespace {
-
-void Mail(RouteContext& context, metagame::MailboxEntry entry, Excess rule) {
-    if (rule == Excess::IsKept) entry.UnixExpiresAt = 0;
-    AddMail(context, context.PlayerId(), entry);
-}
-
-}  // namespace
-
-void MailExcessCurrency(RouteContext& context, const metagame::Currency& excess, Excess rule) {
-    const metagame::Reward reward(metagame::Categories::Currency, excess.Type(), excess.Amount());
-    Mail(context, metagame::MailboxEntry::ExcessCurrency(reward, excess.Amount(), context.Now()), rule);
-}
-
-void MailExcessHero(RouteContext& context, const std::string& heroKey, Excess rule) {
-    Mail(context, metagame::MailboxEntry::ExcessHero(heroKey, context.Now()), rule);
+void MailExcess(RouteContext& context, const metagame::Reward& excess) {
+    metagame::MailboxEntry mail;
+    mail.Type = metagame::MailboxMessageType::ExcessItem;
+    mail.Rewards = {excess};
+    mail.Rewards[0].UnixExpiresAt = 0;  // a loan begins when it is claimed
+    mail.UnixCreatedAt = context.Now();
+    AddMail(context, context.PlayerId(), mail);
 }
 
 }  // namespace server

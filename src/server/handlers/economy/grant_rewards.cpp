@@ -1,7 +1,6 @@
 #include "server/handlers/economy/grant_rewards.h"
 
 #include <algorithm>
-#include <limits>
 #include <string>
 #include <utility>
 
@@ -10,6 +9,7 @@
 #include "metagame/economy/currencies/metagame_currencies_config.h"
 #include "metagame/economy/premium/premium_kinds.h"
 #include "metagame/economy/rewards/reward_rules.h"
+#include "metagame/economy/rewards/rewards_output.h"
 #include "metagame/economy/seasons/player_seasons.h"
 #include "metagame/economy/seasons/season_kinds.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
@@ -45,18 +45,21 @@ public:
     Grant(RouteContext& context, bool isOwed)
         : context_(context),
           isOwed_(isOwed),
-          excess_(isOwed ? Excess::IsKept : Excess::Expires),
           heroes_(Config<metagame::MetagameHeroConfig>(context)),
           gears_(Config<metagame::MetagameGearConfig>(context)),
           seasons_(context.Own<protos::DataSeasons>()) {}
 
     ProtoRewards Give(const std::vector<Reward>& rewards) {
         const HeroList best = BestHeroes();
+        std::vector<Reward> heroes;
         for (const Reward& reward :
              metagame::RewardRules::SplitRewards(rewards, heroes_, best, context_.Now(), "server")) {
-            GiveOne(reward, best);
+            const bool isHero = reward.Category == Categories::Hero || reward.Category == Categories::TrialHero;
+            isHero ? heroes.push_back(reward) : GiveOne(reward);
         }
-        for (const auto& [type, amount] : currencies_) Earn(context_, {type, amount}, excess_);
+        for (const auto& [type, amount] : currencies_) Earn(context_, {type, amount});
+        // They come last: VIP points and places in the squad make room for them.
+        for (const Reward& hero : heroes) GiveHero(hero, best);
         seasons_.EarnScore(scores_);
         seasons_.EarnMaxScore(maxScores_);
         seasons_.SaveTo(context_.Own<protos::DataSeasons>());
@@ -67,7 +70,7 @@ public:
     }
 
 private:
-    void GiveOne(const Reward& reward, const HeroList& best) {
+    void GiveOne(const Reward& reward) {
         if (reward.Category == Categories::Currency) {
             // Letters and orders can outlast what is in them; the rest of it still comes.
             if (!Config<metagame::MetagameCurrenciesConfig>(context_).FindCurrencyConfig(reward.Type)) {
@@ -82,8 +85,6 @@ private:
             protos::DataPlayer& player = context_.Player();
             if (reward.Type == "exp") player.set_exp(player.exp() + reward.Amount);
             if (reward.Type == "vip_exp") player.set_vipexp(player.vipexp() + reward.Amount);
-        } else if (reward.Category == Categories::Hero || reward.Category == Categories::TrialHero) {
-            return GiveHero(reward, best);
         } else if (reward.Category == Categories::Gear) {
             return GiveGear(reward);
         } else if (reward.Category == Categories::Chest) {
@@ -97,7 +98,7 @@ private:
         } else if (reward.Category == Categories::SeasonMax) {
             maxScores_[reward.Type] = std::max(maxScores_[reward.Type], reward.Amount);
         }
-        *given_.Add() = reward.ToProto();
+        metagame::AddMessages(given_, reward);
     }
 
     bool IsOfEventThatIsOver(const std::string& currencyType) {
@@ -117,11 +118,9 @@ private:
     }
 
     void GiveHero(const Reward& reward, const HeroList& best) {
-        // The answer names only those that the player has now.
-        if (context_.State().heroes_size() >= GetHeroSlots(context_)) {
-            return MailExcessHero(context_, reward.Type, excess_);
-        }
+        // One that waits in the mailbox has no id yet.
         *given_.Add() = reward.ToProto();
+        if (context_.State().heroes_size() >= GetHeroSlots(context_)) return MailExcess(context_, reward);
 
         protos::DataInventoryHero& hero = *context_.State().add_heroes();
         hero.set_id(engine::RandomGuid());
@@ -219,7 +218,6 @@ private:
 
     RouteContext& context_;
     const bool isOwed_;
-    const Excess excess_;
     const metagame::MetagameHeroConfig& heroes_;
     const metagame::MetagameGearConfig& gears_;
     metagame::PlayerSeasons seasons_;

@@ -211,7 +211,10 @@ private:
         growth_.emplace_back(Categories::SeasonMax,
                              metagame::SeasonKinds::GetSeasonHeroGrowthBundleRewardKeyForHero(info.Id),
                              static_cast<std::int64_t>(message.tier()));
-        if (context_.State().heroes_size() >= GetHeroSlots(context_)) return MailExcessHero(context_, info.Id);
+        if (context_.State().heroes_size() >= GetHeroSlots(context_)) {
+            const auto tier = static_cast<metagame::TierType>(message.tier());
+            return MailExcess(context_, {Categories::Hero, info.Id, 1, tier});
+        }
         *context_.State().add_heroes() = message;
         added_.push_back(message.id());
     }

@@ -1,7 +1,6 @@
 #include "server/handlers/mailbox/mail.h"
 
 #include <algorithm>
-#include <limits>
 #include <nlohmann/json.hpp>
 
 #include "engine/device/guid.h"
@@ -30,6 +29,10 @@ bool IsExpired(const protos::DataMailbox& mail, std::int64_t now) {
     return mail.expiresat() != 0 && mail.expiresat() < now;
 }
 
+bool IsExcess(const protos::DataMailbox& mail) {
+    return mail.kind() == protos::ExcessItem;
+}
+
 bool IsLetter(const protos::DataMailbox& mail) {
     return mail.rewards().empty() || mail.claimedat() != 0;
 }
@@ -47,19 +50,17 @@ void DropOldestLetters(Mails& mails) {
 
 // Whoever goes on earning with a full purse finds one letter of each currency.
 bool JoinExcess(Mails& mails, const metagame::MailboxEntry& entry) {
-    const bool isExcess = entry.Type == metagame::MailboxMessageType::ExcessItem;
-    if (!isExcess || entry.Rewards.size() != 1 || entry.Rewards[0].Category != metagame::Categories::Currency)
-        return false;
-    const metagame::Reward& reward = entry.Rewards[0];
+    if (entry.Type != metagame::MailboxMessageType::ExcessItem) return false;
+    if (entry.Rewards.size() != 1 || entry.Rewards[0].Category != metagame::Categories::Currency) return false;
+    metagame::Reward reward = entry.Rewards[0];
     const auto same = std::ranges::find_if(mails, [&](const protos::DataMailbox& mail) {
-        return mail.kind() == static_cast<protos::MailboxMessageType>(entry.Type) && !IsLetter(mail) &&
-               !IsExpired(mail, entry.UnixCreatedAt) && mail.rewards(0).type() == reward.Type &&
-               mail.rewards(0).amount() + reward.Amount <= std::numeric_limits<std::uint32_t>::max();
+        return IsExcess(mail) && !IsLetter(mail) && mail.rewards(0).type() == reward.Type;
     });
     if (same == mails.end()) return false;
-    same->mutable_rewards(0)->set_amount(static_cast<std::uint32_t>(same->rewards(0).amount() + reward.Amount));
+    for (const metagame::Reward& waiting : metagame::ToRewards(same->rewards())) reward.Amount += waiting.Amount;
+    same->clear_rewards();
+    metagame::AddMessages(*same->mutable_rewards(), reward);
     same->set_createdat(entry.UnixCreatedAt);
-    same->set_expiresat(entry.UnixExpiresAt);
     return true;
 }
 
@@ -94,7 +95,7 @@ void AddMail(RouteContext& context, const std::string& playerId, const metagame:
     mail.set_kind(static_cast<protos::MailboxMessageType>(entry.Type));
     mail.set_createdat(entry.UnixCreatedAt);
     mail.set_expiresat(entry.UnixExpiresAt);
-    for (const metagame::Reward& reward : entry.Rewards) *mail.add_rewards() = reward.ToProto();
+    for (const metagame::Reward& reward : entry.Rewards) metagame::AddMessages(*mail.mutable_rewards(), reward);
     if (!entry.Metadata.empty()) mail.mutable_metadata()->set_kind(nlohmann::json(entry.Metadata).dump());
     DropOldestLetters(mails);
 }
@@ -114,6 +115,10 @@ void CheckRoomForRewards(RouteContext& context, std::int64_t letters) {
 const AtLogin clearMailbox([](RouteContext& context) {
     const std::int64_t now = context.Now();
     Mails& mails = GetMailbox(context, context.PlayerId());
+    // Earlier servers let go also of what had found no room.
+    for (protos::DataMailbox& mail : mails) {
+        if (IsExcess(mail)) mail.set_expiresat(0);
+    }
     mails.erase(std::remove_if(mails.begin(), mails.end(),
                                [&](const protos::DataMailbox& mail) {
                                    return IsExpired(mail, now - Grace) ||

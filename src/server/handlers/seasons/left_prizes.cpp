@@ -58,9 +58,12 @@ std::string GetTitleKey(const RouteContext& context, const std::string& kind) {
 }
 
 metagame::MailboxEntry WriteTo(const RouteContext& context, const std::string& kind) {
-    if (metagame::SeasonKinds::IsKingsRoadKind(kind)) return WriteMail(context, MailboxMessageType::KingsRoadFinished);
-    metagame::MailboxEntry mail = WriteMail(context, MailboxMessageType::Custom);
-    mail.Metadata = {{"Title", GetTitleKey(context, kind)}, {"Message", "mailbox_offer_over_message"}};
+    const bool isRoad = metagame::SeasonKinds::IsKingsRoadKind(kind);
+    metagame::MailboxEntry mail =
+        WriteMail(context, isRoad ? MailboxMessageType::KingsRoadFinished : MailboxMessageType::Custom);
+    if (!isRoad) mail.Metadata = {{"Title", GetTitleKey(context, kind)}, {"Message", "mailbox_offer_over_message"}};
+    // Players have paid for what a pack holds, and often for their way along the road.
+    mail.UnixExpiresAt = 0;
     return mail;
 }
 

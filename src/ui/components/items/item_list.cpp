@@ -1,11 +1,13 @@
 #include "ui/components/items/item_list.h"
 
+#include <algorithm>
 #include <iterator>
 #include <stdexcept>
 
 #include "engine/core/log.h"
 #include "engine/ui/layout_group.h"
 #include "engine/views/element.h"
+#include "metagame/economy/items/items.h"
 #include "metagame/economy/rewards/reward_enricher.h"
 #include "ui/framework/ui_context.h"
 
@@ -33,16 +35,9 @@ void ItemList::Show(const metagame::ListedItems& items, ITipShower& tips, ItemVi
     for (std::size_t i = 0; i < items.size(); ++i) itemViews_[i]->Show(items[i], tips, flags);
 }
 
-void ItemList::Show(const std::vector<metagame::Reward>& rewards, UIContext& context, ItemViewConfig flags) {
-    ShowRewards(rewards, context, flags, false);
-}
+namespace {
 
-void ItemList::ShowOwed(const std::vector<metagame::Reward>& rewards, UIContext& context) {
-    ShowRewards(rewards, context, ItemViewConfig::HideNewIcon, true);
-}
-
-void ItemList::ShowRewards(const std::vector<metagame::Reward>& rewards, UIContext& context, ItemViewConfig flags,
-                           bool isOwed) {
+metagame::ListedItems ToItems(const std::vector<metagame::Reward>& rewards, UIContext& context, bool isOwed) {
     const metagame::RewardEnricher enricher(context.Provider());
     metagame::ListedItems items;
     for (const metagame::Reward& reward : rewards) {
@@ -53,7 +48,30 @@ void ItemList::ShowRewards(const std::vector<metagame::Reward>& rewards, UIConte
             LogError("A reward can't be shown: {}", unknown.what());
         }
     }
-    Show(items, context.TipShower(), flags);
+    return items;
+}
+
+bool IsHero(const std::shared_ptr<metagame::IItem>& item) {
+    return item->Category() == metagame::Categories::Hero;
+}
+
+}  // namespace
+
+void ItemList::Show(const std::vector<metagame::Reward>& rewards, UIContext& context, ItemViewConfig flags) {
+    Show(ToItems(rewards, context, false), context.TipShower(), flags);
+}
+
+std::size_t ItemList::ShowOwed(const std::vector<metagame::Reward>& rewards, UIContext& context, std::size_t most) {
+    metagame::ListedItems items;
+    for (auto& item : ToItems(rewards, context, true)) {
+        const auto same = IsHero(item) ? nullptr : metagame::FindItem(items, item->Category(), item->Type());
+        same ? same->SetAmount(same->Amount() + item->Amount()) : items.push_back(std::move(item));
+    }
+    std::ranges::stable_partition(items, IsHero);
+    const std::size_t leftOut = items.size() - std::min(items.size(), most);
+    items.resize(items.size() - leftOut);
+    Show(items, context.TipShower());
+    return leftOut;
 }
 
 void ItemList::SetItems(const metagame::ListedItems& items, TipRegister& tipRegister, ItemViewConfig flags) {

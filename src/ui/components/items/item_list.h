@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 #include <vector>
 
 #include "ui/components/items/item_view.h"
@@ -19,8 +20,10 @@ public:
     // Leaves out what has no picture, can't be had now, or is unknown to the configurations.
     void Show(const std::vector<metagame::Reward>& rewards, UIContext& context,
               ItemViewConfig flags = ItemViewConfig::HideNewIcon);
-    // Also what can't be had now, since the player has paid for it or holds it in a letter.
-    void ShowOwed(const std::vector<metagame::Reward>& rewards, UIContext& context);
+    // Also what can't be had now, since the player has paid for it or holds it in a letter. Heroes come first, and
+    // amounts of the same are added up. Returns how many tiles were left out, beyond the `most`.
+    std::size_t ShowOwed(const std::vector<metagame::Reward>& rewards, UIContext& context,
+                         std::size_t most = std::numeric_limits<std::size_t>::max());
     // As Show, with tips that last only while the register's screen is presented.
     void SetItems(const metagame::ListedItems& items, TipRegister& tipRegister,
                   ItemViewConfig flags = ItemViewConfig::None);
@@ -36,8 +39,6 @@ public:
 
 private:
     void ShowTiles(std::size_t count);
-    void ShowRewards(const std::vector<metagame::Reward>& rewards, UIContext& context, ItemViewConfig flags,
-                     bool isOwed);
 
     std::vector<Ref<ItemView>> itemViews_;
     std::function<void(ItemView::Item)> itemPressed_;

@@ -12,16 +12,15 @@ namespace ui {
 
 Task<> RewardFlow::ShowRewards(const metagame::RewardsOutput& rewards, std::string message,
                                bool applyAvailabilityChecker) {
-    auto [delivered, mailed] = ToItems(Provider(), rewards, applyAvailabilityChecker);
-    return ShowRewards(std::move(delivered), std::move(mailed), std::move(message));
+    return ShowRewards(ToItems(Provider(), rewards, applyAvailabilityChecker), std::move(message));
 }
 
-Task<> RewardFlow::ShowRewards(metagame::ListedItems delivered, metagame::ListedItems mailbox, std::string message) {
+Task<> RewardFlow::ShowRewards(metagame::ListedItems items, std::string message) {
     const Locker::Unlocker turn = co_await locker_.Lock(LifeToken());
-    const Task<> closed = Context().RewardAnimator().ShowPopup(delivered, mailbox, message, LifeToken());
+    const Task<> closed = Context().RewardAnimator().ShowPopup(items, message, LifeToken());
     co_await closed;
     co_await TryShowNewHeroesIntro(LifeToken());
-    Context().RewardAnimator().Play(delivered, false);
+    Context().RewardAnimator().Play(items, false);
 }
 
 Task<> RewardFlow::TryShowNewHeroesIntro() {

@@ -13,7 +13,7 @@ public:
 
     Task<> ShowRewards(const metagame::RewardsOutput& rewards, std::string message = {},
                        bool applyAvailabilityChecker = true);
-    Task<> ShowRewards(metagame::ListedItems delivered, metagame::ListedItems mailbox, std::string message);
+    Task<> ShowRewards(metagame::ListedItems items, std::string message);
     Task<> TryShowNewHeroesIntro();
     // Without waiting for other calls.
     Task<> TryShowNewHeroesIntro(CancellationToken token);

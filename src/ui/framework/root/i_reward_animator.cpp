@@ -5,32 +5,20 @@
 
 namespace ui {
 
-std::pair<metagame::ListedItems, metagame::ListedItems> ToItems(metagame::MetagameProvider& provider,
-                                                                const metagame::RewardsOutput& rewards,
-                                                                bool applyAvailabilityChecker) {
-    const metagame::RewardEnricher enricher(provider);
-    const metagame::RewardEnricher::Options options{.ApplyAvailabilityChecker = applyAvailabilityChecker};
-    return {enricher.ToItems(rewards.Delivered, options), enricher.ToItems(rewards.Mailed, options)};
-}
-
-Task<> IRewardAnimator::ShowPopup(metagame::ListedItems items, std::string message, CancellationToken token) {
-    return ShowPopup(std::move(items), {}, std::move(message), std::move(token));
+metagame::ListedItems ToItems(metagame::MetagameProvider& provider, const metagame::RewardsOutput& rewards,
+                              bool applyAvailabilityChecker) {
+    return metagame::RewardEnricher(provider).ToItems(rewards.Delivered,
+                                                      {.ApplyAvailabilityChecker = applyAvailabilityChecker});
 }
 
 Task<> IRewardAnimator::ShowPopup(const metagame::RewardsOutput& rewards, std::string message,
                                   bool applyAvailabilityChecker, CancellationToken token) {
-    auto [delivered, mailed] = ToItems(provider_, rewards, applyAvailabilityChecker);
-    return ShowPopup(std::move(delivered), std::move(mailed), std::move(message), std::move(token));
-}
-
-void IRewardAnimator::Play(metagame::ListedItems items, bool showPopup, metagame::Callback<> onFinish) {
-    Play(std::move(items), {}, showPopup, std::move(onFinish));
+    return ShowPopup(ToItems(provider_, rewards, applyAvailabilityChecker), std::move(message), std::move(token));
 }
 
 void IRewardAnimator::Play(const metagame::RewardsOutput& rewards, bool showPopup, bool applyAvailabilityChecker,
                            metagame::Callback<> onFinish) {
-    auto [delivered, mailed] = ToItems(provider_, rewards, applyAvailabilityChecker);
-    Play(std::move(delivered), std::move(mailed), showPopup, std::move(onFinish));
+    Play(ToItems(provider_, rewards, applyAvailabilityChecker), showPopup, std::move(onFinish));
 }
 
 }  // namespace ui

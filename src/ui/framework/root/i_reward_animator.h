@@ -17,16 +17,15 @@ public:
     virtual ~IRewardAnimator() = default;
 
     // The popup alone. Done when it has been closed, and at once when there is nothing to show.
-    virtual Task<> ShowPopup(metagame::ListedItems delivered, metagame::ListedItems mailbox, std::string message,
-                             CancellationToken token) = 0;
-    Task<> ShowPopup(metagame::ListedItems items, std::string message = {}, CancellationToken token = {});
+    //
+    // Nobody has to tell what had no room and waits in the mailbox: the next popup does, and if none comes, one of its
+    // own does as soon as the player has a moment.
+    virtual Task<> ShowPopup(metagame::ListedItems items, std::string message = {}, CancellationToken token = {}) = 0;
     Task<> ShowPopup(const metagame::RewardsOutput& rewards, std::string message = {},
                      bool applyAvailabilityChecker = true, CancellationToken token = {});
 
     // The popup if it is asked for, then the flight.
-    virtual void Play(metagame::ListedItems delivered, metagame::ListedItems mailbox, bool showPopup,
-                      metagame::Callback<> onFinish) = 0;
-    void Play(metagame::ListedItems items, bool showPopup = true, metagame::Callback<> onFinish = {});
+    virtual void Play(metagame::ListedItems items, bool showPopup = true, metagame::Callback<> onFinish = {}) = 0;
     void Play(const metagame::RewardsOutput& rewards, bool showPopup = true, bool applyAvailabilityChecker = true,
               metagame::Callback<> onFinish = {});
 
@@ -39,9 +38,8 @@ private:
     metagame::MetagameProvider& provider_;
 };
 
-// The delivered and the mailed rewards as items.
-std::pair<metagame::ListedItems, metagame::ListedItems> ToItems(metagame::MetagameProvider& provider,
-                                                                const metagame::RewardsOutput& rewards,
-                                                                bool applyAvailabilityChecker);
+// What has reached the player, as items.
+metagame::ListedItems ToItems(metagame::MetagameProvider& provider, const metagame::RewardsOutput& rewards,
+                              bool applyAvailabilityChecker);
 
 }  // namespace ui

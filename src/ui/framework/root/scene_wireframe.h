@@ -44,7 +44,8 @@ public:
     void OnBackButton();
     bool IsStarting() const { return !mainHub_; }
 
-    // The screen on top of the stack, or the tab that it shows.
+    // The screen on top of the stack, or the tab that it shows. Null before there is one.
+    ScreenPtr<> TopMost() const { return ScreenPtr<>(topMost_.lock()); }
     bool IsTopMostVC(const ViewController& screen) const { return topMost_.lock().get() == &screen; }
     Event<ViewController&> TopMostViewControllerChanged;
 

@@ -87,8 +87,8 @@ Task<> GameplayViewController::OnMatchEndAsync(battle::OnMatchEndEvent end) {
     SendMatchEnd(end);
 
     try {
-        const auto reported =
-            Call(Provider().MatchClient().ReportMatch(std::move(report), &setup_.StageConfig), "battle_not_counted");
+        metagame::MetagameMatchClient& client = Provider().MatchClient();
+        const auto reported = Call(client.ReportMatch(std::move(report), &setup_.StageConfig), client.GetRefusalText());
         const metagame::MatchResult result = co_await reported;
         PlaySound(foundation::EVENTS::PLAY_SFX_MATCH_END);
         const int next = result.GetNextMatchIndex();

@@ -140,8 +140,7 @@ Task<> TimerRewardsPopupViewController::Collect() {
     const auto collecting = TryCall(Provider().TimerClient().CollectRewards());
     const metagame::Result<metagame::RewardsOutput> collected = co_await collecting;
     if (collected) {
-        const auto [delivered, mailed] = ToItems(Provider(), collected.Data, true);
-        Rewards().Play(metagame::GroupItems(delivered), metagame::GroupItems(mailed), false, {});
+        Rewards().Play(metagame::GroupItems(ToItems(Provider(), collected.Data, true)), /*showPopup=*/false);
         PlaySound(foundation::EVENTS::PLAY_SFX_OXI_REWARD_COLLECT);
     }
     Provider().ThisRun().MatchDefeatCollectRewards = false;

@@ -95,7 +95,7 @@ Task<> TransferChoicePopupViewController::OnConfirm() {
     const auto answer = helper_.Summon(summonType, 1);
     const std::optional<metagame::SummonResult> result = co_await answer;
     if (!result) co_return;
-    const metagame::HeroList heroes = GetSummonedHeroes(*result);
+    const metagame::HeroList heroes = result->GetReceivedHeroes();
     co_await Flow().Reward().TryShowNewHeroesIntro();
     const Task<> seen = Rewards().ShowPopup(metagame::ListedItems(heroes.begin(), heroes.end()));
     co_await seen;

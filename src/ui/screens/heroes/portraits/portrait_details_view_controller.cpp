@@ -80,8 +80,7 @@ Task<> PortraitDetailsViewController::Collect() {
     const std::string key = hero_->HeroKey();
     if (!Provider().PortraitCache().HasPortraitProgressionPrizeToCollect(key)) co_return;
     const metagame::RewardsOutput rewards = Provider().PortraitClient().CollectProgression(key);
-    const auto [delivered, mailed] = ToItems(Provider(), rewards, true);
-    if (!delivered.empty() || !mailed.empty()) {
+    if (!ToItems(Provider(), rewards, true).empty() || !rewards.Mailed.empty()) {
         const Task<> shown = Flow().Reward().ShowRewards(rewards);
         co_await shown;
         co_await Delay(0.3, DismissCancellationToken());

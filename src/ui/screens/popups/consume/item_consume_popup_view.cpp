@@ -15,6 +15,7 @@ ELEMENT(ItemConsumePopupView, CanvasView, details, consumeRatio, earnCurrencyInf
         amountBar, confirmButton)
 
 void ItemConsumePopupView::Setup(Offer offer, TipRegister& tips) {
+    const bool isFirst = !offer_.Item;
     offer_ = std::move(offer);
     const std::int64_t held = std::max<std::int64_t>(offer_.Item->Amount(), 0);
     const std::int64_t most = offer_.ConsumePerUse > 0 ? std::min(held / offer_.ConsumePerUse, offer_.MostUses) : 0;
@@ -22,7 +23,7 @@ void ItemConsumePopupView::Setup(Offer offer, TipRegister& tips) {
     confirmButton->SetKey(offer_.ConfirmText);
     confirmButton->SetType(most > 0 ? ButtonType::Primary : ButtonType::Disabled);
     amountBar->Setup(std::min<std::int64_t>(most, 1), most, [this](AmountBar::ValueChangeInfo) { UpdateView(); });
-    amountBar->SetCurrentValue(most);
+    amountBar->SetCurrentValue(isFirst ? most : Uses());
 
     consumeRatio->SetVisible(offer_.ShowConsumeRatio && offer_.ConsumePerUse > 0);
     earnCurrencyInfoContainer->SetActive(!offer_.EarnPerUse.empty());

@@ -37,7 +37,8 @@ public:
     Ref<AmountBar> amountBar;
     Ref<SmartButton> confirmButton;
 
-    // The slider begins at as many uses as there is enough for.
+    // The slider begins at as many uses as there is enough for. Later it stays where the player has put it, as far as
+    // there is still enough: what is used can't be had back.
     void Setup(Offer offer, TipRegister& tips);
     std::int64_t Uses() const;
 

@@ -84,14 +84,13 @@ Task<> ItemConsumeShardViewController::Consume(std::string, std::int64_t uses) {
 }
 
 Task<> ItemConsumeShardViewController::ShowSummoned(metagame::SummonResult result) {
-    metagame::ListedItems heroes;
     std::vector<metagame::Reward> cashBack;
     for (const metagame::SummonedHeroInfo& info : result.SummonedHeroInfos) {
-        heroes.push_back(info.Hero);
         if (info.IsRetired) cashBack.insert(cashBack.end(), info.RetiredRewards.begin(), info.RetiredRewards.end());
     }
     co_await Flow().Reward().TryShowNewHeroesIntro();
-    const Task<> heroesSeen = Rewards().ShowPopup(heroes);
+    const metagame::HeroList heroes = result.GetReceivedHeroes();
+    const Task<> heroesSeen = Rewards().ShowPopup(metagame::ListedItems(heroes.begin(), heroes.end()));
     co_await heroesSeen;
 
     const metagame::ListedItems resources = metagame::RewardEnricher(Provider()).ToItems(cashBack);

@@ -1,8 +1,14 @@
+#include <algorithm>
 #include <vector>
 
+#include "engine/core/frame_loop.h"
 #include "foundation/audio/events.h"
+#include "foundation/storage/local_persistence_volatile.h"
+#include "metagame/economy/rewards/reward_enricher.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "ui/components/sound.h"
 #include "ui/framework/root/overlays.h"
+#include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/popups/inventory/inventory_items.h"
 #include "ui/screens/popups/rewards/reward_animation_view.h"
@@ -23,29 +29,73 @@ public:
         view.OverrideSortingOrder(ViewSortingOrder::Onboarding + ViewSortingOrder::ViewSortingOffset);
     }
 
-    Task<> ShowPopup(ListedItems delivered, ListedItems mailbox, std::string message,
-                     CancellationToken token) override {
-        if (delivered.empty() && mailbox.empty()) co_return;
+    Task<> ShowPopup(ListedItems items, std::string message, CancellationToken token) override {
+        metagame::MetagameMailboxCache& mailbox = Provider().MailboxCache();
+        if (items.empty() && !mailbox.HasUntold()) co_return;
         const auto popup = co_await CreateRewardPopupViewController(Factory());
-        popup->Setup(message, delivered, mailbox);
+        const ListedItems mailed =
+            metagame::RewardEnricher(Provider())
+                .ToItems(mailbox.TakeUntold(), {.Combine = true, .ApplyAvailabilityChecker = false});
+        if (items.empty() && mailed.empty()) co_return;
+        popup->Setup(items.empty() ? std::string() : message, items, mailed);
         co_await PresentStackPopup(popup);
+        const Subscription takenBack = token.OnCancel([shown = popup.Get()] {
+            if (!shown->LifeToken().IsCancelled()) shown->Close();
+        });
         PlaySound(foundation::EVENTS::PLAY_SFX_GENERAL_REWARD_COLLECT);
         co_await popup->WaitDismiss();
         token.ThrowIfCancelled();
     }
 
-    void Play(ListedItems delivered, ListedItems mailbox, bool showPopup, metagame::Callback<> onFinish) override {
-        Run(std::move(delivered), std::move(mailbox), showPopup, std::move(onFinish)).Forget();
+    void Play(ListedItems items, bool showPopup, metagame::Callback<> onFinish) override {
+        Run(std::move(items), showPopup, std::move(onFinish)).Forget();
     }
 
 private:
-    Task<> Run(ListedItems delivered, ListedItems mailbox, bool showPopup, metagame::Callback<> onFinish) {
+    void PresentImplementation() override {
+        AddCacheObserverCallback(Provider().MailboxCache(), [this] { TellOfMail().Forget(); });
+        TellOfMail().Forget();
+    }
+
+    // Most ways of getting something end in a popup, which then tells also what had no room. The others, such as battles
+    // and friends' gifts, leave that to this.
+    Task<> TellOfMail() {
+        const Locker::Unlocker telling = telling_.LockIfAvailable();
+        if (!telling) co_return;
+        const CancellationToken token = DismissCancellationToken();
+        screensThen_.clear();
+        for (const VCInfo& entry : Context().Presenter().Entries())
+            screensThen_.push_back(entry.ViewController.Shared());
+        const metagame::MetagameMailboxCache& mailbox = Provider().MailboxCache();
+        while (mailbox.HasUntold()) {
+            const Task<> waited = Until([this, &mailbox] { return HasPlayerAMoment() || !mailbox.HasUntold(); }, token);
+            co_await waited;
+            co_await Delay(1, token);
+            if (!HasPlayerAMoment()) continue;
+            const Task<> told = ShowPopup(ListedItems(), {}, token);
+            co_await told;
+        }
+    }
+
+    // Screens that have opened since may be part of the celebration, and a busy one may still have a popup to come.
+    bool HasPlayerAMoment() const {
+        const std::vector<VCInfo>& screens = Context().Presenter().Entries();
+        if (screens.empty() || foundation::LocalPersistenceVolatile::InGameplay()) return false;
+        const auto isOnTop = [&](const auto& screen) {
+            return screen.lock() == screens.back().ViewController.Shared();
+        };
+        const bool isNew = screens.size() > 1 && std::ranges::none_of(screensThen_, isOnTop);
+        const ScreenPtr<> seen = Context().Wireframe().TopMost();
+        return !isNew && seen && !seen->IsBusy();
+    }
+
+    Task<> Run(ListedItems items, bool showPopup, metagame::Callback<> onFinish) {
         if (showPopup) {
-            const Task<> closed = ShowPopup(delivered, mailbox, {}, {});
+            const Task<> closed = ShowPopup(items, {}, {});
             co_await closed;
         }
-        if (!delivered.empty()) {
-            const Task<> arrived = FlyIn(delivered);
+        if (!items.empty()) {
+            const Task<> arrived = FlyIn(items);
             co_await arrived;
         }
         if (onFinish) onFinish();
@@ -71,6 +121,9 @@ private:
         co_await arrived;
         if (showsOwnBag) view_->HideInventoryContainer();
     }
+
+    Locker telling_;
+    std::vector<std::weak_ptr<ViewController>> screensThen_;
 };
 
 }  // namespace

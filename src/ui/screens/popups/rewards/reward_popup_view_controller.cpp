@@ -20,8 +20,12 @@ void RewardPopupViewController::Setup(const std::string& message, metagame::List
     view_->messageText->SetVisible(!message.empty());
     view_->deliveredItems->SetVisible(!delivered.empty());
     view_->mailedContainer->SetActive(!mailed.empty());
-    // Both have to fit on the screen.
-    if (!mailed.empty()) view_->deliveredItems->maxRows = view_->mailedItems->maxRows;
+    // Both have to fit on the screen; one alone has the room of both.
+    if (delivered.empty()) {
+        view_->mailedItems->maxRows = view_->deliveredItems->maxRows;
+    } else if (!mailed.empty()) {
+        view_->deliveredItems->maxRows = view_->mailedItems->maxRows;
+    }
     view_->deliveredItems->Show(std::move(delivered));
     view_->mailedItems->Show(std::move(mailed));
 }

@@ -1,5 +1,7 @@
 #include "ui/screens/social/mailbox/mailbox_entry_view.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/ui/canvas.h"
@@ -11,8 +13,15 @@
 
 namespace ui {
 
+namespace {
+
+// As many as stand beside the time that is left.
+constexpr std::size_t MostTiles = 3;
+
+}  // namespace
+
 ELEMENT(MailboxEntryView, Widget, button, canvasGroup, card, icon, title, sender, labelExpire, labelCreate, rewardsList,
-        doneMark)
+        moreRewards, doneMark)
 
 void MailboxEntryView::Setup(metagame::MailboxEntryPtr entry, UIContext& context, std::int64_t now) {
     entry_ = std::move(entry);
@@ -26,7 +35,9 @@ void MailboxEntryView::Setup(metagame::MailboxEntryPtr entry, UIContext& context
     sender->SetText(entry_->GetSender());
     sender->SetVisible(!showsRewards);
     rewardsList->SetVisible(showsRewards);
-    if (showsRewards) rewardsList->ShowOwed(entry_->Rewards, context);
+    const std::size_t more = showsRewards ? rewardsList->ShowOwed(entry_->Rewards, context, MostTiles) : 0;
+    moreRewards->SetVisible(showsRewards);
+    moreRewards->SetText(more > 0 ? fmt::format("+{}", more) : std::string());
     UpdateTimer(now);
 }
 

@@ -22,7 +22,7 @@ public:
     Ref<CanvasGroup> canvasGroup;
     Ref<Picture> card;
     Ref<AssetSpriteHandler> icon;
-    Ref<Label> title, sender, labelExpire, labelCreate;
+    Ref<Label> title, sender, labelExpire, labelCreate, moreRewards;
     Ref<ItemList> rewardsList;
     Ref<Node> doneMark;
 

@@ -1,4 +1,6 @@
 // Shows what the premium lane of a pass holds, and sells it.
+#include "foundation/time/safe_clock.h"
+#include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/economy/seasons/season_items.h"
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "ui/components/buttons/price_button.h"
@@ -25,10 +27,15 @@ public:
           pass_(pass),
           helper_(AddComponent<StoreViewControllerHelper>("GauntletPassPurchaseView")) {
         OnClick(view.purchaseButton, &SeasonPassPurchasePage::OnPurchase);
+        // The season may end meanwhile, and the next one begins with nothing reached.
+        AddCacheObserverCallback(Provider().SeasonsCache(), &SeasonPassPurchasePage::Draw, ObserverType::Focus);
+        AddCacheObserverCallback(Provider().StoreCache(), &SeasonPassPurchasePage::Draw, ObserverType::Focus);
     }
 
 private:
-    void PresentImplementation() override {
+    void FocusIn() override { Draw(); }
+
+    void Draw() {
         const metagame::ProductList& products = Provider().StoreCache().GetProductsBySectionId(pass_.Section);
         const metagame::SeasonRef season = pass_.FindSeason(Provider());
         if (products.empty() || !season) {
@@ -44,6 +51,10 @@ private:
     }
 
     Task<> OnPurchase() {
+        // Its successor is on the way, and this page will show it.
+        const metagame::SeasonRef season = pass_.FindSeason(Provider());
+        if (!season || !season->IsAvailable(Provider().SafeClock().Now()))
+            co_return Tips().ShowAlertMessageTip("event_is_over");
         const Task<PurchaseResult> purchase = helper_.BuyProduct(productId_, true);
         const PurchaseResult bought = co_await purchase;
         if (bought) Close();

@@ -121,7 +121,7 @@ Task<> StargazingViewController::SummonNHeroes(int summonAmount) {
     const auto answer = helper_.Summon(Stargazing, summonAmount);
     const std::optional<metagame::SummonResult> result = co_await answer;
     if (!result) co_return;
-    const metagame::HeroList heroes = GetSummonedHeroes(*result);
+    const metagame::HeroList heroes = result->GetReceivedHeroes();
     metagame::ListedItems items = metagame::RewardEnricher(Provider()).ToItems(result->TavernTokenRewards);
     items.insert(items.begin(), heroes.begin(), heroes.end());
     co_await Flow().Reward().TryShowNewHeroesIntro(token);
