@@ -168,6 +168,13 @@ TEST_F(MeshTest, SmartTextsHideWithoutText) {
     EXPECT_EQ(label.Text(), "{0} <b>");
     label.SetKey("");
     EXPECT_FALSE(node.ActiveSelf());
+    // What a screen has hidden stays so.
+    label.SetText("Now");
+    label.SetVisible(false);
+    label.SetText("Later");
+    EXPECT_FALSE(node.ActiveSelf());
+    label.SetVisible(true);
+    EXPECT_TRUE(node.ActiveSelf());
 }
 
 TEST_F(MeshTest, OnlyKeysAreLookedUp) {

@@ -314,4 +314,18 @@ std::optional<std::string> ClubView::FindDifference(const ClubView& shown, const
     return std::nullopt;
 }
 
+std::optional<std::string> ClubView::FindSilentChange(const ClubView& before, const ClubView& now,
+                                                      const std::set<std::string_view>& told) {
+    for (const auto& [cache, fields] : before.caches_) {
+        if (told.contains(cache)) continue;
+        for (const auto& [name, value] : fields) {
+            // What isn't there any more may have gone with its time.
+            const auto found = now.caches_.at(cache).find(name);
+            if (found == now.caches_.at(cache).end() || found->second == value) continue;
+            return fmt::format("{} told nobody that {} is {}, no longer {}", cache, name, found->second, value);
+        }
+    }
+    return std::nullopt;
+}
+
 }  // namespace bot

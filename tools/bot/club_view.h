@@ -2,6 +2,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -19,6 +20,10 @@ public:
 
     // The first one, as "HeroCache, hero_fir_draco 12 level: shown 3, known 4".
     static std::optional<std::string> FindDifference(const ClubView& shown, const ClubView& known);
+
+    // A field that has changed although its cache has told nobody, as "MailboxCache, mail 7 claimed: …".
+    static std::optional<std::string> FindSilentChange(const ClubView& before, const ClubView& now,
+                                                       const std::set<std::string_view>& told);
 
     using Fields = std::map<std::string, std::string>;
 

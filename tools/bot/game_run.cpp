@@ -9,6 +9,7 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_config.h"
 #include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/metagame_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "protocol/authenticate_payload.pb.h"
@@ -90,6 +91,8 @@ void GameRun::StartProgram() {
 
 void GameRun::BeginAnew() {
     loggedIn_ = {};
+    shown_.reset();
+    listening_.clear();
     game_.reset();
     player_.StopWaiting();
     game_ = local_.NewPlayer();
@@ -110,11 +113,13 @@ int GameRun::Play() {
         hasResynced_ = false;
         PassTime();
         fmt::print("{:>4} ", step);
+        BeginToListen();
         if (options_.Faults) MakeTrouble();
         Act();
         std::optional<std::string> difference;
         if (!Settle(game_)) difference = "The game still waits for the server";
         fmt::print("{}\n", player_.TakeNotes());
+        if (!difference) difference = FindSilentChange();
         if (!difference) OpenScreens();
         if (!difference && hasResynced_ && !hadTrouble_)
             difference = "Client and server disagreed, and the client logged in again";
@@ -220,6 +225,18 @@ std::optional<std::string> GameRun::FindLastingDifference() {
         OpenScreens();
     }
     return FindDifference();
+}
+
+void GameRun::BeginToListen() {
+    listening_.clear();
+    told_.clear();
+    for (const auto& [name, cache] : game_->Provider().Caches())
+        listening_.push_back(cache->AddCacheObserverCallback([this, name] { told_.insert(name); }));
+    shown_.emplace(game_->Provider());
+}
+
+std::optional<std::string> GameRun::FindSilentChange() const {
+    return shown_ ? ClubView::FindSilentChange(*shown_, ClubView(game_->Provider()), told_) : std::nullopt;
 }
 
 std::optional<std::string> GameRun::FindDifference() {

@@ -3,7 +3,10 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "bot/club_view.h"
 #include "metagame/economy/economy_game.h"
@@ -50,6 +53,9 @@ private:
     // By cache and field.
     std::optional<std::string> FindLastingDifference();
     std::optional<std::string> FindDifference();
+    // Screens draw what caches tell of: notes what they show now, and finds what has changed since without a word.
+    void BeginToListen();
+    std::optional<std::string> FindSilentChange() const;
 
     const RunOptions options_;
     const testing::GameContent content_;
@@ -58,6 +64,9 @@ private:
     Player player_;
     Game game_;
     engine::Subscription loggedIn_;
+    std::optional<ClubView> shown_;
+    std::vector<engine::Subscription> listening_;
+    std::set<std::string_view> told_;
     bool hasResynced_ = false;
     bool hadTrouble_ = false;
     std::optional<server::FaultKind> trouble_;

@@ -89,6 +89,7 @@ private:
     engine::Task<> StartGame(engine::CancellationToken token);
     bool WantsIntroMotion() const;
     engine::Task<> StartWithMainHub(engine::CancellationToken token);
+    engine::Task<> RecoverClub(engine::CancellationToken token);
     void SendPostLoadAnalytics() const;
 
     // game_initializer_connection.cpp

@@ -7,6 +7,8 @@
 #include "app/startup/start.h"
 #include "engine/device/device.h"
 #include "metagame/framework/login/metagame_initializer.h"
+#include "metagame/framework/metagame_provider.h"
+#include "metagame/progression/match/metagame_match_client.h"
 #include "session/client/imetagame_client.h"
 #include "ui/framework/popups/generic_popup.h"
 
@@ -93,7 +95,8 @@ void GameInitializer::ShowMessage(Message message, const std::string& smallPrint
     SetConnectionStatus(ui::ConnectionStatus::Ok);
 
     const MessageLook& usual = MessageLooks[static_cast<int>(message)];
-    const MessageLook look = message == Message::ForcedUpdate ? WithWayToUpdate(usual) : usual;
+    MessageLook look = message == Message::ForcedUpdate ? WithWayToUpdate(usual) : usual;
+    if (message == Message::ResyncInBattle) look.Text = metagameInitializer_->Provider().MatchClient().GetRefusalText();
     const auto popup = start_->Wireframe.GetMessagePopupOverlay();
     const ui::ButtonData answer{look.Button, look.ButtonText, [this, message] { AnswerMessage(message); }, {}, {}};
     std::optional<ui::ButtonData> recovery;

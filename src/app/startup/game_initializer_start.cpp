@@ -22,6 +22,8 @@
 #include "services/accounts/i_login_controller.h"
 #include "services/notifications/notifications_wrapper.h"
 #include "services/telemetry/vesko.h"
+#include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/popups/screens.h"
 #include "ui/screens/settings/screens.h"
 #include "ui/screens/store/purchase/play_money.h"
 
@@ -132,9 +134,26 @@ engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token
     start_->IsAtHub = true;
     Provider().LocalPersistence().SetIsIntroMotionViewed(true);
     SendPostLoadAnalytics();
-    if (!std::exchange(wantsToRecover_, false)) co_return;
-    const ui::ScreenPtr<> account = co_await ui::CreateAccountSettingsViewController(*start_->Factory, token);
-    start_->Wireframe.Presenter().PushPopup(account).Forget();
+    if (std::exchange(wantsToRecover_, false)) RecoverClub(token).Forget();
+}
+
+// The new club has no way back to this screen for some time: who closes it is asked.
+engine::Task<> GameInitializer::RecoverClub(engine::CancellationToken token) {
+    ui::VCPresenter& presenter = start_->Wireframe.Presenter();
+    for (bool goesOn = true; goesOn;) {
+        const ui::ScreenPtr<> account = co_await ui::CreateAccountSettingsViewController(*start_->Factory, token);
+        const engine::Task<> shown = presenter.PushPopup(account);
+        co_await shown;
+        const engine::Task<> closed = account->WaitDismiss(token);
+        co_await closed;
+        const auto question = co_await ui::CreateGenericPopupViewController(*start_->Factory, token);
+        const auto answer = [asked = question.Get()](bool yes) { return [asked, yes] { asked->Answer(yes); }; };
+        question->Setup("settings_account", "recover_or_new_club", ui::BackBehaviour::PreventDismiss,
+                        ui::ButtonData::TertiaryButton("btn_new_club", answer(false)),
+                        ui::ButtonData::PrimaryButton("btn_recover", answer(true)));
+        const engine::Task<bool> asking = presenter.Ask(question);
+        goesOn = co_await asking;
+    }
 }
 
 void GameInitializer::SendPostLoadAnalytics() const {

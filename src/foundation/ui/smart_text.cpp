@@ -7,6 +7,23 @@
 
 namespace foundation {
 
+namespace {
+
+// Kept on the node of a label that has once been without text. What a screen has hidden is no business of the label's.
+struct HiddenForLackOfText final : engine::Component {
+    bool holds = false;
+};
+
+void ShowIfThereIsText(engine::Node& node, bool hasText) {
+    auto* hidden = node.Get<HiddenForLackOfText>();
+    if (hasText && hidden && std::exchange(hidden->holds, false)) node.SetActive(true);
+    if (hasText || !node.ActiveSelf()) return;
+    (hidden ? *hidden : node.Add<HiddenForLackOfText>()).holds = true;
+    node.SetActive(false);
+}
+
+}  // namespace
+
 void SmartText::SetPreprocess(LocalizationPreprocess preprocess) {
     if (std::exchange(preprocess_, preprocess) != preprocess) Render();
 }
@@ -32,7 +49,7 @@ void SmartText::Render() {
     } else if (finished_) {
         Label::SetText(ChangeCase(*finished_, preprocess_));
     }
-    Owner().SetActive(!key_.empty() || !Text().empty());
+    ShowIfThereIsText(Owner(), !key_.empty() || !Text().empty());
 }
 
 void ConnectLabels() {

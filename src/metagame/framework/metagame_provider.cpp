@@ -140,6 +140,8 @@ void MetagameProvider::UpdateCaches(const LoginData& login) {
 #define HC_FILL_AGAIN(accessor, filled) steps.push_back({filled, [&] { accessor##_->OnLogin(login); }});
 #include "metagame/framework/metagame_provider.inc"
     RunInOrder(std::move(steps));
+    // Whoever has drawn one of them before the last was filled has to draw again.
+    for (const auto& cache : caches_) cache->NotifyObservers();
 }
 
 void MetagameProvider::OnLoggedIn() {

@@ -1,4 +1,7 @@
 #include "metagame/framework/metagame_cache.h"
+#include "metagame/heroes/gear/metagame_gear_cache.h"
+#include "metagame/progression/quests/metagame_quest_cache.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/popups/generic_options.h"
 #include "ui/framework/popups/generic_popup.h"
@@ -246,18 +249,47 @@ TEST_F(Screens, ObserversFollowTheScreenAndStayDeafOnOneThatHasLeft) {
     EXPECT_EQ(change(), "");
     Stack().PushFullScreen(screen).Forget();
     EXPECT_EQ(change(), "PF");
-    Stack().PushPopup(Make("popup")).Forget();
+    const auto popup = Make("popup");
+    Stack().PushPopup(popup).Forget();
     EXPECT_EQ(change(), "P");
     {
         const auto outer = screen->DisableCacheObserverForThisMethod();
         screen->DisableCacheObserverForThisMethod().Dispose();
         EXPECT_EQ(change(), "");
     }
-    EXPECT_EQ(change(), "P");
+    EXPECT_EQ(heard, "") << "a method draws its own changes";
+    {
+        const auto purchase = screen->DisableCacheObserverForThisMethod();
+        Settle();
+        EXPECT_EQ(change(), "");
+        EXPECT_EQ(change(), "");
+    }
+    EXPECT_EQ(heard, "P") << "what came while it waited is told once";
+    heard.clear();
+    popup->Close();
+    Settle();
+    EXPECT_EQ(heard, "F") << "and so is what changed under the popup";
     auto purchase = screen->DisableCacheObserverForThisMethod();
     screen->Close();
     purchase.Dispose();
     EXPECT_EQ(change(), "");
+}
+
+TEST_F(Screens, ADrawingIsKeptUpToDateOnceAFrame) {
+    metagame::MetagameProvider& provider = club.Provider();
+    int drawn = 0;
+    const auto screen = Make("screen");
+    KeepDrawn(*screen, [&] {
+        ++drawn;
+        provider.GearCache().NotifyObservers();
+    });
+    EXPECT_EQ(drawn, 0);
+    Stack().PushFullScreen(screen).Forget();
+    EXPECT_EQ(drawn, 1);
+    provider.GearCache().NotifyObservers();
+    provider.QuestCache().NotifyObservers();
+    Settle();
+    EXPECT_EQ(drawn, 2);
 }
 
 TEST_F(Screens, ALockerServesInOrderAndSkipsWhoHasGivenUp) {

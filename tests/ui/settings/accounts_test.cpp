@@ -52,7 +52,7 @@ TEST(Accounts, AClubSavedOnOneDeviceIsFoundOnAnEmptyOneWithItsPhraseWhenThePlaye
     {
         tour::Playtest first({.Account = "day", .ServerFolder = server.Path});
         first.Play("press buttonProfile accountRecoveryButton; " + SignIn("ann", "blue horse hat") +
-                   "expect settings_account_safe");
+                   "press settings_account_save; expect settings_account_safe");
         saved = first.PlayerId();
         stage = first.Provider().PlayerCache().CampaignStageId();
     }
@@ -76,7 +76,8 @@ TEST(Accounts, AClubSavedOnOneDeviceIsFoundOnAnEmptyOneWithItsPhraseWhenThePlaye
 TEST(Accounts, ASwitchedOffLinkIsBackWhenTheServerIsAskedAgain) {
     tour::Playtest test({.Account = "day"});
     test.Play("press buttonProfile accountRecoveryButton AccountProviderRow[0]/toggle; expect nameField; back");
-    test.Play("expect-no error_generic_button; " + SignIn("ann", "blue horse hat") + "expect settings_account_safe");
+    test.Play("expect-no error_generic_button; " + SignIn("ann", "blue horse hat") +
+              "press settings_account_save; expect settings_account_safe");
     test.Play("press AccountProviderRow[1]/toggle; expect settings_account_unsafe");
     test.Play("back; press accountRecoveryButton; expect settings_account_safe");
     EXPECT_THAT(test.Problems(), IsEmpty());

@@ -31,6 +31,7 @@ void MetagamePremiumCache::UpdateCache(const protos::DataPremium& premium) {
     for (const protos::PremiumStatus& status : premium.status()) {
         statuses_[status.kind()] = {status.kind(), status.amount(), status.prizeprogress()};
     }
+    NotifyObservers();
 }
 
 std::int64_t MetagamePremiumCache::GetPremiumAmount(std::string_view kind) const {

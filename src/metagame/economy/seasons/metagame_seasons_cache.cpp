@@ -3,15 +3,29 @@
 #include <stdexcept>
 
 #include "foundation/time/safe_clock.h"
+#include "metagame/economy/seasons/metagame_seasons_client.h"
 #include "metagame/economy/seasons/season_kinds.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 
 namespace metagame {
 
+MetagameSeasonsCache::MetagameSeasonsCache(MetagameProvider& provider)
+    : MetagameCache(provider), refreshWait_(provider.SafeClock(), RefreshWait::Fires::At) {}
+
 void MetagameSeasonsCache::UpdateCache(const protos::DataSeasons& seasons) {
     seasons_ = PlayerSeasons(seasons);
+    WaitForNextEnd();
     NotifyObservers();
+}
+
+// The server knows what follows when a season is over.
+void MetagameSeasonsCache::WaitForNextEnd() {
+    refreshWait_.Reset();
+    for (const SeasonRef& season : GetAllSeasons()) {
+        if (season->EndsAt >= Provider().SafeClock().Now()) refreshWait_.Add(season->EndsAt + 1);
+    }
+    refreshWait_.Run([this] { Provider().SeasonsClient().Refresh({}, {}); });
 }
 
 std::vector<SeasonRef> MetagameSeasonsCache::GetAllSeasons() const {
@@ -46,7 +60,8 @@ std::vector<Reward> MetagameSeasonsCache::OptCollectRewards(const std::string& k
     const auto season = seasons_.Find(kind);
     if (!season) throw std::out_of_range("There is no season " + kind);
     std::vector<Reward> rewards = season->CollectRewards(Provider().PlayerCache().VipLevel());
-    if (!rewards.empty()) NotifyObservers();
+    // Also a step without rewards counts as collected.
+    NotifyObservers();
     return rewards;
 }
 
@@ -56,6 +71,7 @@ void MetagameSeasonsCache::SetProductId(const std::string& kind, bool isPremiumL
     if (!season) return;
     RewardsLane& lanes = season->Config.Rewards.BasicRewards;
     (isPremiumLane ? lanes.PremiumLane : lanes.FreeLane).SetProductId(index, productId);
+    NotifyObservers();
 }
 
 bool MetagameSeasonsCache::ShouldRefresh(const std::string& kind) const {

@@ -6,15 +6,17 @@
 
 #include "metagame/economy/seasons/player_seasons.h"
 #include "metagame/framework/metagame_cache.h"
+#include "metagame/progression/refresh_wait.h"
 
 namespace metagame {
 
 // The player's seasons: passes, growth bundles, pack offers… The server tells them after the log-in.
 class MetagameSeasonsCache final : public MetagameCache {
 public:
-    using MetagameCache::MetagameCache;
+    explicit MetagameSeasonsCache(MetagameProvider& provider);
 
     std::size_t Count() const override { return seasons_.Count(); }
+    void Dispose() override { refreshWait_.Reset(); }
     // Throws, and keeps the seasons that were there, when one makes no sense.
     void UpdateCache(const protos::DataSeasons& seasons);
 
@@ -46,7 +48,10 @@ public:
     void SetIsRefreshing(bool isRefreshing) { isRefreshing_ = isRefreshing; }
 
 private:
+    void WaitForNextEnd();
+
     PlayerSeasons seasons_;
+    RefreshWait refreshWait_;
     bool isRefreshing_ = false;
 };
 

@@ -31,6 +31,7 @@ void MetagameSeasonsClient::SubscribeToRoutes() {
 void MetagameSeasonsClient::Dispose() {
     RewardingClient::Dispose();
     Provider().SeasonsCache().SetIsRefreshing(false);
+    Provider().SeasonsCache().Dispose();
 }
 
 void MetagameSeasonsClient::Refresh(SuccessCallback success, FailureCallback failure) {

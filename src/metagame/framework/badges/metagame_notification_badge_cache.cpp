@@ -2,37 +2,17 @@
 
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/storage/local_persistence_player.h"
-#include "metagame/economy/currencies/metagame_currencies_cache.h"
-#include "metagame/economy/monthly_cards/metagame_monthly_card_cache.h"
-#include "metagame/economy/premium/metagame_purchase_gift_cache.h"
-#include "metagame/economy/seasons/metagame_seasons_cache.h"
-#include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/framework/badges/badge_rules.h"
-#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/metagame_provider.h"
-#include "metagame/heroes/gear/metagame_gear_cache.h"
-#include "metagame/heroes/hero/metagame_hero_cache.h"
-#include "metagame/heroes/portrait/metagame_portrait_cache.h"
-#include "metagame/progression/bounties/metagame_bounty_cache.h"
-#include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
-#include "metagame/progression/quests/metagame_quest_cache.h"
-#include "metagame/progression/timer/metagame_timer_cache.h"
 #include "metagame/social/chat/metagame_chat_cache.h"
-#include "metagame/social/friends/metagame_friends_cache.h"
-#include "metagame/social/guild/metagame_guild_cache.h"
-#include "metagame/social/mailbox/metagame_mailbox_cache.h"
 
 namespace metagame {
 
 MetagameNotificationBadgeCache::MetagameNotificationBadgeCache(MetagameProvider& provider)
     : MetagameCache(provider), custom_(provider) {
-    for (MetagameCache* cache : std::initializer_list<MetagameCache*>{
-             &provider.TimerCache(), &provider.QuestCache(), &provider.CurrenciesCache(), &provider.GauntletCache(),
-             &provider.HeroCache(), &provider.PortraitCache(), &provider.GearCache(), &provider.PurchaseGiftCache(),
-             &provider.StoreCache(), &provider.ChatCache(), &provider.SeasonsCache(), &provider.FriendsCache(),
-             &provider.MonthlyCardCache(), &provider.BountyCache(), &provider.MailboxCache(), &provider.GuildCache(),
-             &provider.FeatureFlagCache()}) {
-        Follow(cache->CacheChanged);
+    // All that are made before this one.
+    for (const auto& [name, cache] : provider.Caches()) {
+        if (cache) Follow(cache->CacheChanged);
     }
     Follow(custom_.Changed);
     Follow(foundation::LocalPersistenceDevice::PropertyChanged());

@@ -158,11 +158,13 @@ std::int32_t MetagamePlayerCache::GetNumberOfTriesPerMatchType(MatchType matchTy
 
 void MetagamePlayerCache::IncrementNumberOfTriesPerMatchType(MatchType matchType) {
     ++player_.NumberOfTriesPerMatchType[matchType];
+    NotifyObservers();
 }
 
 void MetagamePlayerCache::ClearNumberOfTriesPerMatchType(MatchType matchType) {
     const auto tries = player_.NumberOfTriesPerMatchType.find(matchType);
-    if (tries != player_.NumberOfTriesPerMatchType.end()) tries->second = 0;
+    if (tries == player_.NumberOfTriesPerMatchType.end() || std::exchange(tries->second, 0) == 0) return;
+    NotifyObservers();
 }
 
 std::int64_t MetagamePlayerCache::GetSummonCountForType(std::string_view type) const {

@@ -119,7 +119,6 @@ void HeroEnricher::EnrichHeroWithGears(Hero& hero, const GearList& gears) const 
     flat = {};
     const GearEnricher enricher(gears_);
     for (const GearPtr& gear : gears) {
-        gear->SetHero(hero.weak_from_this());
         enricher.Enrich(*gear);
         if (!gear->IsInContent()) continue;
         hero.gears_.EquipGear(gear);

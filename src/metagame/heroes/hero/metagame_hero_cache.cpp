@@ -183,9 +183,13 @@ void MetagameHeroCache::SettleRemovedHeroes(const std::vector<std::string>& hero
 }
 
 void MetagameHeroCache::MarkAsSeen(const Hero& hero) {
+    bool hasChanged = false;
     for (const HeroPtr& copy : heroes_) {
-        if (copy->HeroKey() == hero.HeroKey() && copy->Rarity() == hero.Rarity()) copy->SetIsNew(false);
+        if (copy->HeroKey() != hero.HeroKey() || copy->Rarity() != hero.Rarity() || !copy->IsNew()) continue;
+        copy->SetIsNew(false);
+        hasChanged = true;
     }
+    if (hasChanged) NotifyObservers();
 }
 
 void MetagameHeroCache::RefreshAndNotify() {
@@ -207,6 +211,10 @@ void MetagameHeroCache::RefreshHeroesCache() {
     byPower.reserve(heroes_.size());
     for (HeroPtr& hero : heroes_) {
         enricher.Enrich(*hero, pool, true);
+        // Copies are completed with the same pieces, but don't wear them.
+        for (const GearPtr& gear : hero->Gears().GearsList()) {
+            if (gear) gear->SetHero(hero);
+        }
         byPower.emplace_back(hero->Power(), std::move(hero));
     }
     std::ranges::stable_sort(byPower, std::greater(), &std::pair<std::int32_t, HeroPtr>::first);

@@ -342,6 +342,7 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
 
     const HeroList added = TakeInSummonedHeroes(summonType, now, result);
     Provider().PlayerCache().SetTavernTokens(result.ProfileTavernTokens);
+    Provider().PlayerCache().NotifyObservers();
     CountSummonedHeroes(summonType, result, added);
     rewards_.ApplyRewards(result.TavernTokenRewards, "SimpleSummon", false);
     balances.Take(result.PocketCurrencies, MergeCurrencies(cashBack), "SimpleSummon");

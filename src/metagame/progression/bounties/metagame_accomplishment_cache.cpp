@@ -9,6 +9,12 @@ void MetagameAccomplishmentCache::OnLogin(const LoginData& login) {
     for (const auto& accomplishment : login.Payload.dataaccomplishment()) {
         accomplishments_[accomplishment.type()] = accomplishment.count();
     }
+    NotifyObservers();
+}
+
+void MetagameAccomplishmentCache::OptIncrementAccomplishment(const std::string& name) {
+    ++accomplishments_[name];
+    NotifyObservers();
 }
 
 }  // namespace metagame

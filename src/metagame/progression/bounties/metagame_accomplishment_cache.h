@@ -17,7 +17,7 @@ public:
     std::size_t Count() const override { return accomplishments_.size(); }
 
     const std::map<std::string, std::int32_t>& CachedAccomplishments() const { return accomplishments_; }
-    void OptIncrementAccomplishment(const std::string& name) { ++accomplishments_[name]; }
+    void OptIncrementAccomplishment(const std::string& name);
 
 private:
     std::map<std::string, std::int32_t> accomplishments_;

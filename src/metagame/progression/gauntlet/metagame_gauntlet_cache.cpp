@@ -1,6 +1,7 @@
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "foundation/storage/account_store.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/rewards/reward_applier.h"
@@ -29,6 +30,10 @@ void Append(std::vector<Reward>& list, const std::vector<Reward>& rewards) {
 
 }  // namespace
 
+void MetagameGauntletCache::OnLogin(const LoginData& login) {
+    if (std::exchange(playerId_, login.Account.Id) != login.Account.Id) ClearCache();
+}
+
 void MetagameGauntletCache::UpdateCache(const protos::DataGauntlet* gauntlet) {
     gauntlet_.reset();
     if (gauntlet) gauntlet_.emplace(*gauntlet);
@@ -39,6 +44,7 @@ void MetagameGauntletCache::ClearCache() {
     gauntlet_.reset();
     lostStageRewards_.clear();
     completePhaseRewards_.clear();
+    NotifyObservers();
 }
 
 GauntletRules MetagameGauntletCache::GetRules() const {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "metagame/framework/metagame_cache.h"
@@ -17,8 +18,8 @@ class MetagameGauntletCache final : public MetagameCache {
 public:
     using MetagameCache::MetagameCache;
 
-    // A log-in brings no run: the game asks for it.
-    void OnLogin(const LoginData&) override { ClearCache(); }
+    // A log-in brings no run: the game asks for it. Until it has come, the same player goes on with the one that was there.
+    void OnLogin(const LoginData& login) override;
     std::size_t Count() const override { return gauntlet_ ? 1 : 0; }
     // Null when the player has no run.
     void UpdateCache(const protos::DataGauntlet* gauntlet);
@@ -59,6 +60,7 @@ public:
 private:
     GauntletRules GetRules() const;
 
+    std::string playerId_;
     std::optional<Gauntlet> gauntlet_;
     std::vector<Reward> lostStageRewards_;
     std::vector<Reward> completePhaseRewards_;

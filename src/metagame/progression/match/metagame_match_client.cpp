@@ -103,6 +103,8 @@ void MetagameMatchClient::OnLoggedIn() {
 
 void MetagameMatchClient::StartMatch(MatchType matchType, std::int32_t matchIndex, SuccessCallback success,
                                      FailureCallback failure) {
+    latest_ = matchType;
+    isReported_ = false;
     protos::StartMatchArgs args;
     args.set_matchtype(static_cast<std::int64_t>(matchType));
     args.set_matchindex(matchIndex);
@@ -129,6 +131,11 @@ engine::Task<Result<>> MetagameMatchClient::StartMatch(MatchType matchType, std:
     return engine::WithToken(source.Task(), std::move(token));
 }
 
+const char* MetagameMatchClient::GetRefusalText() const {
+    return latest_ == MatchType::PvpArena || latest_ == MatchType::PvpLegends ? "battle_counts_as_lost"
+                                                                              : "battle_not_counted";
+}
+
 engine::Task<Result<MatchResult>> MetagameMatchClient::ReportMatch(MatchReport report, const StageConfig* stage) {
     MatchResult result(report.MatchType, report.MatchIndex, report.Score, report.BuffInfos);
     if (battle::HasAny(report.MatchType, MatchType::Replay)) co_return result;
@@ -147,6 +154,7 @@ engine::Task<Result<MatchResult>> MetagameMatchClient::ReportMatch(MatchReport r
     auto request = RequestTask<routes::ReportMatch>(ToArgs(report));
     const double sentAt = engine::FrameLoop::Current().RealTime();
     const Result<protos::DefaultResponse> answer = co_await request;
+    isReported_ = true;
     if (!answer) co_return answer.Error;
 
     if (isOptimistic) {

@@ -35,6 +35,11 @@ public:
     // game connects anew. `stage` may be null.
     engine::Task<Result<MatchResult>> ReportMatch(MatchReport report, const StageConfig* stage);
 
+    // Whether the latest battle is one of that mode, and hasn't been reported yet.
+    bool IsInBattle(battle::MatchType matchType) const { return latest_ == matchType && !isReported_; }
+    // What to tell when the server refuses the latest battle: one against players is booked as lost when it begins.
+    const char* GetRefusalText() const;
+
     // On to the next chapter of the campaign.
     void AdvanceChapter(FailureCallback failure);
     // Forgets the battles of a stage that was left before the last one.
@@ -54,6 +59,8 @@ private:
     std::size_t knownVerdicts_ = 0;                      // the first ones: a log-in has brought what they tell
     std::int32_t reportsUnderWay_ = 0;
     std::int32_t logIns_ = 0;
+    battle::MatchType latest_ = battle::MatchType::None;
+    bool isReported_ = false;
 };
 
 }  // namespace metagame

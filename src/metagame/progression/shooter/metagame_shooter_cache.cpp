@@ -56,7 +56,9 @@ std::vector<Reward> MetagameShooterCache::OptAdvanceStage(std::int32_t heroesCou
 }
 
 std::vector<Reward> MetagameShooterCache::OptCollectStarRewards() {
-    return progress_.CollectStarRewards(Provider().ConfigCache().ShooterConfig());
+    std::vector<Reward> rewards = progress_.CollectStarRewards(Provider().ConfigCache().ShooterConfig());
+    if (!rewards.empty()) NotifyObservers();
+    return rewards;
 }
 
 }  // namespace metagame

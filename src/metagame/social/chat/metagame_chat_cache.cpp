@@ -42,6 +42,7 @@ void MetagameChatCache::ClearChatRooms() {
 
 void MetagameChatCache::RemovePlayerMessages(const std::string& profilePublicId) {
     for (const auto& room : chatRooms_) room->RemovePlayerMessages(profilePublicId);
+    NotifyObservers();
 }
 
 void MetagameChatCache::RemoveBlockedMessages() {

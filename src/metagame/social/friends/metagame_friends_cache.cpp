@@ -48,7 +48,9 @@ FriendPtr MetagameFriendsCache::GetFriend(std::string_view playerId) const {
 }
 
 void MetagameFriendsCache::AddFriendVolatile(FriendPtr added) {
-    if (friends_) friends_->FriendList.push_back(std::move(added));
+    if (!friends_) return;
+    friends_->FriendList.push_back(std::move(added));
+    NotifyObservers();
 }
 
 bool MetagameFriendsCache::HasPendingGift() const {

@@ -65,25 +65,26 @@ void MetagameGuildCache::EmptyGuild() {
 }
 
 void MetagameGuildCache::UpdateApplicationsCache(
-    const google::protobuf::RepeatedPtrField<protos::DataGuildApplication>& applications, bool notify) {
+    const google::protobuf::RepeatedPtrField<protos::DataGuildApplication>& applications) {
     applications_.clear();
     for (const protos::DataGuildApplication& application : applications) applications_.emplace_back(application);
-    if (notify) NotifyObservers();
+    NotifyObservers();
 }
 
-void MetagameGuildCache::UpdateGuildBossesCache(const google::protobuf::RepeatedPtrField<protos::DataGuildBoss>& bosses,
-                                                bool notify) {
+void MetagameGuildCache::UpdateGuildBossesCache(
+    const google::protobuf::RepeatedPtrField<protos::DataGuildBoss>& bosses) {
     hasRefreshedBossMatches_ = true;
     for (const protos::DataGuildBoss& boss : bosses) {
         bossMatches_[boss.key()] = {boss.trials(), boss.lastplayed(), boss.unixstartedat(), boss.unixendsat()};
     }
-    if (notify) NotifyObservers();
+    NotifyObservers();
 }
 
 void MetagameGuildCache::OnlineStatusUpdated(std::string_view playerId, OnlineStatus status) {
-    for (const GuildMemberPtr& member : members_) {
-        if (member->PlayerId == playerId) member->SetOnlineStatus(status, Provider().SafeClock());
-    }
+    const GuildMemberPtr member = GetMemberById(playerId);
+    if (!member) return;
+    member->SetOnlineStatus(status, Provider().SafeClock());
+    NotifyObservers();
 }
 
 bool MetagameGuildCache::HasRefreshedBossMatches() const {
@@ -156,6 +157,7 @@ void MetagameGuildCache::OptEditGuildAnnouncement(const protos::EditGuildAnnounc
 void MetagameGuildCache::OptLeaveGuild() {
     isOwner_ = isDeputy_ = false;
     EmptyGuild();
+    NotifyObservers();
 }
 
 void MetagameGuildCache::OptKickMember(const protos::KickMemberArgs& args) {

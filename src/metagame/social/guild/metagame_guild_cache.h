@@ -63,9 +63,8 @@ public:
 
     // The guild is null for a player without one.
     void UpdateCache(const protos::DataGuild* guild, const Messages& members);
-    void UpdateApplicationsCache(const google::protobuf::RepeatedPtrField<protos::DataGuildApplication>& applications,
-                                 bool notify);
-    void UpdateGuildBossesCache(const google::protobuf::RepeatedPtrField<protos::DataGuildBoss>& bosses, bool notify);
+    void UpdateApplicationsCache(const google::protobuf::RepeatedPtrField<protos::DataGuildApplication>& applications);
+    void UpdateGuildBossesCache(const google::protobuf::RepeatedPtrField<protos::DataGuildBoss>& bosses);
     void OnlineStatusUpdated(std::string_view playerId, OnlineStatus status);
 
     // The latest fights, by the boss's key.

@@ -188,7 +188,7 @@ Task<Result<>> MetagameGuildClient::ReceiveApplications() {
     auto request = Ask<routes::GuildGetApplications>({}, {.Text = "error_get_guild_applications"});
     const Result<protos::GetApplicationsResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
-    Provider().GuildCache().UpdateApplicationsCache(answer.Data.dataguildapplications(), true);
+    Provider().GuildCache().UpdateApplicationsCache(answer.Data.dataguildapplications());
     co_return Result<>();
 }
 
@@ -369,9 +369,7 @@ Task<Result<>> MetagameGuildClient::RefreshGuildBossMatches(Token token) {
     auto request = engine::WithToken(RefreshTask<routes::GetGuildBosses>({}), token);
     const Result<protos::GetGuildBossesResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
-    // Nothing on the guild's screens changes by it, but dots may.
-    Provider().GuildCache().UpdateGuildBossesCache(answer.Data.bosses(), false);
-    Provider().NotificationBadgeCache().Custom().NotifyChanged();
+    Provider().GuildCache().UpdateGuildBossesCache(answer.Data.bosses());
     co_return Result<>();
 }
 

@@ -31,6 +31,7 @@ void MetagameMailboxCache::UpdateCache(const google::protobuf::RepeatedPtrField<
     std::erase_if(untold_, [this](const Reward& reward) { return !IsWaiting(reward); });
     Provider().LocalPersistence().ForgetMail(
         [this](std::string_view id) { return std::ranges::find(entries_, id, &MailboxEntry::Id) != entries_.end(); });
+    NotifyObservers();
 }
 
 bool MetagameMailboxCache::IsWaiting(const Reward& reward) const {
@@ -82,6 +83,7 @@ MetagameMailboxCache::Claimed MetagameMailboxCache::OptClaim(const std::vector<s
         claimed.Rewards.insert(claimed.Rewards.end(), entry->Rewards.begin(), entry->Rewards.end());
         MarkDone(*entry, now);
     }
+    if (!claimed.Ids.empty()) NotifyObservers();
     return claimed;
 }
 
@@ -104,6 +106,7 @@ void MetagameMailboxCache::OptCreateEntry(MailboxEntry entry) {
 
 void MetagameMailboxCache::DeleteMails() {
     Provider().LocalPersistence().SetMailDeletionTimestamp(Provider().SafeClock().Now());
+    NotifyObservers();
 }
 
 }  // namespace metagame

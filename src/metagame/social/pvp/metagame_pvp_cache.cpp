@@ -18,6 +18,7 @@ void MetagamePvPCache::UpdateLeaderboardCache(const protos::DataPvPArenaLeaderbo
     for (LeaderboardPlayer& player : leaderboard.Players) {
         if (player.PlayerId == leaderboard.CurrentPlayer.PlayerId) player.Power = leaderboard.CurrentPlayer.Power;
     }
+    NotifyObservers();
 }
 
 bool MetagamePvPCache::OptStartMatch() {

@@ -26,7 +26,7 @@ public:
     const PvPArenaLeaderboard* Leaderboard() const { return leaderboard_ ? &*leaderboard_ : nullptr; }
 
     void UpdateCache(const protos::DataPlayerPvPArena& message);
-    // The player's own power on it is that of the teams as they are now. Tells no observer: who asked for it draws it.
+    // The player's own power on it is that of the teams as they are now.
     void UpdateLeaderboardCache(const protos::DataPvPArenaLeaderboard& message);
     // A battle takes one of the free tickets; false when there is none left.
     bool OptStartMatch();

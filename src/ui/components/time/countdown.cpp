@@ -71,6 +71,8 @@ void Countdown::Refresh() {
 
 void Countdown::Show(std::int64_t seconds) {
     shown_ = seconds;
+    // What comes at the end is on its way.
+    if (seconds == 0 && refresh_) return label->SetKey("loading");
     const std::string time = format == Format::Clock                      ? foundation::ToTimer(seconds)
                              : format == Format::Letters && seconds >= 60 ? foundation::ToTimerWithLetters(seconds)
                                                                           : foundation::ToTimerShortPrecise(seconds);

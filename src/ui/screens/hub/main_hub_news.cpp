@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <span>
 #include <string_view>
 
 #include "engine/core/frame_loop.h"
@@ -24,11 +23,10 @@ namespace {
 constexpr float PauseForAnOffer = 30;
 
 constexpr std::string_view Offers[] = {"ContextualDealsPopupView", "ContextualOffersPopupView"};
-constexpr std::string_view TeamScreens[] = {"MatchSetupView", "PvpMatchSetupView"};
 
-bool IsAnyOpen(const VCPresenter& presenter, std::span<const std::string_view> views) {
-    return std::ranges::any_of(presenter.Entries(), [&](const VCInfo& entry) {
-        return std::ranges::count(views, entry.ViewController->ToString()) > 0;
+bool IsAnOfferOpen(const VCPresenter& presenter) {
+    return std::ranges::any_of(presenter.Entries(), [](const VCInfo& entry) {
+        return std::ranges::count(Offers, entry.ViewController->ToString()) > 0;
     });
 }
 
@@ -102,9 +100,9 @@ Task<> MainHubViewController::CheckStorePendingOrders() {
 
 Task<> MainHubViewController::ApplicationReturnedFromPause(float pausedSeconds) {
     if (pausedSeconds < PauseForAnOffer || foundation::LocalPersistenceVolatile::InGameplay()) co_return;
-    if (IsAnyOpen(Context().Presenter(), Offers)) co_return;
-    // Who has been forming a team goes on with that; the offer waits in the hub.
-    owesOffer_ = IsAnyOpen(Context().Presenter(), TeamScreens);
+    if (IsAnOfferOpen(Context().Presenter())) co_return;
+    // Whoever was typing or choosing something goes on with that; the offer waits in the hub.
+    owesOffer_ = !IsFocused();
     if (!owesOffer_) co_await ShowContextualDealOrPackOffer(Context());
 }
 

@@ -85,9 +85,13 @@ void BountyBoardViewController::UpdateViewWithSelectedTabName(bool fromTop) {
     shownSlots_ = tabs.SelectedTabIndex() == TeamTab ? team : solo;
     std::erase_if(shownSlots_, [](const BountySlot& slot) { return slot.Collected; });
     std::ranges::stable_sort(shownSlots_, std::greater(), &BountySlot::BountyRank);
-    view_->state->ShowIfEmpty(shownSlots_.empty());
-    // It stands where further rows would.
-    view_->teamHint->SetActive(tabs.SelectedTabIndex() == TeamTab && shownSlots_.size() == 1);
+    // New bounties on their way, and the hint, stand where further rows would.
+    const bool areNewComing = Provider().BountyCache().ShouldRefresh() && shownSlots_.size() <= 2;
+    if (areNewComing)
+        view_->state->ShowLoading();
+    else
+        view_->state->ShowIfEmpty(shownSlots_.empty());
+    view_->teamHint->SetActive(!areNewComing && tabs.SelectedTabIndex() == TeamTab && shownSlots_.size() == 1);
     view_->scroller->Setup<BountyMissionItem>(
         shownSlots_.size(), fromTop,
         Guard([this](BountyMissionItem& cell, int index) { SetBountyMissionItem(index, cell); }));

@@ -5,6 +5,7 @@
 #include "metagame/heroes/lists/item_sorters.h"
 #include "metagame/progression/bounties/metagame_bounty_cache.h"
 #include "metagame/progression/bounties/metagame_bounty_client.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/bounties/dispatch/bounty_dispatch_view_controller.h"
 
@@ -17,9 +18,10 @@ SCREEN(BountyDispatchAllViewController, "BountyDispatchAllView")
 BountyDispatchAllViewController::BountyDispatchAllViewController(BountyDispatchAllView& view, UIContext& context)
     : ViewControllerOf(view, context) {
     OnClick(view.dispatchButton, &BountyDispatchAllViewController::OnDispatchAll);
+    KeepDrawn(*this, [this] { Propose(); });
 }
 
-void BountyDispatchAllViewController::PresentImplementation() {
+void BountyDispatchAllViewController::Propose() {
     bountySlots_ = Provider().BountyCache().GetSoloSlots();
     std::erase_if(bountySlots_, [now = Provider().SafeClock().Now()](const BountySlot& slot) {
         return slot.GetState(now) != BountySlotState::Waiting;

@@ -25,7 +25,7 @@ public:
     BountyDispatchAllViewController(BountyDispatchAllView& view, UIContext& context);
 
 private:
-    void PresentImplementation() override;
+    void Propose();
     // The weakest first.
     metagame::HeroList GetAvailableHeroes() const;
     bool Fits(std::size_t index) const;

@@ -67,6 +67,12 @@ Task<> MatchSetupViewController::OnPlayButtonPressedAsync() {
             ResolveWithBackToMainMenuOnError(Provider().GauntletCache().ValidateHasGauntlet(), Wireframe(),
                                              MainHubTab::None, DismissCancellationToken());
         co_await checked;
+        // The next run has other opponents.
+        const metagame::MetagameGauntletCache& run = Provider().GauntletCache();
+        if (run.ShouldRefresh() || run.UnixFinishAt() != runEndsAt_) {
+            co_await Popups().ShowInfoPopup("gauntlet_new_run", "btn_ok", DismissCancellationToken());
+            co_return Close();
+        }
     }
     co_await StartMatch();
 }

@@ -57,6 +57,8 @@ MatchSetupViewController::MatchSetupViewController(MatchSetupView& view, UIConte
 void MatchSetupViewController::Setup(MatchType matchType, std::vector<StageConfig> stageConfigs) {
     if (stageConfigs.empty()) return Close();
     LoadDecks(matchType, std::move(stageConfigs));
+    const metagame::MetagameGauntletCache& gauntlet = Provider().GauntletCache();
+    runEndsAt_ = gauntlet.HasGauntlet() ? gauntlet.UnixFinishAt() : 0;
     if (matchType == MatchType::WorldTower)
         Provider().PlayerClient().CompleteOnboardingStep(metagame::Onboarding::Step::WorldTowerUnlocked);
     // The first lessons point at places in the list.

@@ -112,7 +112,8 @@ private:
     battle::MatchType matchType_ = battle::MatchType::None;
     std::vector<MatchInfo> matchInfos_;
     std::size_t currentMatchInfoIndex_ = 0;
-    bool isGuided_ = false;  // a lesson runs: slots can't be emptied, and holding a hero opens nothing
+    std::int64_t runEndsAt_ = 0;  // of the gauntlet
+    bool isGuided_ = false;       // a lesson runs: slots can't be emptied, and holding a hero opens nothing
     std::shared_ptr<metagame::MultipleItemFilters> itemFilter_ = std::make_shared<metagame::MultipleItemFilters>();
     ItemBoxViewController* heroesBox_;
 };

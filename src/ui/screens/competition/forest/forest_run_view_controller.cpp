@@ -26,9 +26,9 @@ ForestRunViewController::ForestRunViewController(ForestRunView& view, UIContext&
     OnClick(view.rewardButton, &ForestRunViewController::OnRewardButtonClicked);
     Listen(view.StageClicked, &ForestRunViewController::OnStageButtonClicked);
     AddCacheObserverCallback(
-        Provider().PlayerCache(), [this] { UpdateView(true); }, ObserverType::Focus);
+        Provider().PlayerCache(), [this] { UpdateView(false); }, ObserverType::Focus);
     AddCacheObserverCallback(
-        Provider().ShooterCache(), [this] { UpdateView(true); }, ObserverType::Focus);
+        Provider().ShooterCache(), [this] { UpdateView(false); }, ObserverType::Focus);
 }
 
 void ForestRunViewController::PresentImplementation() {

@@ -1,5 +1,6 @@
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/social/pvp/pvp_modes.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/competition/pvp/pvp_mode.h"
 #include "ui/screens/competition/screens.h"
@@ -20,6 +21,7 @@ public:
     PvPHubViewController(PvPHubView& view, UIContext& context) : ViewControllerOf(view, context) {
         OnClick(view.pvpArenaButton, [this] { return Open(ArenaMode); });
         OnClick(view.pvpLegendsButton, [this] { return Open(LegendsMode); });
+        KeepDrawn(*this, [this] { DrawCards(); });
     }
 
     void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override {
@@ -34,7 +36,7 @@ public:
     }
 
 private:
-    void FocusIn() override {
+    void DrawCards() {
         Draw(*view_->pvpArenaButton, ArenaMode, foundation::Localize("pvp_one_battle"));
         Draw(*view_->pvpLegendsButton, LegendsMode,
              foundation::Localize("best_of_n", metagame::GetPvPTeamCount(LegendsMode.MatchType)));

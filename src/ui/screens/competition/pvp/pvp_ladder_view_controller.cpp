@@ -87,6 +87,7 @@ Task<> PvPLadderViewController::Refresh() {
     const auto alone = refreshing_.LockIfAvailable();
     if (!alone) co_return;
     list_.HideLeaderboard();
+    EnableButtons(false);
     const auto fetching =
         FetchOrClose(*this, list_.State(), mode_.Client(Provider()).RefreshLeaderboard(), mode_.LoadError);
     const metagame::RewardsOutput rewards = co_await fetching;
@@ -94,9 +95,16 @@ Task<> PvPLadderViewController::Refresh() {
     if (!ladder) co_return Close();
     view_->ladderIdText->SetKey("pvp_ladder_n", GetLadderName(ladder->Id));
     list_.SetLeaderboard(*ladder);
+    EnableButtons(true);
     RefreshTimer();
     const Task<> shown = Rewards().ShowPopup(rewards, {}, true, DismissCancellationToken());
     co_await shown;
+}
+
+// All of them need the season.
+void PvPLadderViewController::EnableButtons(bool enabled) {
+    for (const auto& button : {view_->beginButton, view_->formationButton, view_->recordButton, view_->rewardsButton})
+        button->SetInteractable(enabled);
 }
 
 // The arena counts to the freeze, and from there to the next season; the legends count straight to the end.

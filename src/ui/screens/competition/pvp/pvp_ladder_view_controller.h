@@ -26,6 +26,7 @@ public:
 private:
     // Fetches the ladder, and shows the rewards that were due with it.
     Task<> Refresh();
+    void EnableButtons(bool enabled);
     void RefreshTimer();
     // Null while it is being fetched.
     const metagame::PvPArenaLeaderboard* Ladder() const;

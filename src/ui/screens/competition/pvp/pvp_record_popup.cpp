@@ -1,6 +1,7 @@
 #include <utility>
 
 #include "foundation/time/safe_clock.h"
+#include "ui/framework/parts/each_minute.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/competition/pvp/pvp_challenge.h"
 #include "ui/screens/competition/shared/fetched_list.h"
@@ -36,6 +37,7 @@ public:
           challenge_(AddComponent<PvPChallenge>(
               mode, PvPChallenge::Rules{true, "not_enough_pvp_arena_ticket", "error_generic_desc"})) {
         Listen(challenge_.Returned, [this] { challenge_.HasSeasonFinished() ? Close() : RefreshView().Forget(); });
+        EachMinute(*this, view, [this] { view_->records->rows->RecalculateData(); });
         // The ladder below may have gone on to the next season, and what was lost in the last one can't be won back.
         AddCacheObserverCallback(mode.Cache(Provider()), [this] {
             if (const std::string present = SeasonId(); std::exchange(season_, present) != present)

@@ -111,7 +111,9 @@ void LeaderboardGoalPopupViewController::Fill(LeaderboardGoalPopupItem& item, in
 }
 
 void LeaderboardGoalPopupViewController::Collect(int index) {
-    Rewards().Play(Provider().LeaderboardClient().CollectLeaderboardGoal(key_, index, playerGoal_, {}, {}));
+    // A refusal takes it back.
+    const auto refused = Guard([this] { Refresh().Forget(); });
+    Rewards().Play(Provider().LeaderboardClient().CollectLeaderboardGoal(key_, index, playerGoal_, {}, refused));
     UpdateNotificationBadgeCache();
     analytics::AnalyticsWrapper::CollectLeaderboardReward(key_, index, HasGoalToCollect(Provider(), key_));
     view_->goals->rows->RecalculateData();

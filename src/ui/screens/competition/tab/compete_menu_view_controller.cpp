@@ -10,6 +10,7 @@
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "ui/framework/flows/ui_flow.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/bounties/screens.h"
 #include "ui/screens/campaign/flow/vc_present_flow.h"
@@ -49,10 +50,7 @@ std::span<const CompeteMenuViewController::Mode> CompeteMenuViewController::Mode
 CompeteMenuViewController::CompeteMenuViewController(CompeteMenuView& view, UIContext& context)
     : TabViewController(view, context) {
     for (const Mode& mode : Modes()) OnClick(view.*mode.Card, [this, mode] { return OnCardClicked(mode); });
-    for (metagame::MetagameCache* cache :
-         std::initializer_list<metagame::MetagameCache*>{&Provider().GauntletCache(), &Provider().BountyCache()}) {
-        AddCacheObserverCallback(*cache, &CompeteMenuViewController::Draw, ObserverType::Focus);
-    }
+    KeepDrawn(*this, [this] { Draw(); });
 }
 
 std::string CompeteMenuViewController::Name() const {
@@ -60,7 +58,6 @@ std::string CompeteMenuViewController::Name() const {
 }
 
 void CompeteMenuViewController::PresentImplementation() {
-    Draw();
     if (auto* audio = foundation::AudioManager::Instance()) audio->PlayStadiumMusic();
 }
 

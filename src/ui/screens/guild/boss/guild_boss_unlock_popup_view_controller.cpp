@@ -4,6 +4,7 @@
 #include "metagame/social/guild/guilds.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/guild/metagame_guild_client.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/common/guild_components.h"
 #include "ui/screens/guild/common/guild_texts.h"
@@ -18,21 +19,25 @@ GuildBossUnlockPopupViewController::GuildBossUnlockPopupViewController(GuildBoss
     : ViewControllerOf(view, context) {
     AddComponent<CheckHasGuildComponent>(context);
     OnClick(view.confirmButton, &GuildBossUnlockPopupViewController::OnConfirmClicked);
+    KeepDrawn(*this, [this] { Draw(); });
 }
 
 void GuildBossUnlockPopupViewController::Setup(const GuildBoss& boss) {
+    boss_ = boss;
+    view_->bossFigure->SetKey(GetBossFigureKey(boss, Provider()));
+}
+
+void GuildBossUnlockPopupViewController::Draw() {
     using foundation::Localize;
     const metagame::MetagameGuildCache& cache = Provider().GuildCache();
-    if (!cache.HasGuild()) return Close();
-    boss_ = boss;
+    if (!cache.HasGuild()) return;
     const bool leads = cache.CanManageGuild();
-    view_->bossFigure->SetKey(GetBossFigureKey(boss, Provider()));
     view_->descriptionText->SetText(
-        leads ? Localize("want_to_unlock_guild_boss", boss.UnlockActivityPoints, boss.DailyLimit,
-                         Localize(metagame::Guilds::GetBossNameLocalizationKey(boss.BossKey)))
+        leads ? Localize("want_to_unlock_guild_boss", boss_.UnlockActivityPoints, boss_.DailyLimit,
+                         Localize(metagame::Guilds::GetBossNameLocalizationKey(boss_.BossKey)))
               : Localize("guild_leaders_can_unlock_boss"));
     view_->unlockCostLabel->SetText(
-        UnlockCostText(cache.Guild()->ActivityPoints, boss.UnlockActivityPoints, foundation::NumberType::Short));
+        UnlockCostText(cache.Guild()->ActivityPoints, boss_.UnlockActivityPoints, foundation::NumberType::Short));
     view_->cancelButton->SetVisible(leads);
     view_->confirmButton->SetKey(leads ? "btn_confirm" : "btn_close");
 }

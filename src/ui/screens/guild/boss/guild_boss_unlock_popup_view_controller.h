@@ -22,6 +22,7 @@ public:
     void Setup(const GuildBoss& boss);
 
 private:
+    void Draw();
     Task<> OnConfirmClicked();
 
     GuildBoss boss_;

@@ -29,7 +29,8 @@ GuildBossViewController::GuildBossViewController(GuildBossView& view, UIContext&
 
     TipRegister();
     AddComponent<CheckHasGuildComponent>(context);
-    guildRefresh_ = &AddComponent<GuildRefreshComponent>(context, [this] { UpdateView(true); });
+    AddCacheObserverCallback(
+        Provider().GuildCache(), [this] { UpdateView(false); }, ObserverType::Focus);
     AddComponent<InfoButtonVcComponent>(
         *view.infoButton, "guild_boss",
         InfoButtonVcComponent::Keys{"guild_boss_view_info_1", "guild_boss_view_info_2", "guild_boss_view_info_3"});
@@ -107,15 +108,12 @@ void GuildBossViewController::RunCountdown(bool isOpen) {
 
 Task<> GuildBossViewController::Refresh() {
     if (!Provider().GuildCache().HasGuild()) co_return;
-    {
-        const auto deaf = guildRefresh_->DisableCacheObserverForThisMethod();
-        const FeedbackScope waiting(FeedbackDelayMilliseconds, true, LoadingFeedback(Popups()));
-        const auto tries = Provider().GuildClient().RefreshGuildBossMatches(DismissCancellationToken());
-        const auto guild = Provider().GuildClient().RefreshGuild(DismissCancellationToken());
-        co_await tries;
-        co_await guild;
-    }
-    UpdateView(false);
+    const auto deaf = DisableCacheObserverForThisMethod();
+    const FeedbackScope waiting(FeedbackDelayMilliseconds, true, LoadingFeedback(Popups()));
+    const auto tries = Provider().GuildClient().RefreshGuildBossMatches(DismissCancellationToken());
+    const auto guild = Provider().GuildClient().RefreshGuild(DismissCancellationToken());
+    co_await tries;
+    co_await guild;
 }
 
 Task<> GuildBossViewController::OnPlayClicked() {

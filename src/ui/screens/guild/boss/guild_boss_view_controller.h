@@ -9,8 +9,6 @@
 
 namespace ui {
 
-class GuildRefreshComponent;
-
 // A page for each boss of the guild: from here it is unlocked, fought or swept.
 class GuildBossViewController final : public ViewControllerOf<GuildBossView> {
 public:
@@ -28,7 +26,7 @@ private:
     GuildBossView::Arrow ArrowTo(std::size_t index) const;
     void UpdateView(bool runAnimation);
     void RunCountdown(bool isOpen);
-    // Asks anew for the guild and for the player's tries, whatever comes of it, and draws the page once.
+    // Asks anew for the guild and for the player's tries, whatever comes of it; the page is drawn once.
     Task<> Refresh();
 
     Task<> OnPlayClicked();
@@ -38,7 +36,6 @@ private:
 
     std::vector<GuildBoss> bosses_;
     std::size_t bossIndex_ = 0;
-    GuildRefreshComponent* guildRefresh_;
 };
 
 }  // namespace ui

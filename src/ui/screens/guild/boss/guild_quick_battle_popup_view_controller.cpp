@@ -5,6 +5,7 @@
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/guild/metagame_guild_client.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/boss/guild_gameplay_results_view_controller.h"
 #include "ui/screens/guild/common/guild_components.h"
@@ -21,16 +22,20 @@ GuildQuickBattlePopupViewController::GuildQuickBattlePopupViewController(GuildQu
     : ViewControllerOf(view, context) {
     AddComponent<CheckHasGuildComponent>(context);
     OnClick(view.confirmButton, &GuildQuickBattlePopupViewController::OnConfirmClicked);
+    KeepDrawn(*this, [this] { Draw(); });
 }
 
 void GuildQuickBattlePopupViewController::Setup(const GuildBoss& boss) {
     boss_ = boss;
-    const metagame::MetagameGuildCache& cache = Provider().GuildCache();
     view_->bossFigure->SetKey(GetBossFigureKey(boss, Provider()));
-    view_->previousDamageText->SetText(WithSeparators(cache.GetBossLastDamage(boss.BossKey)));
-    view_->previousRewardsText->SetText(WithSeparators(cache.GetBossLastRewardCount(boss.BossKey)));
+}
+
+void GuildQuickBattlePopupViewController::Draw() {
+    const metagame::MetagameGuildCache& cache = Provider().GuildCache();
+    view_->previousDamageText->SetText(WithSeparators(cache.GetBossLastDamage(boss_.BossKey)));
+    view_->previousRewardsText->SetText(WithSeparators(cache.GetBossLastRewardCount(boss_.BossKey)));
     view_->confirmButton->SetText(
-        fmt::format("{} x{}", foundation::Localize("guild_sweep"), cache.GetRemainingTrials(boss.BossKey)));
+        fmt::format("{} x{}", foundation::Localize("guild_sweep"), cache.GetRemainingTrials(boss_.BossKey)));
 }
 
 Task<> GuildQuickBattlePopupViewController::OnConfirmClicked() {

@@ -24,6 +24,7 @@ public:
     void Setup(const GuildBoss& boss);
 
 private:
+    void Draw();
     Task<> OnConfirmClicked();
     // Of a battle that nobody has played.
     BattleResults MakeResults(std::int64_t damage, std::vector<metagame::Reward> rewards) const;

@@ -28,22 +28,4 @@ Task<> CheckHasGuildComponent::CheckHasGuild() {
     Close();
 }
 
-GuildRefreshComponent::GuildRefreshComponent(UIContext& context, std::function<void()> guildCacheUpdated)
-    : ViewControllerComponent(context), guildCacheUpdated_(std::move(guildCacheUpdated)) {
-    AddCacheObserverCallback(Provider().GuildCache(), &GuildRefreshComponent::OnGuildChanged);
-}
-
-void GuildRefreshComponent::FocusIn() {
-    ViewControllerComponent::FocusIn();
-    if (std::exchange(notifyUpdateOnFocusIn_, false) && Provider().GuildCache().HasGuild()) guildCacheUpdated_();
-}
-
-void GuildRefreshComponent::OnGuildChanged() {
-    if (!Provider().GuildCache().HasGuild()) return;
-    if (IsFocused())
-        guildCacheUpdated_();
-    else
-        notifyUpdateOnFocusIn_ = true;
-}
-
 }  // namespace ui

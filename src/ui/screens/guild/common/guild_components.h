@@ -18,18 +18,4 @@ private:
     Task<> CheckHasGuild();
 };
 
-// Redraws its screen when the guild changes: at once, or when the screen is on top again.
-class GuildRefreshComponent final : public ViewControllerComponent {
-public:
-    GuildRefreshComponent(UIContext& context, std::function<void()> guildCacheUpdated);
-
-    void FocusIn() override;
-
-private:
-    void OnGuildChanged();
-
-    std::function<void()> guildCacheUpdated_;
-    bool notifyUpdateOnFocusIn_ = false;
-};
-
 }  // namespace ui

@@ -36,7 +36,7 @@ ELEMENT(GuildMemberItem, Widget, player, ownerIcon, deputyIcon, activityPointsTi
 
 void ShowGuildMembers(ScrollerGrid& list, GuildMembers members, Controller& screen, TipRegister* tips,
                       std::function<void(metagame::GuildMemberPtr)> memberClicked) {
-    list.Setup<GuildMemberItem>(members.size(), true,
+    list.Setup<GuildMemberItem>(members.size(),
                                 [members, &screen, tips, memberClicked](GuildMemberItem& row, int index) {
                                     const metagame::GuildMemberPtr member = members[static_cast<std::size_t>(index)];
                                     row.Setup({*member, screen.Provider()}, screen.Provider().SafeClock().Now(), tips);

@@ -11,8 +11,8 @@ namespace ui {
 
 using GuildMembers = std::vector<metagame::GuildMemberPtr>;
 
-// Lists members in the order given, from the top, in a <RowList cell="GuildMemberItem"/>. Without a register the rows
-// show no tips.
+// Lists members in the order given in a <RowList cell="GuildMemberItem"/>, which keeps its place. Without a register
+// the rows show no tips.
 void ShowGuildMembers(ScrollerGrid& list, GuildMembers members, Controller& screen, TipRegister* tips,
                       std::function<void(metagame::GuildMemberPtr)> memberClicked);
 

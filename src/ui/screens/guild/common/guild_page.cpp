@@ -17,7 +17,7 @@ GuildPage::GuildPage(UIContext& context, GuildPageView& view, bool refreshGuild,
     : ViewControllerComponent(context), view_(&view), refreshGuild_(refreshGuild), drawRest_(std::move(drawRest)) {
     TipRegister();
     AddComponent<CheckHasGuildComponent>(context);
-    AddComponent<GuildRefreshComponent>(context, [this] { UpdateView(); });
+    AddCacheObserverCallback(Provider().GuildCache(), &GuildPage::UpdateView, ObserverType::Focus);
 }
 
 void GuildPage::PresentImplementation() {

@@ -32,8 +32,6 @@ public:
         AddComponent<GuildPage>(context, view, refreshGuild, [this] { ShowWhoIsOnline(); });
         chat_ =
             &AddComponent<ChatPanel>(context, *view.chat, [this] { return Provider().ChatCache().FindGuildRoom(); });
-        // Comings and goings are no change of the cache.
-        Listen(view.Tick, &GuildHallViewController::ShowWhoIsOnline);
         OnClick(view.membersButton, [this] {
             return PresentStackFullScreen(CreateGuildViewController(Factory(), false, DismissCancellationToken()));
         });
@@ -52,8 +50,7 @@ private:
         const auto online = std::ranges::count_if(Provider().GuildCache().Members(), [this](const auto& member) {
             return member->OnlineStatus == metagame::OnlineStatus::Online || member->PlayerId == playerId_;
         });
-        if (std::exchange(online_, online) != online)
-            view_->onlineText->SetText(foundation::Localize("guild_online_n", online_));
+        view_->onlineText->SetText(foundation::Localize("guild_online_n", online));
     }
 
     Task<> OpenStore() {
@@ -65,7 +62,6 @@ private:
 
     ChatPanel* chat_;
     const std::string playerId_ = Provider().PlayerCache().PublicId();
-    std::int64_t online_ = -1;
 };
 
 ScreenTask<GuildHallViewController> CreateGuildHallViewController(ViewControllerFactory& factory, bool refreshGuild,

@@ -4,6 +4,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/constants/club_badge_parts.h"
 #include "metagame/social/guild/guild_badge_symbols.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/guild/metagame_guild_client.h"
 #include "metagame/social/guild/metagame_guild_config.h"
 #include "ui/components/amounts/currency_info.h"
@@ -34,11 +35,16 @@ public:
             foundation::Localize("spend_x", foundation::Localize(metagame::GetNameLocalizationKey(*cost_))));
         view.costInfo->Setup(*cost_, TipRegister());
         OnClick(view.confirmButton, &GuildCreationPopupViewController::OnCreateClicked);
+        // A guild that the player had applied to may say yes before.
+        AddCacheObserverCallback(Provider().GuildCache(), [this] {
+            if (Provider().GuildCache().HasGuild()) Answer();
+        });
     }
 
 private:
     Task<> OnCreateClicked() {
         if (!form_.IsValid()) co_return;
+        const auto quiet = DisableCacheObserverForThisMethod();
         const CancellationToken dismissed = DismissCancellationToken();
         const Task<bool> asking = Popups().ShowSpendCurrencyPopup(
             foundation::Localize("spend_currency_to_create_guild", WithSeparators(cost_->Amount()),

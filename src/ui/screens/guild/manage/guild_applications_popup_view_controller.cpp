@@ -36,7 +36,7 @@ public:
     GuildApplicationsPopupViewController(GuildApplicationsPopupView& view, UIContext& context)
         : ViewControllerOf(view, context) {
         AddComponent<CheckHasGuildComponent>(context);
-        AddComponent<GuildRefreshComponent>(context, [this] { UpdateView(); });
+        AddCacheObserverCallback(Provider().GuildCache(), &GuildApplicationsPopupViewController::UpdateView);
         OnClick(view.ignoreAllButton, [this] { return Manage(false, AllApplicants()); });
         OnClick(view.acceptAllButton, &GuildApplicationsPopupViewController::AcceptAll);
     }

@@ -8,6 +8,7 @@
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/guild/metagame_guild_client.h"
 #include "metagame/social/guild/metagame_guild_config.h"
+#include "ui/framework/parts/each_minute.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/common/guild_members_scroll.h"
 #include "ui/screens/guild/members/guild_view.h"
@@ -47,6 +48,7 @@ GuildViewController::GuildViewController(GuildView& view, UIContext& context, bo
     TipRegister();
     AddComponent<GuildPage>(context, view, refreshGuild, [this] { UpdateView(); });
     Listen(view.SortByClicked, &GuildViewController::OnSorterButtonPressed);
+    EachMinute(*this, view, [this] { view_->membersScroll->RecalculateData(); });
 
     const auto manage = [this](const Ref<Button>& button, auto action) {
         OnClick(button, [this, action] {
@@ -89,6 +91,7 @@ void GuildViewController::UpdateView() {
 void GuildViewController::OnSorterButtonPressed(int index) {
     Provider().LocalPersistence().SetGuildSortOption(index);
     UpdateView();
+    view_->membersScroll->ResetScrollPosition();
 }
 
 Task<> GuildViewController::OnMemberClicked(metagame::GuildMemberPtr member) {

@@ -4,6 +4,7 @@
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/common/guild_texts.h"
 #include "ui/screens/social/profile/open_profile.h"
@@ -14,7 +15,7 @@ ELEMENT(GuildPopupView, CanvasView, bannerBadge, header, nameText, requirementPl
         requirementTypeText, membersScroll, state, joinButton)
 SCREEN(GuildPopupViewController, "GuildPopupView")
 
-void GuildPopupView::SetupGuild(const metagame::Guild& guild, bool showJoinButton) {
+void GuildPopupView::SetupGuild(const metagame::Guild& guild) {
     bannerBadge->Setup(guild.BadgeMask);
     header->Show(guild);
     nameText->SetPlayerText(guild.Name);
@@ -23,12 +24,12 @@ void GuildPopupView::SetupGuild(const metagame::Guild& guild, bool showJoinButto
     requirementTypeText->SetText(foundation::Localize(guild.GetRequirementTypeLocalizationKey()));
     joinButton->SetKey(guild.IsTypeApplicationsOnly() ? "apply_to_join" : "join");
     joinButton->SetType(guild.IsTypeClosed() ? ButtonType::Disabled : ButtonType::Primary);
-    joinButton->SetVisible(showJoinButton);
 }
 
 GuildPopupViewController::GuildPopupViewController(GuildPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {
     OnClick(view.joinButton, &GuildPopupViewController::OnJoinClicked);
+    KeepDrawn(*this, [this] { view_->joinButton->SetVisible(!Provider().GuildCache().HasGuild()); });
 }
 
 void GuildPopupViewController::Setup(metagame::GuildPtr guild, std::function<void()> guildJoined,
@@ -46,7 +47,7 @@ void GuildPopupViewController::Setup(const metagame::MetagameGuildClient::GuildD
 
 Task<> GuildPopupViewController::UpdateView() {
     if (!guild_) co_return Close();
-    view_->SetupGuild(*guild_, !Provider().GuildCache().HasGuild());
+    view_->SetupGuild(*guild_);
     if (!guildMembers_) {
         view_->state->ShowLoading();
         const auto asking = Provider().GuildClient().GetGuild(guild_->Id, DismissCancellationToken());

@@ -22,7 +22,7 @@ public:
     Ref<StateView> state;
     Ref<SmartButton> joinButton;
 
-    void SetupGuild(const metagame::Guild& guild, bool showJoinButton);
+    void SetupGuild(const metagame::Guild& guild);
 };
 
 // The card of any guild, from which a player joins it or applies. It has closed when it tells of the joining.

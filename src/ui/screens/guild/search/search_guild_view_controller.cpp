@@ -5,6 +5,7 @@
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/guild/manage/guild_name_input.h"
@@ -40,7 +41,8 @@ SearchGuildViewController::SearchGuildViewController(SearchGuildView& view, UICo
     : ViewControllerOf(view, context) {
     AddComponent<SimpleWalletViewController>(*view.simpleWalletView, *this)
         .SetCurrencyItems({"soft", "hard", "currency_guild_coin"});
-    view.createGuildButton->SetVisible(!Provider().GuildCache().HasGuild());
+    // Another guild may accept the player meanwhile.
+    KeepDrawn(*this, [this] { view_->createGuildButton->SetVisible(!Provider().GuildCache().HasGuild()); });
     SmartInputField::Options search = GuildNameInput("");
     search.Placeholder = "guild_name_or_id";
     search.MaxCharactersMessage = "";

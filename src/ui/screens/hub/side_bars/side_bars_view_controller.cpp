@@ -2,11 +2,8 @@
 
 #include "engine/motion/ui_tweens.h"
 #include "foundation/time/safe_clock.h"
-#include "metagame/economy/premium/metagame_purchase_gift_cache.h"
-#include "metagame/economy/seasons/metagame_seasons_cache.h"
-#include "metagame/economy/store/metagame_store_cache.h"
-#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 
 namespace ui {
@@ -16,11 +13,7 @@ SCREEN(SideBarsViewController, "SideBarsView")
 
 SideBarsViewController::SideBarsViewController(SideBarsView& view, UIContext& context)
     : ViewControllerOf(view, context) {
-    AddCacheObserverCallback(Provider().StoreCache(), &SideBarsViewController::UpdateBarView);
-    AddCacheObserverCallback(Provider().PlayerCache(), &SideBarsViewController::UpdateBarView);
-    AddCacheObserverCallback(Provider().SeasonsCache(), &SideBarsViewController::UpdateBarView);
-    AddCacheObserverCallback(Provider().PlayerEventsCache(), &SideBarsViewController::UpdateBarView);
-    AddCacheObserverCallback(Provider().PurchaseGiftCache(), &SideBarsViewController::UpdateBarView);
+    KeepDrawn(*this, [this] { UpdateBarView(); });
 }
 
 void SideBarsViewController::ShowWidget() {
@@ -36,7 +29,6 @@ void SideBarsViewController::HideWidget() {
 }
 
 void SideBarsViewController::PresentImplementation() {
-    UpdateBarView();
     RectTransform& bars = RectTransform::Of(*view_->slider);
     bars.SetAnchoredPosition({0, 1000});
     slideIn_ = MoveAnchoredTo(bars, {}, 0.1f).Ease(Ease::OutQuad);

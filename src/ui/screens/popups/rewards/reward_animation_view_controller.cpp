@@ -39,6 +39,9 @@ public:
         if (items.empty() && mailed.empty()) co_return;
         popup->Setup(items.empty() ? std::string() : message, items, mailed);
         co_await PresentStackPopup(popup);
+        const Subscription takenBack = token.OnCancel([shown = popup.Get()] {
+            if (!shown->LifeToken().IsCancelled()) shown->Close();
+        });
         PlaySound(foundation::EVENTS::PLAY_SFX_GENERAL_REWARD_COLLECT);
         co_await popup->WaitDismiss();
         token.ThrowIfCancelled();

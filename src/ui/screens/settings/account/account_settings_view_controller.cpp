@@ -121,7 +121,13 @@ Task<bool> AccountSettingsViewController::Login(ProviderType provider) {
         Popups().ShowErrorPopup(message).Forget();
         co_return false;
     }
-    if (found.Data.player_id().empty()) co_return co_await Link(provider);
+    if (found.Data.player_id().empty()) {
+        // A mistyped name looks the same as a new one.
+        const auto asking = AskToSave(signedIn.Data.Id);
+        const bool saves = co_await asking;
+        if (!saves) co_return false;
+        co_return co_await Link(provider);
+    }
     if (found.Data.player_id() == Provider().PlayerCache().PublicId()) {
         ReportQuestStep();
         co_return true;
@@ -157,6 +163,14 @@ Task<bool> AccountSettingsViewController::Link(ProviderType provider) {
     const metagame::Result<> linked = co_await linking;
     if (linked) ReportQuestStep();
     co_return linked.Success;
+}
+
+Task<bool> AccountSettingsViewController::AskToSave(std::string name) {
+    using foundation::TextUtils::PlayerText;
+    return Popups().ShowConfirmationPopup("settings_account",
+                                          foundation::Localize("settings_account_none_saved", PlayerText(name),
+                                                               PlayerText(Provider().PlayerCache().Name())),
+                                          "btn_cancel", "settings_account_save", DismissCancellationToken());
 }
 
 Task<bool> AccountSettingsViewController::AskToRecover(std::string additionalPayload) {

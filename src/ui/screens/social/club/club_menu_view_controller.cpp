@@ -7,6 +7,7 @@
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/guild/metagame_guild_client.h"
 #include "ui/components/buttons/map_icon_button.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/competition/shared/locked_popup.h"
 #include "ui/screens/facilities/screens.h"
@@ -63,6 +64,7 @@ ClubMenuViewController::ClubMenuViewController(ClubMenuView& view, UIContext& co
     : TabViewController(view, context) {
     for (const Building& building : Buildings)
         OnClick(view.*building.Button, [this, &building] { return Visit(&building); });
+    KeepDrawn(*this, [this] { ShowLocks(); });
 }
 
 std::string ClubMenuViewController::Name() const {
@@ -74,13 +76,10 @@ std::optional<std::uint32_t> ClubMenuViewController::Audio() const {
 }
 
 void ClubMenuViewController::PresentImplementation() {
-    ShowLocks();
     if (auto* audio = foundation::AudioManager::Instance()) audio->PlayClubMusic();
 }
 
 void ClubMenuViewController::FocusIn() {
-    // A battle that was begun from here may have opened a building.
-    ShowLocks();
     if (auto* audio = foundation::AudioManager::Instance())
         audio->TriggerSoundEvent(foundation::EVENTS::PLAY_SFX_AMB_CLUB_BIRDS);
 }

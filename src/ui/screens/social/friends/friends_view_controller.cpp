@@ -10,6 +10,7 @@
 #include "ui/components/amounts/currency_info.h"
 #include "ui/components/club/player_row.h"
 #include "ui/components/input/list_sort_options.h"
+#include "ui/framework/parts/each_minute.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/social/friends/ask_friends.h"
@@ -32,6 +33,7 @@ FriendsViewController::FriendsViewController(FriendsView& view, UIContext& conte
                                         InfoButtonVcComponent::Keys{foundation::Localize(
                                             "friends_explanation", Limits().MaxFriendsAllowed,
                                             Limits().SendGiftsDailyLimit, Limits().ReceiveGiftsDailyLimit)});
+    EachMinute(*this, view, [this] { view_->list->Refresh(); });
     OnClick(view_->managementButton, [this] { return OpenManagement(false); });
     OnClick(view_->addFriendButton, [this] { return OpenManagement(true); });
     OnClick(view_->sendAndCollectButton, &FriendsViewController::SendAndCollectGifts);
@@ -63,11 +65,13 @@ Task<> FriendsViewController::FetchData() {
         const auto alone = fetching_.LockIfAvailable();
         if (!alone || abortFetch_) co_return;
         view_->list->ShowLoading(true);
+        view_->sendAndCollectButton->SetInteractable(false);
         const auto fetched =
             co_await AskFriends<std::shared_ptr<metagame::Friends>>(Provider(), &FriendsClient::GetFriends);
         dismissed.ThrowIfCancelled();
         if (fetched) {
             friendsData_ = fetched.Data;
+            view_->sendAndCollectButton->SetInteractable(true);
             co_return SortBy(order_);
         }
     }

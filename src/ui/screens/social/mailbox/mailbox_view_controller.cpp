@@ -19,6 +19,7 @@ MailboxViewController::MailboxViewController(MailboxView& view, UIContext& conte
     OnClick(view_->collectAllButton, &MailboxViewController::OnCollectAll);
     OnClick(view_->deleteAllButton, &MailboxViewController::OnDeleteAll);
     Listen(view_->state->OnRetry(), [this] { Setup().Forget(); });
+    AddCacheObserverCallback(Provider().MailboxCache(), &MailboxViewController::Setup, ObserverType::Focus);
 }
 
 void MailboxViewController::FocusIn() {
@@ -27,13 +28,15 @@ void MailboxViewController::FocusIn() {
 }
 
 Task<> MailboxViewController::Setup() {
+    const auto alone = fetching_.LockIfAvailable();
+    if (!alone) co_return;
     if (Provider().MailboxCache().ShouldUpdateMail()) {
-        Show({});
-        view_->state->ShowLoading();
+        // Whoever reads goes on reading until the new letters are there.
+        if (entries_.empty()) view_->state->ShowLoading();
         const Reply<> reply;
         Provider().MailboxClient().GetAllValid(reply.Success(), reply.Failure());
         const metagame::Result<> fetched = co_await reply.Task();
-        if (!fetched) co_return view_->state->ShowFailed();
+        if (!fetched && entries_.empty()) co_return view_->state->ShowFailed();
     }
     Show(Provider().MailboxCache().GetValidEntries());
 }

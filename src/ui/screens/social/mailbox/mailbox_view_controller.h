@@ -33,6 +33,7 @@ private:
     Task<> OnDeleteAll();
 
     std::vector<metagame::MailboxEntryPtr> entries_;
+    Locker fetching_;
 };
 
 }  // namespace ui

@@ -85,8 +85,7 @@ private:
                                  foundation::ToLongNumber(Config().OfferTotal, true));
         view_->valueText->SetKey("shop_card_value", Config().OfferValue);
         view_->scroller->Setup<AdvancementRewardItem>(
-            Config().Rewards.size(), true,
-            Guard([this](AdvancementRewardItem& item, int index) { SetItem(item, index); }));
+            Config().Rewards.size(), Guard([this](AdvancementRewardItem& item, int index) { SetItem(item, index); }));
     }
 
     void SetItem(AdvancementRewardItem& item, int index) {

@@ -9,7 +9,7 @@ class StoreViewController final : public WalletTabHolder {
 public:
     enum class Tab { Store, Disband, Gauntlet, Guild };
 
-    using WalletTabHolder::WalletTabHolder;
+    StoreViewController(WalletTabHolderView& view, UIContext& context);
 
     // Before or after the push. Nothing happens for a tab that the player doesn't have.
     void ShowTab(Tab tab);

@@ -1,6 +1,7 @@
 #include "ui/components/buttons/price_button.h"
 #include "ui/components/items/item_list.h"
 #include "ui/components/tabs/tab_bar_view.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/store/deals/special_deal_sets.h"
 #include "ui/screens/store/purchase/price.h"
@@ -24,6 +25,7 @@ public:
           helper_(AddComponent<StoreViewControllerHelper>("SpecialDealsBundlePopupView")) {
         OnClick(view_->continueButton, &SpecialDealsBundlePopupViewController::BuySet);
         Listen(view_->sets->TabSelected, [this] { ShowSet(); });
+        KeepDrawn(*this, [this] { ShowSet(); });
     }
 
 private:

@@ -27,6 +27,7 @@ public:
         : ViewControllerOf(view, context),
           helper_(AddComponent<StoreViewControllerHelper>("DiamondShopPopupView", view.shelf)) {
         AddComponent<SimpleWalletViewController>(*view_->wallet, *this).SetCurrencyItems({"hard"});
+        AddCacheObserverCallback(Provider().StoreCache(), &DiamondShopPopupViewController::UpdateView);
     }
 
 private:
@@ -37,6 +38,7 @@ private:
     void DismissImplementation() override { AnalyticsWrapper::CloseDiamondShopView(); }
 
     Task<> UpdateView() {
+        const auto unobserved = DisableCacheObserverForThisMethod();
         co_await helper_.RefreshStore(false, DismissCancellationToken());
         const metagame::ProductList packs = GetDiamondPacks(Provider().StoreCache());
         view_->shopCards->Setup<ShopCard>(packs.size(), Guard([this, packs](ShopCard& card, int index) {

@@ -11,7 +11,8 @@ StoreListing::StoreListing(UIContext& context, std::string viewName, const Ref<S
       draw_(std::move(draw)) {}
 
 void StoreListing::Follow(metagame::MetagameCache& cache, ObserverType type) {
-    AddCacheObserverCallback(cache, &StoreListing::Update, type);
+    const auto changed = [this] { return helper_.IsBuyingProduct() ? DoneTask() : LoadAndDraw(false); };
+    AddCacheObserverCallback(cache, changed, type);
 }
 
 void StoreListing::Update() {
@@ -20,8 +21,11 @@ void StoreListing::Update() {
 
 Task<> StoreListing::LoadAndDraw(bool resetScroll) {
     const auto unobserved = DisableCacheObserverForThisMethod();
-    const Task<> loaded = helper_.RefreshStore(IsStale && IsStale(), DismissCancellationToken());
+    const bool isStale = IsStale && IsStale();
+    const Task<> loaded = helper_.RefreshStore(isStale, DismissCancellationToken());
     co_await loaded;
+    // A server that has nothing newer would be asked for ever.
+    if (isStale && IsStale()) IsStale = nullptr;
     draw_(resetScroll);
 }
 

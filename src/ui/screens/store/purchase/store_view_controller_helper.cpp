@@ -42,6 +42,13 @@ std::string NameCurrencies(const metagame::StoreProduct& product) {
 
 }  // namespace
 
+// The celebration ends with it, and makes room for the reason.
+struct StoreViewControllerHelper::Refusal {
+    CancellationSource Source;
+    std::string Error;
+    bool IsCelebrating = true;
+};
+
 StoreViewControllerHelper::StoreViewControllerHelper(std::string viewName, const Ref<StoreFeedbackView>& shelf)
     : viewName_(std::move(viewName)), shelf_(shelf) {}
 
@@ -73,8 +80,8 @@ Task<PurchaseResult> StoreViewControllerHelper::BuyProduct(std::string productId
 Task<PurchaseResult> StoreViewControllerHelper::Purchase(std::string productId, std::function<void()> onConfirm,
                                                          bool skipConfirmation) {
     const Product product = Provider().StoreCache().GetProduct(productId);
-    const std::string refusal = Refuse(productId, product);
-    if (!refusal.empty()) co_return PurchaseResult{false, refusal};
+    const std::string obstacle = Refuse(productId, product);
+    if (!obstacle.empty()) co_return PurchaseResult{false, obstacle};
     ReportStep(AnalyticsWrapper::StoreIapProductClicked, viewName_, *product);
 
     if (!skipConfirmation && !metagame::IsFree(*product)) {
@@ -88,15 +95,23 @@ Task<PurchaseResult> StoreViewControllerHelper::Purchase(std::string productId, 
         if (onConfirm) onConfirm();
     }
 
-    const auto paying = Pay(product);
+    const auto refusal = std::make_shared<Refusal>();
+    const auto paying = Pay(product, refusal);
     const metagame::Result<metagame::RewardsOutput> paid = co_await paying;
     if (!paid) {
         ShowFailure(*product, paid.Error.Message);
         co_return PurchaseResult{false, paid.Error.Message};
     }
-    const Task<> shown = ShowPurchase(product, paid.Data);
-    co_await shown;
-    co_return PurchaseResult{true};
+    const Task<> shown = ShowPurchase(product, paid.Data, refusal->Source.Token());
+    try {
+        co_await shown;
+    } catch (const TaskCancelled&) {
+        if (!refusal->Source.IsCancelled()) throw;
+    }
+    refusal->IsCelebrating = false;
+    if (!refusal->Source.IsCancelled()) co_return PurchaseResult{true};
+    ShowFailure(*product, refusal->Error);
+    co_return PurchaseResult{false, refusal->Error};
 }
 
 std::string StoreViewControllerHelper::Refuse(const std::string& productId, const Product& product) {
@@ -130,20 +145,22 @@ Task<bool> StoreViewControllerHelper::ShowConfirmationPopup(Product product) {
     co_return co_await asking;
 }
 
-Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(Product product) {
+Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(Product product,
+                                                                               std::shared_ptr<Refusal> refusal) {
     ScreenPtr<StoreWaitingPopupViewController> waiting;
     if (product->IsIap()) {
         waiting = co_await CreateStoreWaitingPopupViewController(Factory());
         waiting->Setup("store_wait_purchase");
         co_await PresentStackPopup(waiting);
     }
-    // What is shown before the server has answered can still be refused afterwards.
     const CompletionSource<metagame::Result<metagame::RewardsOutput>> outcome;
     Provider().StoreClient().BuyProduct(
         product->Id, Guard([outcome](const metagame::RewardsOutput& rewards) { outcome.SetValue(rewards); }),
-        Guard([this, outcome, product](const std::string& error) {
-            if (outcome.Task().IsDone()) return ShowFailure(*product, error);
-            outcome.SetValue(metagame::Error(error));
+        Guard([this, outcome, product, refusal](const std::string& error) {
+            if (outcome.SetValue(metagame::Error(error))) return;
+            if (!refusal->IsCelebrating) return ShowFailure(*product, error);
+            refusal->Error = error;
+            refusal->Source.Cancel();
         }));
     const auto answered = outcome.Task();
     const metagame::Result<metagame::RewardsOutput> result = co_await answered;
@@ -151,10 +168,12 @@ Task<metagame::Result<metagame::RewardsOutput>> StoreViewControllerHelper::Pay(P
     co_return result;
 }
 
-Task<> StoreViewControllerHelper::ShowPurchase(Product product, metagame::RewardsOutput rewards) {
+Task<> StoreViewControllerHelper::ShowPurchase(Product product, metagame::RewardsOutput rewards,
+                                               CancellationToken refused) {
     const Task<> introduced = Flow().Reward().TryShowNewHeroesIntro(LifeToken());
     co_await introduced;
-    const Task<> shown = Rewards().ShowPopup(rewards, "", /*applyAvailabilityChecker=*/false);
+    refused.ThrowIfCancelled();
+    const Task<> shown = Rewards().ShowPopup(rewards, "", /*applyAvailabilityChecker=*/false, refused);
     co_await shown;
     Rewards().Play(rewards, /*showPopup=*/false, /*applyAvailabilityChecker=*/false);
     ReportStep(AnalyticsWrapper::StoreIapPurchaseSucceeded, viewName_, *product);

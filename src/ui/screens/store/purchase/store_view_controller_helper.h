@@ -52,8 +52,10 @@ private:
     // Empty when nothing speaks against it.
     std::string Refuse(const std::string& productId, const Product& product);
     Task<bool> ShowConfirmationPopup(Product product);
-    Task<metagame::Result<metagame::RewardsOutput>> Pay(Product product);
-    Task<> ShowPurchase(Product product, metagame::RewardsOutput rewards);
+    // What is shown before the server has answered can still be refused.
+    struct Refusal;
+    Task<metagame::Result<metagame::RewardsOutput>> Pay(Product product, std::shared_ptr<Refusal> refusal);
+    Task<> ShowPurchase(Product product, metagame::RewardsOutput rewards, CancellationToken refused);
     void ShowFailure(const modules::store::Product& product, const std::string& error);
 
     std::string viewName_;

@@ -47,8 +47,8 @@ HeroGrowthBundlesViewController::HeroGrowthBundlesViewController(HeroGrowthBundl
     view.viewButton->SetVisible(hero_ != nullptr);
     OnClick(view.infoButton, &HeroGrowthBundlesViewController::OnInfoButtonClicked);
     OnClick(view.viewButton, &HeroGrowthBundlesViewController::OnViewButtonClicked);
-    AddCacheObserverCallback(Provider().HeroCache(), [this] { return UpdateView(true); });
-    AddCacheObserverCallback(Provider().SeasonsCache(), [this] { return UpdateView(true); });
+    AddCacheObserverCallback(Provider().HeroCache(), [this] { return UpdateView(false); });
+    AddCacheObserverCallback(Provider().SeasonsCache(), [this] { return UpdateView(false); });
 }
 
 metagame::HeroPtr HeroGrowthBundlesViewController::MakeHero(metagame::TierType tier) const {
