@@ -53,6 +53,14 @@ void MetagameFriendsCache::AddFriendVolatile(FriendPtr added) {
     NotifyObservers();
 }
 
+void MetagameFriendsCache::OptSetStatus(std::string_view playerId, FriendshipStatus status) {
+    const FriendPtr known = GetFriend(playerId);
+    if (!known) return;
+    known->Status = status;
+    ComputePending();
+    NotifyObservers();
+}
+
 bool MetagameFriendsCache::HasPendingGift() const {
     if (!friends_) return false;
     const std::int32_t limit = Provider().ConfigCache().FriendsConfig().ReceiveGiftsDailyLimit;
