@@ -19,6 +19,7 @@
 #include "battle/simulation/match/match_json.h"
 #include "battle/simulation/match/match_record.h"
 #include "battle/simulation/match/simulation_data_factory.h"
+#include "battle/test_match.h"
 #include "engine/core/faults.h"
 #include "engine/driver/host.h"
 
@@ -338,6 +339,22 @@ TEST(MatchOnScreen, WhoDiesFallsAndStaysDown) {
     };
     for (int frame = 0; frame < 3000 && fallen < 10; ++frame) screen.host.RunFrame(0.05);
     EXPECT_EQ(fallen, 10);
+}
+
+// Also one who comes in zigzag, and slides along the wall.
+TEST(MatchOnScreen, WhoHitsTheWallIsSeenToStrike) {
+    Screen screen;
+    Match zigzag = test::SmallMatch({test::Archer()}, 8);
+    zigzag.Enemies->front().Path = "Zigzag";
+    screen.Start(zigzag);
+    int hits = 0;
+    screen.match->Callbacks.BarrierHit = [&](std::int16_t id, Team, bool) {
+        EXPECT_EQ(screen.match->GetEnemyVisual(id)->VisualAnimator().CurrentStateHash(),
+                  engine::NameId("Attack").value);
+        ++hits;
+    };
+    for (int frame = 0; frame < 3000 && hits < 8; ++frame) screen.host.RunFrame(0.05);
+    EXPECT_GE(hits, 8);
 }
 
 TEST(MatchOnScreen, UltimatesFreezeTheGameForTheirSequence) {

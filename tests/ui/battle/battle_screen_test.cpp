@@ -120,6 +120,18 @@ TEST_F(BattleScreen, ARowPlaysEachBattleOnceAndVisitorsCastWithoutAutoPlay) {
     EXPECT_THAT(test.Problems(), testing::IsEmpty());
 }
 
+TEST_F(BattleScreen, AHuntThatEarnsAChestIsCheeredAlthoughTheBossStands) {
+    test.Play(
+        "team-level 60; press TabBarButtonMainHub[0] guildButton goalRushButton playButton ItemView[0] playButton; "
+        "press timeScale4xButton autoPlayButton; wait-for tapToContinue 60; expect resultsLabel \"GOOD HUNT!\"");
+    const battle::MatchController& match = *Battle().MatchController();
+    ASSERT_FALSE(match.EnemiesVisual().empty());
+    for (const auto& [id, hero] : match.HeroesVisual())
+        EXPECT_EQ(hero->VisualAnimator().CurrentStateHash(), NameId("Victory").value);
+    for (const auto& [id, boss] : match.EnemiesVisual())
+        EXPECT_EQ(boss->VisualAnimator().CurrentStateHash(), NameId("Idle").value);
+}
+
 TEST_F(BattleScreen, AReplayIsNotReportedAndAlwaysLeadsOut) {
     test.Play("team-level 200; fail reportMatch");
     const int stage = Stage();

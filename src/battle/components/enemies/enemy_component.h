@@ -43,6 +43,8 @@ public:
     /// 0 while the enemy doesn't move.
     Fix64 Speed() const final { return isMoving_ ? Stats().Speed.Value() : Fix64::Zero; }
     Fix64 MinPositionY() const override;
+    /// There it may slide along the wall or be jostled, and strikes all the same.
+    bool IsAtTarget() const { return reachTargetPosition_ && Position().y < MinPositionY() + Fix64::Half; }
     bool IsInsideRange(const TileRange& range) const final {
         return IsBoss() ? IsBossInsideRange(range) : range.InRange(Position());
     }

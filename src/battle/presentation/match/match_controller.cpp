@@ -165,11 +165,11 @@ void MatchController::OnUpdate() {
     SyncAll(barriers_, snapshot.Barriers, snapshot, *snapshots, alpha, isLastSync);
 }
 
-void MatchController::ShowHowItEnded(bool homeVictory) {
+void MatchController::ShowHowItEnded(bool homeCheers) {
     namespace End = AnimationConstants::EndTrigger;
-    for (const auto& [id, hero] : heroes_) hero->VisualAnimator().SetTrigger(homeVictory ? End::Victory : End::Defeat);
+    for (const auto& [id, hero] : heroes_) hero->VisualAnimator().SetTrigger(homeCheers ? End::Victory : End::Defeat);
     // In a duel some of them are the winner's, and some are not.
-    const bool areWinners = !homeVictory && !data_->IsVisitorsEnabled;
+    const bool areWinners = !homeCheers && !data_->IsVisitorsEnabled;
     for (const auto& [id, enemy] : enemies_)
         enemy->VisualAnimator().SetTrigger(areWinners ? End::Victory : AnimationConstants::EnemyHashesTrigger::Idle);
 }
@@ -178,7 +178,6 @@ void MatchController::OnMatchEnd(const OnMatchEndEvent& end) {
     EndMatch();
     if (map_) map_->MatchEnded();
     if (feedbacks_) feedbacks_->StopAll();
-    ShowHowItEnded(end.HomeVictory);
     if (Callbacks.MatchEnded) Callbacks.MatchEnded(end);
 }
 

@@ -94,6 +94,8 @@ public:
     void PauseMatch();
     void ResumeMatch();
     void EndMatch();
+    /// After the end: the heroes cheer or hang their heads, and nobody walks on.
+    void ShowHowItEnded(bool homeCheers);
 
     /// Inputs act in the next tick; after the end they are ignored.
     /// A card shows the field as it was a moment ago, and impatient fingers tap on it: what would do nothing isn't
@@ -198,8 +200,6 @@ private:
     void InstantiateProjectileVisual(const OnProjectileSpawnedEvent& spawned);
     void DestroyProjectileVisual(int16_t id, std::string_view feedbackKey, Team team);
     void OnMatchEnd(const OnMatchEndEvent& end);
-    /// Nobody moves on any more: who has won cheers.
-    void ShowHowItEnded(bool homeVictory);
 
     // Timed sequences.
     /// The caster's own feedback, else its faction's, else the one that all have. Gives the key of what plays.

@@ -34,9 +34,10 @@ const std::vector<EventWrapper>& SimulationSnapshotTaker::TakeSnapshot(Snapshot&
     snapshot.Enemies.Clear();
     for (const EnemyComponent* enemy : context_.Enemies()) {
         const EnemyStats& stats = enemy->Stats();
-        snapshot.Enemies.Add({enemy->EntityId(), ToFloats(enemy->Position()), 0, enemy->Radius().ToFloat(),
-                              enemy->Speed().ToFloat(), ToFloats(enemy->Velocity()), enemy->HP().Hp, stats.MaxHP,
-                              stats.Damage.ToInt()});
+        // Whoever seemed to walk there would break off each swing.
+        const float speed = enemy->IsAtTarget() ? 0 : enemy->Speed().ToFloat();
+        snapshot.Enemies.Add({enemy->EntityId(), ToFloats(enemy->Position()), 0, enemy->Radius().ToFloat(), speed,
+                              ToFloats(enemy->Velocity()), enemy->HP().Hp, stats.MaxHP, stats.Damage.ToInt()});
     }
     snapshot.Projectiles.Clear();
     for (const ProjectileComponent* shot : context_.Projectiles()) {

@@ -79,13 +79,14 @@ engine::Task<> EnemyVisual2d::Attack(float prepare, float execute, engine::Cance
     if (visualHp_ > 0) animator_->SetTrigger(Trigger::Attack);
 }
 
-void EnemyVisual2d::Sync(const EnemySnapshot& me, const Snapshot&, const IQuerySnapshot&, float, bool) {
+void EnemyVisual2d::Sync(const EnemySnapshot& me, const Snapshot&, const IQuerySnapshot&, float, bool isLast) {
     visualHp_ = me.HP;
     visualMaxHp_ = me.MaxHP;
     visualDamage_ = me.Damage;
     collisionRadius_ = me.CollisionRadius;
+    if (isLast) attack_.Cancel();
     // The dead slow down in the record, but no change of speed makes them walk again.
-    if (visualHp_ > 0 && !engine::NearlyEqual(me.Speed, lastSpeed_) &&
+    if (!isLast && visualHp_ > 0 && !engine::NearlyEqual(me.Speed, lastSpeed_) &&
         FrameLoop::Current().RealTime() > lastAttackWaitTime_) {
         attack_.Cancel();
         lastSpeed_ = me.Speed;

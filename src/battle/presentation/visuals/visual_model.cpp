@@ -78,16 +78,21 @@ float ClipLength(const FigureModel& figure, const char* clip, float without) {
     return found ? found->length : without;
 }
 
+/// Where the bar of a figure hangs: above its head, which the camera shows from above.
+Vec3 AboveHead(const FigureModel& figure, float size) {
+    return {0, 0, (figure.bounds.y + figure.bounds.height) * size * 1.2f + 0.1f};
+}
+
 void BuildHero(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure) {
     model.IsPlayerControllable = figure->name.ends_with("_shooter") || figure->name.starts_with("hero_shooter");
     const float size = model.IsPlayerControllable ? RunnerSize : HeroSize;
     AddAnimator(model, AddFigure(model, body, figure, size), model.IsPlayerControllable ? "runner" : "hero");
-    model.TagOffset = {0, 0, 1.75f * size / HeroSize};
+    model.TagOffset = AboveHead(*figure, size);
 }
 
 void BuildEnemy(VisualModel& model, Node& body, const std::shared_ptr<const FigureModel>& figure) {
     AddAnimator(model, AddFigure(model, body, figure, EnemySize), "enemy");
-    model.TagOffset = {0, 0, (figure->bounds.y + figure->bounds.height) * EnemySize * 1.2f + 0.1f};
+    model.TagOffset = AboveHead(*figure, EnemySize);
     model.StandardAnimSpeed = 0.8f;
     model.AttackExeTime = ClipLength(*figure, "attack", 0.1f);
     model.AttackBackTime = ClipLength(*figure, "finish", 0);

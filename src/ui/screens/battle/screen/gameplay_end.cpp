@@ -8,10 +8,12 @@
 #include "foundation/audio/audio_manager.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/player_run.h"
+#include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/match/stage_match.h"
+#include "metagame/social/guild/metagame_guild_bosses_config.h"
 #include "services/haptics/device_haptic.h"
 #include "ui/components/sound.h"
 #include "ui/framework/root/result_resolving.h"
@@ -54,9 +56,17 @@ void GameplayViewController::OnMatchEnd(const battle::OnMatchEndEvent& end) {
     PlaySound(foundation::EVENTS::STOP_ALL_SFX);
     services::DeviceHaptic::PlayHaptic(services::HapticPattern::HeavyImpact);
     HandleStatusChanged(false);
+    matchController_->ShowHowItEnded(end.HomeVictory || HasEarnedChest(end));
     view_->buffsView->Hide();
     cameras_->Moves().DoFinishAnimation();
     OnMatchEndAsync(end).Forget();
+}
+
+// The results call such a hunt a good one, although the boss stands: heroes and sounds say the same.
+bool GameplayViewController::HasEarnedChest(const battle::OnMatchEndEvent& end) const {
+    if (!Is(MatchType::Guild) || !HasContext()) return false;
+    const auto* const boss = Provider().ConfigCache().GuildBossesConfig().FindByStageId(setup_.StageConfig.Id);
+    return boss && boss->GetRewardCount(end.TotalDamageOnBoss) > 0;
 }
 
 Task<> GameplayViewController::OnMatchEndAsync(battle::OnMatchEndEvent end) {
@@ -65,7 +75,7 @@ Task<> GameplayViewController::OnMatchEndAsync(battle::OnMatchEndEvent end) {
     if (Is(MatchType::Replay) || !HasContext()) {
         PlaySound(foundation::EVENTS::PLAY_SFX_MATCH_END);
         const metagame::MatchResult result(report.MatchType, report.MatchIndex, report.Score, {});
-        co_await PresentResultsViewController(result, end.HomeStatistics);
+        co_await PresentResultsViewController(result, end);
         co_return;
     }
     if (Is(MatchType::Gauntlet)) {
@@ -83,7 +93,7 @@ Task<> GameplayViewController::OnMatchEndAsync(battle::OnMatchEndEvent end) {
         PlaySound(foundation::EVENTS::PLAY_SFX_MATCH_END);
         const int next = result.GetNextMatchIndex();
         const bool goesOn = next > setup_.Match->MatchIndex && std::cmp_less(next, setup_.AllStageConfigs.size());
-        const Task<> shown = goesOn ? PlayNewMatch(result) : PresentResultsViewController(result, end.HomeStatistics);
+        const Task<> shown = goesOn ? PlayNewMatch(result) : PresentResultsViewController(result, end);
         co_await shown;
     } catch (...) {
         // A finished battle has no button left that would lead out of it.
@@ -144,23 +154,23 @@ Task<> GameplayViewController::PlayNewMatch(metagame::MatchResult result) {
     co_await view_->NextMatchSequenceOut(dismissed);
 }
 
-Task<> GameplayViewController::PresentResultsViewController(metagame::MatchResult result,
-                                                            BattleResults::Damages stats) {
+Task<> GameplayViewController::PresentResultsViewController(metagame::MatchResult result, battle::OnMatchEndEvent end) {
     const CancellationToken dismissed = DismissCancellationToken();
     TimeManager::SetState(TimeManager::State::Metagame);
     PlaySound(foundation::EVENTS::STOP_MX_GAMEPLAY);
     co_await Delay(1.8, dismissed);
-    PlaySound(result.Won ? foundation::EVENTS::PLAY_SFX_MATCH_VICTORY : foundation::EVENTS::PLAY_SFX_MATCH_DEFEAT);
+    PlaySound(result.Won || HasEarnedChest(end) ? foundation::EVENTS::PLAY_SFX_MATCH_VICTORY
+                                                : foundation::EVENTS::PLAY_SFX_MATCH_DEFEAT);
     PlaySound(foundation::EVENTS::PLAY_MX_MATCH_END);
 
     BattleResults results =
-        BattleResults::Of(setup_.Match, setup_.AllStageConfigs, std::move(result), std::move(stats));
+        BattleResults::Of(setup_.Match, setup_.AllStageConfigs, std::move(result), std::move(end.HomeStatistics));
     results.StageCode = setup_.StageConfig.StageCode();
-    results.OnMatchEnded = Guard([this](MatchEnd end) {
+    results.OnMatchEnded = Guard([this](MatchEnd choice) {
         PlaySound(foundation::EVENTS::STOP_MX_MATCH_END);
         if (Is(MatchType::Replay))
-            end = {.ChoseGoToMainHub = true, .MatchResult = end.MatchResult, .MainHubTab = end.MainHubTab};
-        TellEnd(std::move(end));
+            choice = {.ChoseGoToMainHub = true, .MatchResult = choice.MatchResult, .MainHubTab = choice.MainHubTab};
+        TellEnd(std::move(choice));
     });
     if (!HasContext()) {
         alone_.ShowResults(std::move(results));

@@ -70,9 +70,9 @@ void GameplayViewController::OnWaveDeployed(int index, int count) {
 
 void GameplayViewController::OnUltimateSequenceState(bool active, std::int16_t heroId) {
     cameras_->ShowUltimate(active);
-    if (!active) return view_->ultimateBand->Close();
+    if (!active) return view_->EndUltimates();
     for (const auto& card : view_->homeHeroCards) {
-        if (card->Hero() && card->HeroId() == heroId) view_->ultimateBand->Show(*card->Hero());
+        if (card->Hero() && card->HeroId() == heroId) view_->ShowUltimate(*card->Hero());
     }
 }
 

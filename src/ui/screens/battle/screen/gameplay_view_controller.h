@@ -106,10 +106,11 @@ private:
 
     // End
     void OnMatchEnd(const battle::OnMatchEndEvent& end);
+    bool HasEarnedChest(const battle::OnMatchEndEvent& end) const;
     Task<> OnMatchEndAsync(battle::OnMatchEndEvent end);
     void SendMatchEnd(const battle::OnMatchEndEvent& end);
     Task<> PlayNewMatch(metagame::MatchResult result);
-    Task<> PresentResultsViewController(metagame::MatchResult result, BattleResults::Damages stats);
+    Task<> PresentResultsViewController(metagame::MatchResult result, battle::OnMatchEndEvent end);
     void TellEnd(MatchEnd end);
 
     // Tutorial

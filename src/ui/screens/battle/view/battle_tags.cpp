@@ -33,6 +33,7 @@ void BattleTags::Release() {
     projectileTags_->Clear();
     for (const Ref<Node>& tag : std::exchange(barrierTags_, {})) tag->Destroy();
     guildBossTab->SetVisible(false);
+    guildBossId_.reset();
     numbers_ = {};
     boss_.reset();
 }
@@ -46,7 +47,6 @@ void BattleTags::AddEnemyTag(std::int16_t id, const Provider& enemy, bool isBoss
     battle::EnemyTag& tag = enemyTags_->Add(id);
     tag.Setup(enemy, *camera_, Box(), isBoss);
     if (!isBoss) return;
-    tag.SetBarShown(false);
     if (isGuild) {
         guildBossId_ = id;
         guildBossTab->SetVisible(true);
@@ -72,7 +72,9 @@ void BattleTags::AddBarrierTag(const Provider& barrier) {
 
 void BattleTags::DestroyEnemyTag(std::int16_t id) {
     enemyTags_->Remove(id);
-    if (id == guildBossId_) guildBossTab->SetVisible(false);
+    if (id != guildBossId_) return;
+    guildBossTab->SetVisible(false);
+    guildBossId_.reset();
 }
 
 void BattleTags::ShowTagDeadFeedback(std::int16_t id) {
@@ -86,6 +88,7 @@ void BattleTags::OnUpdate() {
 }
 
 void BattleTags::ShowBoss() {
+    if (guildBossId_) LetBossOut(*guildBossTab->bar, enemyTags_->Find(*guildBossId_), guildBossTab->IsBossBehind());
     const auto boss = boss_.lock();
     const bool shown = boss && boss->VisualHP() > 0;
     if (bossBar->Owner().ActiveSelf() != shown) {
@@ -94,7 +97,7 @@ void BattleTags::ShowBoss() {
         if (shown) bossSlider->SetValue(1, false);
     }
     if (!shown) return;
-    LetBossOut(*bossBar, *boss, IsBehindBar(*boss));
+    LetBossOut(*bossBar, enemyTags_->Find(boss->Id()), IsBehindBar(*boss));
     bossSlider->SetValue(static_cast<float>(boss->VisualHP()) / static_cast<float>(boss->VisualMaxHP()), true);
     bossHp->SetText(fmt::format("{:.0f}%", std::ceil(100 * bossSlider->Value())));
 }

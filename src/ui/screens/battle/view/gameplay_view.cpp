@@ -11,7 +11,7 @@ namespace ui {
 
 ELEMENT(GameplayView, CanvasView, tags, homeHeroCards, visitorHeroCards, homeRoot, visitorRoot, bossWarning, stageLabel,
         waveCountLabel, waveLabel, timerLabel, autoPlayButton, timeScaleButton, timeScale4xButton, quitButton,
-        skipButton, buffsView, backgroundView, shooterJoystick, shooterProgressBar, ultimateBand, damageVignette,
+        skipButton, buffsView, backgroundView, shooterJoystick, shooterProgressBar, ultimateBands, damageVignette,
         fieldArea, overlayCanvasGroup, matchSequenceList)
 
 namespace {
@@ -45,7 +45,8 @@ void GameplayView::Setup(WorldCamera& gameplayCamera, std::string_view stageTitl
 void GameplayView::Release() {
     tags->Release();
     buffsView->Hide();
-    ultimateBand->SetVisible(false);
+    shownUltimates_ = 0;
+    for (const auto& band : ultimateBands) band->SetVisible(false);
     bossWarning->SetVisible(false);
 }
 
@@ -77,6 +78,14 @@ void GameplayView::NextWaveFeedback(std::string_view title) {
 void GameplayView::BossIncomingFeedback() {
     waveLabel->SetVisible(false);
     bossWarning->OpenFor(1.3f);
+}
+
+void GameplayView::ShowUltimate(const battle::MatchHero& hero) {
+    if (shownUltimates_ < ultimateBands.size()) ultimateBands[shownUltimates_++]->Show(hero);
+}
+
+void GameplayView::EndUltimates() {
+    while (shownUltimates_ > 0) ultimateBands[--shownUltimates_]->Close();
 }
 
 Task<> GameplayView::NextMatchSequenceIn(const MatchSequenceList::Scores& scores, CancellationToken token) {

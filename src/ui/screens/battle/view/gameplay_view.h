@@ -32,7 +32,7 @@ public:
     Ref<GameplayBackgroundView> backgroundView;
     Ref<GameplayShooterJoystick> shooterJoystick;
     Ref<GameplayShooterProgressBarView> shooterProgressBar;
-    Ref<UltimateBand> ultimateBand;
+    std::vector<Ref<UltimateBand>> ultimateBands;
     Ref<Band> bossWarning;
     Ref<Picture> damageVignette;
     Ref<Widget> fieldArea;  // between the bar and the cards
@@ -55,6 +55,9 @@ public:
     void TakeBarrierDamage(bool hasShield);
     void NextWaveFeedback(std::string_view title);
     void BossIncomingFeedback();
+    // Heroes who cast in the same moment are shown together, and end together.
+    void ShowUltimate(const battle::MatchHero& hero);
+    void EndUltimates();
     // The curtain between two battles of a row.
     Task<> NextMatchSequenceIn(const MatchSequenceList::Scores& scores, CancellationToken token);
     Task<> NextMatchSequenceOut(CancellationToken token);
@@ -67,6 +70,7 @@ private:
     GameplayFramerateMonitor framerateMonitor_;
     OwnedTween damagePulse_;
     int matchTimer_ = -1;
+    std::size_t shownUltimates_ = 0;
     bool autoPlayOn_ = false;
 };
 

@@ -10,11 +10,16 @@ namespace ui {
 
 ELEMENT(GuildBossTag, battle::AEntityTag, progressBar, bar)
 
-void LetBossOut(CanvasGroup& bar, const battle::ITagInfoProvider& boss, bool isBehind) {
-    constexpr float Faint = 0.4f, FadeSeconds = 0.3f;
-    const float alpha = !isBehind ? 1 : boss.VisualHP() < boss.VisualMaxHP() ? Faint : 0;
+void LetBossOut(CanvasGroup& bar, battle::EnemyTag* common, bool isBehind) {
+    constexpr float FadeSeconds = 0.3f;
     const float step = FrameLoop::Current().RealDeltaTime() / FadeSeconds;
-    bar.SetAlpha(std::clamp(alpha, bar.Alpha() - step, bar.Alpha() + step));
+    bar.SetAlpha(std::clamp(bar.Alpha() + (isBehind ? -step : step), 0.0f, 1.0f));
+    if (common) common->SetBarShown(isBehind);
+}
+
+void GuildBossTag::Reset() {
+    isCounted_ = false;
+    bar->SetAlpha(0);
 }
 
 void GuildBossTag::UpdatePosition(engine::Vec3 pos3d) {
@@ -31,7 +36,6 @@ void GuildBossTag::UpdatePosition(engine::Vec3 pos3d) {
 }
 
 void GuildBossTag::UpdateInfo(const battle::ITagInfoProvider& boss) {
-    LetBossOut(*bar, boss, isBehind_);
     // A boss that has just come knows its hit points a frame later.
     if (boss.VisualMaxHP() < 1) return;
     if (!std::exchange(isCounted_, true)) {

@@ -2,14 +2,14 @@
 
 #include <cstdint>
 
-#include "battle/presentation/tags/entity_tag.h"
+#include "battle/presentation/tags/unit_tags.h"
 #include "engine/ui/canvas.h"
 #include "ui/components/amounts/progress_bar_view.h"
 
 namespace ui {
 
-// A boss's large bar hangs before the portals: it lets the boss come out first, and only hints at wounds taken there.
-void LetBossOut(engine::CanvasGroup& bar, const battle::ITagInfoProvider& boss, bool isBehind);
+// A boss's large bar hangs before the portals, so it lets the boss come out first. Until then the boss has a common one.
+void LetBossOut(engine::CanvasGroup& bar, battle::EnemyTag* common, bool isBehind);
 
 // Follows the boss of a guild battle, and counts the damage dealt to all its forms.
 class GuildBossTag final : public battle::AEntityTag {
@@ -18,8 +18,9 @@ public:
     engine::Ref<engine::CanvasGroup> bar;
 
     void UpdateInfo(const battle::ITagInfoProvider& boss) override;
-    void Reset() override { isCounted_ = false; }
+    void Reset() override;
     void UpdatePosition(engine::Vec3 pos3d) override;
+    bool IsBossBehind() const { return isBehind_; }
 
 private:
     bool isCounted_ = false, isBehind_ = false;

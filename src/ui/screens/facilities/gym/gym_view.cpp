@@ -38,7 +38,8 @@ void GymView::SetSelectedHeroes(const metagame::HeroList& heroes) {
     gymSlotsContainer->SetActive(hasHero);
     ascendButton->SetVisible(hasHero);
     selectionLabel->SetKey(hasHero ? "gym_box_description_some" : "gym_box_description_none");
-    if (!hasHero) return;
+    // A new log-in has taken the hero away: it may not have risen at all.
+    if (!hasHero) return admiring_.Complete();
 
     const metagame::Hero& hero = *heroes.front();
     for (std::size_t i = 0; i < gymSlots.size(); ++i) {
