@@ -79,7 +79,16 @@ void MetagameFriendsCache::UpdatePendingCache(bool hasPendingAction) {
 
 FriendList MetagameFriendsCache::GetFriendsProgress(const std::string& progressKey) const {
     const auto cached = cachedFriendsProgress_.find(progressKey);
-    return cached == cachedFriendsProgress_.end() ? FriendList() : cached->second.Friends;
+    if (cached == cachedFriendsProgress_.end()) return {};
+    FriendList friends = cached->second.Friends;
+    // Some may have left since.
+    if (friends_) {
+        std::erase_if(friends, [this](const FriendPtr& each) {
+            const FriendPtr known = GetFriend(each->PlayerId);
+            return !known || known->Status != FriendshipStatus::Approved;
+        });
+    }
+    return friends;
 }
 
 bool MetagameFriendsCache::ShouldRefreshProgress(const std::string& progressKey) const {
