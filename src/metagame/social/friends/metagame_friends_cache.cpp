@@ -53,6 +53,14 @@ void MetagameFriendsCache::AddFriendVolatile(FriendPtr added) {
     NotifyObservers();
 }
 
+void MetagameFriendsCache::OptSetStatus(std::string_view playerId, FriendshipStatus status) {
+    const FriendPtr known = GetFriend(playerId);
+    if (!known) return;
+    known->Status = status;
+    ComputePending();
+    NotifyObservers();
+}
+
 bool MetagameFriendsCache::HasPendingGift() const {
     if (!friends_) return false;
     const std::int32_t limit = Provider().ConfigCache().FriendsConfig().ReceiveGiftsDailyLimit;
@@ -71,7 +79,16 @@ void MetagameFriendsCache::UpdatePendingCache(bool hasPendingAction) {
 
 FriendList MetagameFriendsCache::GetFriendsProgress(const std::string& progressKey) const {
     const auto cached = cachedFriendsProgress_.find(progressKey);
-    return cached == cachedFriendsProgress_.end() ? FriendList() : cached->second.Friends;
+    if (cached == cachedFriendsProgress_.end()) return {};
+    FriendList friends = cached->second.Friends;
+    // Some may have left since.
+    if (friends_) {
+        std::erase_if(friends, [this](const FriendPtr& each) {
+            const FriendPtr known = GetFriend(each->PlayerId);
+            return !known || known->Status != FriendshipStatus::Approved;
+        });
+    }
+    return friends;
 }
 
 bool MetagameFriendsCache::ShouldRefreshProgress(const std::string& progressKey) const {

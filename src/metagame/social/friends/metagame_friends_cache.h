@@ -19,6 +19,7 @@ public:
     void OnLogin(const LoginData& login) override;
     std::size_t Count() const override { return static_cast<std::size_t>(GetTotalFriends()); }
     void UpdateFriendsCache(std::shared_ptr<Friends> friends);
+    bool HasList() const { return friends_ != nullptr; }
 
     // Screens change entries and counters as gifts are sent and collected, and call ComputePending() then.
     std::shared_ptr<Friends> GetFriends() const;
@@ -29,6 +30,8 @@ public:
     FriendPtr GetFriend(std::string_view playerId) const;
     // Until the next list arrives; without one there is nothing to add to.
     void AddFriendVolatile(FriendPtr added);
+    // What the player has done, or the server has refused. Nothing for somebody who isn't in the list.
+    void OptSetStatus(std::string_view playerId, FriendshipStatus status);
 
     bool HasPendingApprove() const { return CountByStatus(FriendshipStatus::Pending) > 0; }
     bool HasPendingGift() const;

@@ -20,9 +20,9 @@ void EventButtonBig::Setup(const metagame::PlayerEvent& event, const foundation:
     choices_ = std::move(choices);
     for (std::size_t half = 0; half < choices_.size(); ++half)
         smallButtons[half]->SetNotificationBadgeType(choices_[half].Badge, event.Key);
-    // When no more coins drop, what is left to do is to spend them.
     const bool isDropping = event.GetDropEndTimer(clock.Now()) > 0;
-    Select(isDropping ? 0 : 1);
+    // When no more coins drop, what is left to do is to spend them. What the player has chosen stays.
+    if (std::exchange(eventId_, event.Id) != event.Id) Select(isDropping ? 0 : 1);
     eventEndsIn->Run(clock, event.EventEnd);
     dropsEndsIn->SetVisible(isDropping);
     dropsEndsIn->Run(clock, event.DropEnd, [this] { dropsEndsIn->SetVisible(false); });

@@ -37,6 +37,7 @@ private:
 
     std::array<Choice, 2> choices_{};
     std::size_t selected_ = 0;
+    std::string eventId_;
 };
 
 }  // namespace ui

@@ -34,7 +34,7 @@ private:
         const auto fill = [this](EventButtonBig& cell, int index) {
             ShowKingsRoad(cell, events_[static_cast<std::size_t>(index)]);
         };
-        view_->scroller->Show<EventButtonBig>(events_.size(), Guard(fill), true);
+        view_->scroller->Show<EventButtonBig>(events_.size(), Guard(fill));
     }
 
     void ShowKingsRoad(EventButtonBig& cell, const metagame::PlayerEvent& event) {

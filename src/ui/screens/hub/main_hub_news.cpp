@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "engine/core/frame_loop.h"
+#include "engine/ui/ui.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "metagame/economy/store/metagame_store_cache.h"
 #include "metagame/economy/store/metagame_store_client.h"
@@ -102,7 +103,7 @@ Task<> MainHubViewController::ApplicationReturnedFromPause(float pausedSeconds) 
     if (pausedSeconds < PauseForAnOffer || foundation::LocalPersistenceVolatile::InGameplay()) co_return;
     if (IsAnOfferOpen(Context().Presenter())) co_return;
     // Whoever was typing or choosing something goes on with that; the offer waits in the hub.
-    owesOffer_ = !IsFocused();
+    owesOffer_ = !IsFocused() || Ui::Current().Keys().IsVisible();
     if (!owesOffer_) co_await ShowContextualDealOrPackOffer(Context());
 }
 

@@ -6,6 +6,7 @@
 #include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/heroes/gear/metagame_gear_client.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/gear/slots/gear_slot_button.h"
 
@@ -31,16 +32,26 @@ void EquipGearItem::SetGear(const metagame::GearPtr& gear, const metagame::Hero&
     }
 }
 
-void EquipGearPopupViewController::Setup(const std::string& heroId, const std::string& slot) {
-    hero_ = Provider().HeroCache().GetHero(heroId);
+EquipGearPopupViewController::EquipGearPopupViewController(EquipGearPopupView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    KeepDrawn(*this, [this] { Draw(); });
+}
+
+void EquipGearPopupViewController::Setup(std::string heroId, std::string slot) {
+    heroId_ = std::move(heroId);
+    slot_ = std::move(slot);
+}
+
+void EquipGearPopupViewController::Draw() {
+    hero_ = Provider().HeroCache().GetHero(heroId_);
     if (!hero_) return Close();
-    gears_ = ListCandidates(slot);
+    gears_ = ListCandidates();
 
     const std::int32_t bonus = Provider().ConfigCache().GearConfig().PercentFactionBonus;
-    const metagame::GearPtr worn = Provider().GearCache().GetHeroGearForSlot(heroId, slot);
+    const metagame::GearPtr worn = Provider().GearCache().GetHeroGearForSlot(heroId_, slot_);
     view_->equippedGear->SetVisible(worn != nullptr);
     view_->notWearingGearContainer->SetActive(!worn && !gears_.empty());
-    view_->emptySlot->SetSpriteKey("slot_" + slot);
+    view_->emptySlot->SetSpriteKey("slot_" + slot_);
     if (worn) view_->equippedGear->SetGear(worn, *hero_, bonus);
 
     view_->scroller->Setup<EquipGearItem>(gears_.size(), [this, bonus](EquipGearItem& row, int index) {
@@ -54,12 +65,12 @@ void EquipGearPopupViewController::Setup(const std::string& heroId, const std::s
     });
 }
 
-metagame::GearList EquipGearPopupViewController::ListCandidates(const std::string& slot) const {
+metagame::GearList EquipGearPopupViewController::ListCandidates() const {
     const auto& cache = Provider().GearCache();
-    metagame::GearList gears = cache.GetUnequippedGearsForHeroTypeAndSlot(hero_->HeroType(), slot);
+    metagame::GearList gears = cache.GetUnequippedGearsForHeroTypeAndSlot(hero_->HeroType(), slot_);
     std::ranges::copy_if(cache.GetGears(), std::back_inserter(gears), [&](const metagame::GearPtr& gear) {
         return gear->IsEquipped() && !gear->IsTrial() && gear->HeroId() != hero_->Id() &&
-               gear->HeroType() == hero_->HeroType() && gear->Slot() == slot;
+               gear->HeroType() == hero_->HeroType() && gear->Slot() == slot_;
     });
     const std::int32_t bonus = Provider().ConfigCache().GearConfig().PercentFactionBonus;
     std::ranges::stable_sort(gears, std::greater(), [&](const metagame::GearPtr& gear) {

@@ -32,14 +32,16 @@ public:
 // All that fits one slot of a hero: first what others wear, then what is free, each the strongest first.
 class EquipGearPopupViewController final : public ViewControllerOf<EquipGearPopupView> {
 public:
-    using ViewControllerOf::ViewControllerOf;
+    EquipGearPopupViewController(EquipGearPopupView& view, UIContext& context);
 
     // It answers yes when a piece was put on.
-    void Setup(const std::string& heroId, const std::string& slot);
+    void Setup(std::string heroId, std::string slot);
 
 private:
-    metagame::GearList ListCandidates(const std::string& slot) const;
+    void Draw();
+    metagame::GearList ListCandidates() const;
 
+    std::string heroId_, slot_;
     metagame::HeroPtr hero_;
     metagame::GearList gears_;
 };

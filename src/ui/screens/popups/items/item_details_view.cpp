@@ -14,9 +14,13 @@ void ItemDetailsView::Setup(std::shared_ptr<metagame::IItem> item, std::int64_t 
     nameText->SetKey(metagame::GetNameLocalizationKey(*item));
     categoryText->SetKey(metagame::GetDisplayTypeLocalizationKey(*item));
     descriptionText->SetKey(metagame::GetDescriptionLocalizationKey(*item));
-    ownedText->SetText(foundation::ToShortNumber(ownedAmount));
+    ShowOwned(ownedAmount);
     itemView->Setup(std::move(item));
     itemView->SetInteractable(false);
+}
+
+void ItemDetailsView::ShowOwned(std::int64_t amount) const {
+    ownedText->SetText(foundation::ToShortNumber(amount));
 }
 
 }  // namespace ui

@@ -23,6 +23,7 @@ public:
     engine::Ref<foundation::SmartText> nameText, categoryText, ownedText, descriptionText;
 
     void Setup(std::shared_ptr<metagame::IItem> item, std::int64_t ownedAmount) const;
+    void ShowOwned(std::int64_t amount) const;
 };
 
 }  // namespace ui

@@ -8,6 +8,7 @@
 #include "metagame/heroes/gear/gear.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "ui/components/items/gear_details_view.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/popups/items/item_details_view.h"
 
@@ -18,8 +19,16 @@ namespace Categories = metagame::Categories;
 ELEMENT(ItemPopupView, CanvasView, itemDetailsView, gearDetailsView)
 SCREEN(ItemPopupViewController, "ItemPopupView")
 
+ItemPopupViewController::ItemPopupViewController(ItemPopupView& view, UIContext& context)
+    : ViewControllerOf(view, context) {
+    KeepDrawn(*this, [this] {
+        if (item_) view_->itemDetailsView->ShowOwned(GetOwnedAmount(*item_));
+    });
+}
+
 void ItemPopupViewController::Setup(std::shared_ptr<metagame::IItem> item) {
     if (!item) return Close();
+    item_ = item;
     const auto gear = std::dynamic_pointer_cast<metagame::Gear>(item);
     view_->gearDetailsView->SetVisible(gear != nullptr);
     view_->itemDetailsView->SetVisible(!gear);

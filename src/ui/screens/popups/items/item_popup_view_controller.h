@@ -21,7 +21,7 @@ public:
 // Tells what an item is. The popups that use or sell one build on it.
 class ItemPopupViewController : public ViewControllerOf<ItemPopupView>, public IItemPopup {
 public:
-    using ViewControllerOf::ViewControllerOf;
+    ItemPopupViewController(ItemPopupView& view, UIContext& context);
 
     void Setup(std::shared_ptr<metagame::IItem> item) override;
     // After Setup.
@@ -29,6 +29,8 @@ public:
 
 private:
     std::int64_t GetOwnedAmount(const metagame::IItem& item) const;
+
+    std::shared_ptr<metagame::IItem> item_;
 };
 
 }  // namespace ui

@@ -130,10 +130,8 @@ Task<> ExplorationQuestViewController::OpenBanner(std::size_t index) {
     // The treasures count on only when the particles have reached them.
     const auto deaf = DisableCacheObserverForThisMethod();
     const auto popup = co_await CreateQuestMissionPopupViewController(Factory(), dismissed);
-    const metagame::Quest::Mission& mission = *GroupAt(index)->Missions.front();
-    popup->Setup({Localize("quest_n", index + 1), mission.GetLocalizedName(), mission.Progress,
-                  mission.GetCurrentStepMilestone()},
-                 *GroupAt(index), /*showRewardsPopup=*/false);
+    popup->Setup(Localize("quest_n", index + 1), GroupAt(index)->Missions.front()->GetLocalizedName(), *GroupAt(index),
+                 /*showRewardsPopup=*/false);
     co_await Ask(popup);
     dismissed.ThrowIfCancelled();
     const metagame::RewardsOutput rewards = popup->RewardsOutput();
@@ -165,8 +163,7 @@ Task<> ExplorationQuestViewController::OpenTreasure(std::size_t index) {
     const GroupMission& treasure = *TreasureAt(index);
     std::string banners;
     for (const GroupMission* banner : treasure.GroupMissions) banners += (banners.empty() ? "" : ",") + banner->Id();
-    popup->Setup({Localize("treasure_quest_n", index + 1), Localize("complete_quests_to_receive_rewards", banners),
-                  treasure.GetProgress(), treasure.Milestone()},
+    popup->Setup(Localize("treasure_quest_n", index + 1), Localize("complete_quests_to_receive_rewards", banners),
                  treasure, /*showRewardsPopup=*/true);
     co_await PresentStackPopup(popup);
 }

@@ -4,6 +4,7 @@
 
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/quests/metagame_quest_client.h"
+#include "ui/framework/keep_drawn.h"
 #include "ui/framework/screen.h"
 
 namespace ui {
@@ -17,13 +18,26 @@ QuestMissionPopupViewController::QuestMissionPopupViewController(QuestMissionPop
     OnClick(view.goButton, &QuestMissionPopupViewController::OnGoClicked);
     OnClick(view.collectButton, &QuestMissionPopupViewController::OnCollectClicked);
     OnClick(view.closeButton, [this] { Close(); });
+    KeepDrawn(*this, [this] { DrawGroup(); });
 }
 
-void QuestMissionPopupViewController::Setup(const Heading& heading, const metagame::Quest::GroupMission& groupMission,
-                                            bool showRewardsPopup) {
-    if (groupMission.HasMissions()) ownMission_ = groupMission.Quest.Share(*groupMission.Missions.front());
-    Setup(heading, groupMission.GetState(), groupMission.Rewards(), showRewardsPopup,
-          [this, questId = groupMission.Quest.QuestId, id = groupMission.Id()] { return CollectGroup(questId, id); });
+void QuestMissionPopupViewController::Setup(const std::string& title, const std::string& description,
+                                            const metagame::Quest::GroupMission& groupMission, bool showRewardsPopup) {
+    questId_ = groupMission.Quest.QuestId;
+    groupId_ = groupMission.Id();
+    Setup({title, description}, groupMission.GetState(), groupMission.Rewards(), showRewardsPopup,
+          [this] { return CollectGroup(); });
+}
+
+void QuestMissionPopupViewController::DrawGroup() {
+    // What was collected stays on show until the popup has gone.
+    if (groupId_.empty() || !collectRewards_) return;
+    const metagame::QuestPtr quest = Provider().QuestCache().GetQuestById(questId_);
+    if (!quest) return Close();
+    const metagame::Quest::GroupMission& group = quest->GetGroupMission(groupId_);
+    if (!group.HasMissions()) return ShowProgress(group.GetProgress(), group.Milestone(), group.GetState());
+    ownMission_ = quest->Share(*group.Missions.front());
+    ShowProgress(ownMission_->Progress, ownMission_->GetCurrentStepMilestone(), group.GetState());
 }
 
 void QuestMissionPopupViewController::Setup(const Heading& heading, MissionState missionState,
@@ -33,12 +47,16 @@ void QuestMissionPopupViewController::Setup(const Heading& heading, MissionState
     collectRewards_ = std::move(collectRewards);
     view_->titleText->SetText(heading.Title);
     view_->descriptionText->SetText(heading.Description);
-    view_->progressBar->Fill(heading.Progress, heading.Milestone);
-    view_->progressBar->SetText(fmt::format("{} / {}", heading.Progress, heading.Milestone));
     view_->itemList->Show(rewards, Context());
-    view_->goButton->SetVisible(missionState == MissionState::Incomplete);
-    view_->collectButton->SetVisible(missionState == MissionState::Complete);
-    view_->closeButton->SetVisible(missionState == MissionState::Collected);
+    ShowProgress(heading.Progress, heading.Milestone, missionState);
+}
+
+void QuestMissionPopupViewController::ShowProgress(std::int64_t progress, std::int64_t milestone, MissionState state) {
+    view_->progressBar->Fill(progress, milestone);
+    view_->progressBar->SetText(fmt::format("{} / {}", progress, milestone));
+    view_->goButton->SetVisible(state == MissionState::Incomplete);
+    view_->collectButton->SetVisible(state == MissionState::Complete);
+    view_->closeButton->SetVisible(state == MissionState::Collected);
 }
 
 void QuestMissionPopupViewController::OnGoClicked() {
@@ -57,17 +75,16 @@ Task<> QuestMissionPopupViewController::OnCollectClicked() {
 }
 
 // One press collects the group's own mission, and then the group.
-metagame::RewardsOutput QuestMissionPopupViewController::CollectGroup(const std::string& questId,
-                                                                      const std::string& groupId) {
+metagame::RewardsOutput QuestMissionPopupViewController::CollectGroup() {
     metagame::RewardsOutput rewards;
-    const metagame::QuestPtr quest = Provider().QuestCache().GetQuestById(questId);
+    const metagame::QuestPtr quest = Provider().QuestCache().GetQuestById(questId_);
     if (!quest) return rewards;
-    const metagame::Quest::GroupMission& group = quest->GetGroupMission(groupId);
+    const metagame::Quest::GroupMission& group = quest->GetGroupMission(groupId_);
     metagame::MetagameQuestClient& client = Provider().QuestClient();
     if (group.HasMissions() && group.Missions.front()->State == MissionState::Complete)
-        rewards.Sum(client.CollectQuestMissions(questId, group.Missions.front()->MissionId, false, {}, {}).first);
+        rewards.Sum(client.CollectQuestMissions(questId_, group.Missions.front()->MissionId, false, {}, {}).first);
     if (group.GetState() == MissionState::Complete)
-        rewards.Sum(client.CollectQuestGroupMission(questId, groupId, {}, {}));
+        rewards.Sum(client.CollectQuestGroupMission(questId_, groupId_, {}, {}));
     return rewards;
 }
 

@@ -28,18 +28,22 @@ public:
     QuestMissionPopupViewController(QuestMissionPopupView& view, UIContext& context);
 
     // Without `showRewardsPopup` the opener shows what was collected.
-    void Setup(const Heading& heading, const metagame::Quest::GroupMission& groupMission, bool showRewardsPopup);
+    void Setup(const std::string& title, const std::string& description,
+               const metagame::Quest::GroupMission& groupMission, bool showRewardsPopup);
     void Setup(const Heading& heading, MissionState missionState, const std::vector<metagame::Reward>& rewards,
                bool showRewardsPopup, std::function<metagame::RewardsOutput()> collectRewards);
     // Empty unless the player has collected.
     const metagame::RewardsOutput& RewardsOutput() const { return rewardsOutput_; }
 
 private:
+    void DrawGroup();
+    void ShowProgress(std::int64_t progress, std::int64_t milestone, MissionState state);
     void OnGoClicked();
     Task<> OnCollectClicked();
-    metagame::RewardsOutput CollectGroup(const std::string& questId, const std::string& groupId);
+    metagame::RewardsOutput CollectGroup();
 
     QuestViewControllerHelper& helper_;
+    std::string questId_, groupId_;           // empty for what is no group
     metagame::Quest::MissionPtr ownMission_;  // null for what is made of other missions
     std::function<metagame::RewardsOutput()> collectRewards_;
     metagame::RewardsOutput rewardsOutput_;

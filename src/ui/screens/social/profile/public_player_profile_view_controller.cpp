@@ -41,6 +41,7 @@ PublicPlayerProfileViewController::PublicPlayerProfileViewController(PublicPlaye
     OnClick(view_->guildButton, &PublicPlayerProfileViewController::GuildButtonClicked);
     OnClick(view_->moreOptionsButton, &PublicPlayerProfileViewController::ShowMoreOptions);
     Listen(view_->infoLoading->OnRetry(), [this] { LoadProfile().Forget(); });
+    AddCacheObserverCallback(Provider().FriendsCache(), &PublicPlayerProfileViewController::FollowFriendship);
 }
 
 Task<> PublicPlayerProfileViewController::LoadProfile() {
@@ -81,11 +82,19 @@ void PublicPlayerProfileViewController::SetStatus(FriendshipStatus status) {
     profile_->FriendshipStatus = status;
     view_->SetupFriendsButtons(status);
     metagame::MetagameFriendsCache& cache = Provider().FriendsCache();
-    if (const metagame::FriendPtr known = cache.GetFriend(publicId_))
-        known->Status = status;
+    if (cache.GetFriend(publicId_))
+        cache.OptSetStatus(publicId_, status);
     else
         cache.AddFriendVolatile(std::make_shared<metagame::Friend>(*profile_, status));
-    cache.NotifyObservers();
+}
+
+// The other one can end a friendship, or agree to one, at any time.
+void PublicPlayerProfileViewController::FollowFriendship() {
+    const metagame::MetagameFriendsCache& cache = Provider().FriendsCache();
+    if (!profile_ || !cache.HasList()) return;
+    const metagame::FriendPtr known = cache.GetFriend(publicId_);
+    profile_->FriendshipStatus = known ? known->Status : FriendshipStatus::None;
+    view_->SetupFriendsButtons(profile_->FriendshipStatus);
 }
 
 Task<> PublicPlayerProfileViewController::GuildButtonClicked() {

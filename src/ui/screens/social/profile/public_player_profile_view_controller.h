@@ -30,6 +30,7 @@ private:
     Task<> LoadProfile();
     Task<> ChangeFriendship(metagame::FriendshipStatus status, Request request, std::string question = {});
     void SetStatus(metagame::FriendshipStatus status);
+    void FollowFriendship();
     Task<> GuildButtonClicked();
     Task<> EnterJoinedGuild();
     Task<> ShowMoreOptions();

@@ -35,7 +35,9 @@ StoreTabViewController::StoreTabViewController(StoreTabView& view, UIContext& co
       sectionId_(std::move(sectionId)),
       currency_(std::move(currency)),
       helper_(AddComponent<StoreViewControllerHelper>(viewName, view.shelf)) {
-    view.resetButton->SetVisible(false);  // until its price is known
+    // Until the store is known.
+    view.resetButton->SetVisible(false);
+    view.refreshTimer->SetVisible(false);
     OnClick(view_->resetButton, &StoreTabViewController::OnResetClicked);
     AddCacheObserverCallback(Provider().StoreCache(), [this] { return UpdateView(false, false); });
     AddCacheObserverCallback(Provider().CurrenciesCache(), [this] { return UpdateView(false, false); });

@@ -19,15 +19,13 @@ public:
 // Those whom the player doesn't want to hear from.
 class FriendsBlockedViewController final : public TabViewController<FriendsBlockedView> {
 public:
-    using TabViewController::TabViewController;
+    FriendsBlockedViewController(FriendsBlockedView& view, UIContext& context);
 
     std::string Name() const override;
 
 private:
-    void PresentImplementation() override { UpdateScrollItems(); }
-
-    void UpdateScrollItems();
-    Task<> Unblock(metagame::FriendPtr player);
+    void Draw();
+    Task<> Unblock(std::string playerId);
 };
 
 }  // namespace ui

@@ -77,10 +77,7 @@ Task<> FriendsRequestsViewController::AnswerAll(bool accept) {
 }
 
 void FriendsRequestsViewController::Settle(const std::string& playerId, bool accepted) {
-    metagame::MetagameFriendsCache& cache = Provider().FriendsCache();
-    if (const metagame::FriendPtr known = cache.GetFriend(playerId))
-        known->Status = accepted ? FriendshipStatus::Approved : FriendshipStatus::None;
-    cache.ComputePending();
+    Provider().FriendsCache().OptSetStatus(playerId, accepted ? FriendshipStatus::Approved : FriendshipStatus::None);
 }
 
 }  // namespace ui

@@ -24,6 +24,7 @@ FriendsSearchViewController::FriendsSearchViewController(FriendsSearchView& view
     Listen(view_->input->OnKeyboard(), [this](KeyboardStatus status) {
         if (status == KeyboardStatus::Done) OnSearch();
     });
+    AddCacheObserverCallback(Provider().FriendsCache(), &FriendsSearchViewController::FollowFriendships);
 }
 
 std::string FriendsSearchViewController::Name() const {
@@ -39,6 +40,16 @@ void FriendsSearchViewController::UpdateCount() {
     view_->friendsCountLabel->SetText(
         foundation::Localize("friends_count", Provider().FriendsCache().CountByStatus(FriendshipStatus::Approved),
                              Provider().ConfigCache().FriendsConfig().MaxFriendsAllowed));
+}
+
+// Whoever was asked may say yes meanwhile.
+void FriendsSearchViewController::FollowFriendships() {
+    for (const metagame::FriendPtr& player : view_->list->Shown()) {
+        if (const metagame::FriendPtr known = Provider().FriendsCache().GetFriend(player->PlayerId))
+            player->Status = known->Status;
+    }
+    view_->list->Refresh();
+    UpdateCount();
 }
 
 void FriendsSearchViewController::FocusIn() {
@@ -81,9 +92,7 @@ Task<> FriendsSearchViewController::Add(metagame::FriendPtr player) {
     adding_.erase(player->PlayerId);
     if (result) {
         player->Status = FriendshipStatus::Requested;
-        if (const metagame::FriendPtr known = Provider().FriendsCache().GetFriend(player->PlayerId))
-            known->Status = FriendshipStatus::Requested;
-        Provider().FriendsCache().NotifyObservers();
+        Provider().FriendsCache().OptSetStatus(player->PlayerId, FriendshipStatus::Requested);
     } else {
         Tips().ShowAlertMessageTip(result.Error.Message);
     }

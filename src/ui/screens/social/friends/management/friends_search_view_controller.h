@@ -33,6 +33,7 @@ private:
 
     bool IsSearching() const;
     void UpdateCount();
+    void FollowFriendships();
     void OnSearch();
     Task<> FetchSearch(std::string text);
     Task<> Add(metagame::FriendPtr player);
