@@ -152,17 +152,21 @@ void MetagameHeroClient::UpdateResonatedLevel() {
     Provider().QuestCache().OptNotifyStep("resonating_level", Provider().ResonationCache().Level());
 }
 
-void MetagameHeroClient::Reset(const std::string& heroId, SuccessCallback success, FailureCallback failure) {
+ListedItems MetagameHeroClient::Reset(const std::string& heroId, SuccessCallback success, FailureCallback failure) {
     const HeroPtr hero = Provider().HeroCache().GetHero(heroId);
-    if (!hero || !hero->CanReset()) return Fail(failure, "Cant Reset Hero");
+    if (!hero || !hero->CanReset()) {
+        Fail(failure, "Cant Reset Hero");
+        return {};
+    }
 
     MetagameCurrenciesCache& currencies = Provider().CurrenciesCache();
     const Currency cost =
         Provider().ConfigCache().HeroConfig().Reset.GetCostForStageId(Provider().PlayerCache().CampaignStageId());
     if (cost.Amount() > 0) currencies.SpendCurrency(cost, "ResetHero");
-    Provider().GearCache().OptHeroReset(heroId);
+    const GearList gears = Provider().GearCache().OptHeroReset(heroId);
     const std::vector<Currency> cashBack = Provider().HeroCache().OptReset(heroId);
-    currencies.EarnCurrencies(cashBack, "ResetHeroCashback");
+    ListedItems returned(gears.begin(), gears.end());
+    AddCurrencies(returned, EarnCashBack(cashBack, "ResetHeroCashback"));
     Provider().DeckCache().ForceRefreshDecks();
     UpdateResonatedLevel();
     AnalyticsWrapper::ResetHero(heroId, hero->HeroKey(), hero->BaseLevel(), AmountOf(cashBack, Currencies::Soft),
@@ -171,6 +175,16 @@ void MetagameHeroClient::Reset(const std::string& heroId, SuccessCallback succes
     protos::ResetArgs args;
     args.set_heroid(heroId);
     Request<routes::HeroReset>(args, std::move(success), std::move(failure));
+    return returned;
+}
+
+std::vector<Currency> MetagameHeroClient::EarnCashBack(std::vector<Currency> cashBack, std::string_view origin) {
+    for (const Reward& mailed : Provider().CurrenciesCache().EarnCurrencies(cashBack, origin)) {
+        const auto earned = std::ranges::find(cashBack, mailed.Type, &Currency::Type);
+        earned->SetAmount(earned->Amount() - mailed.Amount);
+    }
+    std::erase_if(cashBack, [](const Currency& earned) { return earned.Amount() <= 0; });
+    return cashBack;
 }
 
 ListedItems MetagameHeroClient::Retire(const std::vector<std::string>& heroIds, SuccessCallback success,
@@ -180,8 +194,7 @@ ListedItems MetagameHeroClient::Retire(const std::vector<std::string>& heroIds, 
     const GearList gears = Provider().GearCache().OptHeroRetire(heroIds);
     const std::vector<Currency> cashBack = heroes.OptRetire(heroIds);
     ListedItems returned(gears.begin(), gears.end());
-    AddCurrencies(returned, cashBack);
-    Provider().CurrenciesCache().EarnCurrencies(cashBack, "RetireHeroCashback");
+    AddCurrencies(returned, EarnCashBack(cashBack, "RetireHeroCashback"));
     UpdateResonatedLevel();
     Provider().QuestCache().OptNotifyStep("retire_hero", std::ssize(heroIds));
     Provider().DeckCache().ForceRefreshDecks();
@@ -220,9 +233,9 @@ MetagameHeroClient::Leftovers MetagameHeroClient::Consume(const std::vector<std:
     return leftovers;
 }
 
-void MetagameHeroClient::FinishAscension(const std::vector<std::vector<std::string>>& groups,
-                                         const Leftovers& leftovers, std::string_view origin) {
-    Provider().CurrenciesCache().EarnCurrencies(leftovers.CashBack, "AscendHeroCashback");
+void MetagameHeroClient::FinishAscension(const std::vector<std::vector<std::string>>& groups, Leftovers& leftovers,
+                                         std::string_view origin) {
+    leftovers.CashBack = EarnCashBack(leftovers.CashBack, "AscendHeroCashback");
     UpdateResonatedLevel();
     Provider().HeroCache().OptAscend(groups);
     Provider().QuestCache().OptNotifyStep("ascend_hero", std::ssize(groups));
@@ -247,7 +260,7 @@ ListedItems MetagameHeroClient::Ascend(const std::vector<std::string>& heroIds, 
         Fail(failure);
         return {};
     }
-    const Leftovers leftovers = Consume(heroIds);
+    Leftovers leftovers = Consume(heroIds);
     FinishAscension({heroIds}, leftovers, "AscendHero");
 
     protos::AscendArgs args;
@@ -344,7 +357,7 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
     Provider().PlayerCache().SetTavernTokens(result.ProfileTavernTokens);
     Provider().PlayerCache().NotifyObservers();
     CountSummonedHeroes(summonType, result, added);
-    rewards_.ApplyRewards(result.TavernTokenRewards, "SimpleSummon", false);
+    result.TavernTokenRewards = rewards_.ApplyRewards(result.TavernTokenRewards, "SimpleSummon", false).Delivered;
     balances.Take(result.PocketCurrencies, MergeCurrencies(cashBack), "SimpleSummon");
     if (success) success(result);
 }

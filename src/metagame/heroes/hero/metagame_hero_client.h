@@ -36,9 +36,10 @@ public:
     // Sends level-ups that are held back, if there are any.
     void ForceRequestLevelUpIfNeeded(SuccessCallback success = {}, FailureCallback failure = {});
 
+    // These return what the player gets back: gear that was worn, and what levels had cost, as far as there is room.
+    //
     // Back to level 1.
-    void Reset(const std::string& heroId, SuccessCallback success = {}, FailureCallback failure = {});
-    // These return what the player gets back: gear that was worn, and what levels had cost.
+    ListedItems Reset(const std::string& heroId, SuccessCallback success = {}, FailureCallback failure = {});
     ListedItems Retire(const std::vector<std::string>& heroIds, SuccessCallback success = {},
                        FailureCallback failure = {});
     // The first hero rises a tier and consumes the others.
@@ -80,8 +81,10 @@ private:
     // The server's answer settles whether the heroes are gone.
     SuccessCallback Settling(const std::vector<std::string>& removed, SuccessCallback success);
     FailureCallback Settling(const std::vector<std::string>& removed, FailureCallback failure);
-    void FinishAscension(const std::vector<std::vector<std::string>>& groups, const Leftovers& leftovers,
+    void FinishAscension(const std::vector<std::vector<std::string>>& groups, Leftovers& leftovers,
                          std::string_view origin);
+    // Returns what found room in the purse.
+    std::vector<Currency> EarnCashBack(std::vector<Currency> cashBack, std::string_view origin);
     Currency GetSummonPrice(const std::string& summonType, std::int32_t amount) const;
     void TakeSummonResult(const std::string& summonType, std::int64_t now, const AnsweredBalances& balances,
                           const protos::DataSummonResult& answer, const SummonCallback& success);

@@ -19,7 +19,7 @@ void MetagameMailboxClient::SubscribeToRoutes() {
 
 void MetagameMailboxClient::GetAllValid(Callback<const std::vector<MailboxEntryPtr>&> success,
                                         FailureCallback failure) {
-    Request<routes::MailboxGetAllValid>(
+    Refresh<routes::MailboxGetAllValid>(
         protos::DefaultArgs(),
         [this, success = std::move(success)](const protos::MailboxGetAllValidResponse& answer) {
             Provider().MailboxCache().UpdateCache(answer.datamailbox());

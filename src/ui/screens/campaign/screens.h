@@ -20,4 +20,7 @@ DECLARE_SCREEN(FactionBonusInfoPopupViewController)
 DECLARE_SCREEN(SelectTowerModeViewController)
 DECLARE_SCREEN(CampaignMenuViewController)
 
+// Also below another screen. What turns up unasked waits until the player is done with it.
+bool IsFormingTeam(const VCPresenter& presenter);
+
 }  // namespace ui

@@ -15,6 +15,8 @@
 #include "ui/components/heroes/hero_slots_helper.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/framework/vc_presenter.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/match_setup_rules.h"
 
 namespace ui {
@@ -22,6 +24,12 @@ namespace ui {
 using battle::MatchType;
 
 SCREEN(MatchSetupViewController, "MatchSetupView")
+
+bool IsFormingTeam(const VCPresenter& presenter) {
+    return std::ranges::any_of(presenter.Entries(), [](const VCInfo& entry) {
+        return dynamic_cast<const MatchSetupViewController*>(entry.ViewController.Get()) != nullptr;
+    });
+}
 
 MatchSetupViewController::MatchSetupViewController(MatchSetupView& view, UIContext& context)
     : ViewControllerOf(view, context) {

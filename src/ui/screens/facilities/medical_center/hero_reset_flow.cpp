@@ -33,9 +33,9 @@ Task<metagame::ListedItems> HeroResetFlow::Reset(std::string heroId) {
         Tips().ShowAlertMessageTip("reset_hero_not_possible");
         co_return metagame::ListedItems();
     }
-    const metagame::ListedItems returned = ResetHeroHelper::CashBackAllItems(hero, Provider());
     const auto quiet = Holder()->DisableCacheObserverForThisMethod();
-    Provider().HeroClient().Reset(heroId);
+    metagame::ListedItems returned = Provider().HeroClient().Reset(heroId);
+    returned.insert(returned.begin(), hero);
     co_return returned;
 }
 

@@ -10,6 +10,7 @@
 #include "ui/framework/root/overlays.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/campaign/screens.h"
 #include "ui/screens/popups/inventory/inventory_items.h"
 #include "ui/screens/popups/rewards/reward_animation_view.h"
 #include "ui/screens/popups/rewards/reward_popup_view_controller.h"
@@ -81,6 +82,7 @@ private:
     bool HasPlayerAMoment() const {
         const std::vector<VCInfo>& screens = Context().Presenter().Entries();
         if (screens.empty() || foundation::LocalPersistenceVolatile::InGameplay()) return false;
+        if (IsFormingTeam(Context().Presenter())) return false;
         const auto isOnTop = [&](const auto& screen) {
             return screen.lock() == screens.back().ViewController.Shared();
         };

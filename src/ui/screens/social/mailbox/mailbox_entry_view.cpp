@@ -48,8 +48,10 @@ void MailboxEntryView::UpdateTimer(std::int64_t now) {
 }
 
 void ShowMailExpiry(Label& label, const metagame::MailboxEntry& entry, std::int64_t now) {
-    label.SetVisible(entry.UnixExpiresAt != 0);
-    if (entry.UnixExpiresAt == 0) return;
+    // What had no room waits for ever; a date of its own is only that of the device's stand-in for the server's letter.
+    const bool expires = entry.UnixExpiresAt != 0 && entry.Type != metagame::MailboxMessageType::ExcessItem;
+    label.SetVisible(expires);
+    if (!expires) return;
     const bool isUrgent = !entry.IsClaimed() && entry.UnixExpiresAt - now < 3 * foundation::SecondsPerDay;
     label.SetColor(ThemeColor(isUrgent ? "bad" : "inkSoft"));
     label.SetText(entry.IsExpired(now) ? foundation::Localize("expired_label")
