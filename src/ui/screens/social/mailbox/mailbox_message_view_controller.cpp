@@ -77,12 +77,14 @@ bool MailboxMessageViewController::LeadsToGuildBoss() const {
 }
 
 Task<> MailboxMessageViewController::Collect() {
-    const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimEntry(entry_->Id, {}, {});
+    // A refusal takes the celebration back with the rewards.
+    const auto celebration = std::make_shared<CancellationSource>(std::initializer_list{DismissCancellationToken()});
+    const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimEntry(
+        entry_->Id, {}, Guard([celebration](const std::string&) { celebration->Cancel(); }));
     if (rewards.HasAny()) {
         analytics::AnalyticsWrapper::CollectMailbox(entry_->Id, entry_->GetAnalyticsKey(),
                                                     metagame::ToAnalytics(entry_->Rewards));
-        const Task<> shown =
-            Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false, DismissCancellationToken());
+        const Task<> shown = Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false, celebration->Token());
         co_await shown;
     } else {
         Tips().ShowAlertMessageTip(WhyNothingCame({entry_}, Provider().SafeClock().Now()));
