@@ -6,67 +6,43 @@
 
 namespace ui {
 
-namespace {
-
-constexpr std::uint64_t NoFrame = 0;
-
-bool CanListen(ObserverType type, bool isPresented, bool isFocused, bool isObserving) {
-    return isPresented && isObserving && (isFocused || type == ObserverType::Present);
-}
-
-// Whoever can't listen ends the own subscription with the first change: without one while the screen is presented, an
-// observer has missed something. Changes in the frame in which a method began to work unobserved are its own, and it
-// draws them itself.
-template <class Observers>
-void Subscribe(Observers& observers, std::size_t index, bool listens, std::uint64_t ownFrame = NoFrame) {
-    auto& observer = observers[index];
-    if (listens) {
-        observer.subscription = observer.cache->AddCacheObserverCallback(observer.callback);
-        return;
-    }
-    observer.subscription = observer.cache->AddCacheObserverCallback([&observers, index, ownFrame] {
-        if (FrameLoop::Current().Frame() != ownFrame) observers[index].subscription.Reset();
-    });
-}
-
-}  // namespace
-
 void CacheObserver::Add(metagame::MetagameCache& cache, std::function<void()> callback, ObserverType type) {
-    observers_.push_back({&cache, std::move(callback), type, {}});
-    if (isPresented_)
-        Subscribe(observers_, observers_.size() - 1, CanListen(type, isPresented_, isFocused_, isObserving_));
+    observers_.push_back({&cache, std::move(callback), type});
+    if (isPresented_) Subscribe(observers_.size() - 1);
 }
 
 void CacheObserver::Set(bool& flag, bool value) {
-    const auto canListen = [this](ObserverType type) {
-        return CanListen(type, isPresented_, isFocused_, isObserving_);
-    };
     const bool wasPresented = isPresented_;
-    std::vector<bool> listened;
-    for (const ObserverInfo& info : observers_) listened.push_back(canListen(info.type));
     flag = value;
-    const std::uint64_t ownFrame = &flag == &isObserving_ && !value ? FrameLoop::Current().Frame() : NoFrame;
-    for (std::size_t i = 0; i < observers_.size(); ++i) {
-        const bool listens = canListen(observers_[i].type);
-        const bool hasMissed = wasPresented && !observers_[i].subscription;
-        if (!isPresented_)
-            observers_[i].subscription.Reset();
-        else if (!wasPresented || (!hasMissed && listens != listened[i]))
-            Subscribe(observers_, i, listens, ownFrame);
+    if (&flag == &isObserving_ && !value) deafSince_ = FrameLoop::Current().Frame();
+    for (std::size_t i = 0; i < observers_.size() && isPresented_ != wasPresented; ++i) {
+        observers_[i].hasMissed = false;
+        isPresented_ ? Subscribe(i) : observers_[i].subscription.Reset();
     }
-    Refresh();
+    TellWhatWasMissed();
 }
 
-// Tells what was missed.
-void CacheObserver::Refresh() {
-    // By index: a callback may add others, or close the screen.
+void CacheObserver::Subscribe(std::size_t index) {
+    ObserverInfo& observer = observers_[index];
+    observer.subscription = observer.cache->AddCacheObserverCallback([this, index] { Hear(index); });
+}
+
+void CacheObserver::Hear(std::size_t index) {
+    if (Listens(observers_[index].type)) {
+        // A callback may add others, or close the screen.
+        const std::function<void()> callback = observers_[index].callback;
+        return callback();
+    }
+    // What changes in the frame in which a method began to work unobserved is its own doing, and it draws that itself.
+    if (FrameLoop::Current().Frame() != deafSince_) observers_[index].hasMissed = true;
+}
+
+void CacheObserver::TellWhatWasMissed() {
     for (std::size_t i = 0; i < observers_.size(); ++i) {
-        const ObserverType type = observers_[i].type;
-        if (observers_[i].subscription || !CanListen(type, isPresented_, isFocused_, isObserving_)) continue;
-        Subscribe(observers_, i, true);
-        const std::function<void()> callback = observers_[i].callback;
+        if (!observers_[i].hasMissed || !Listens(observers_[i].type)) continue;
+        observers_[i].hasMissed = false;
         try {
-            callback();
+            Hear(i);
         } catch (...) {
             ReportCurrentFault("CacheChanged");
         }

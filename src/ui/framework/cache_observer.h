@@ -11,7 +11,8 @@ namespace ui {
 // For how long a screen hears of a cache's changes: while it is presented, or only while it has the focus.
 enum class ObserverType { Present, Focus };
 
-// A screen's subscriptions to caches. Subscribing calls nothing, and what was missed is not told later.
+// A screen's subscriptions to caches. Subscribing calls nothing. What changed while a presented screen couldn't listen is
+// told as soon as it can.
 class CacheObserver final : public IViewControllerComponent {
 public:
     void Add(metagame::MetagameCache& cache, std::function<void()> callback, ObserverType type = ObserverType::Present);
@@ -32,14 +33,21 @@ private:
         metagame::MetagameCache* cache;
         std::function<void()> callback;
         ObserverType type;
-        Subscription subscription;
+        Subscription subscription{};
+        bool hasMissed = false;
     };
 
+    bool Listens(ObserverType type) const {
+        return isPresented_ && isObserving_ && (isFocused_ || type == ObserverType::Present);
+    }
     void Set(bool& flag, bool value);
-    void Refresh();
+    void Subscribe(std::size_t index);
+    void Hear(std::size_t index);
+    void TellWhatWasMissed();
 
     std::vector<ObserverInfo> observers_;
     bool isPresented_ = false, isFocused_ = false, isObserving_ = true;
+    std::uint64_t deafSince_ = 0;  // the frame in which StopObserve was called last
     CancellationSource life_;
 };
 
