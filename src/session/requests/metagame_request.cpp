@@ -59,7 +59,7 @@ void MetagameRequest::Execute(IMetagameClient& client, Completion completion) {
             Guarded(self->success_, answer);
             completion(nullptr);
         };
-        client.Send(route_, *parameters_(), *answerType_, succeeded, failed, ticket_);
+        client.Send(route_, *Argument(), *answerType_, succeeded, failed, ticket_);
     } catch (...) {
         // One that couldn't be sent must not hold up the others.
         if (*answered) throw;

@@ -54,6 +54,8 @@ public:
     bool ShouldHandleError() const { return options_.ShouldHandleError; }
     // "metagame.heroHandler.levelUp (#12)"
     std::string ToString() const;
+    // As it would be sent now.
+    std::shared_ptr<google::protobuf::Message> Argument() const { return parameters_(); }
 
     void Execute(IMetagameClient& client, Completion completion);
     // Ends it with an error of our own instead of an answer.

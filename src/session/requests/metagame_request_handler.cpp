@@ -110,7 +110,10 @@ void MetagameRequestHandler::SendWholeLine() {
     for (const int identifier : identifiers) {
         const auto entry =
             std::ranges::find(line_, identifier, [](const Entry& each) { return each.Request->Identifier(); });
-        if (entry != line_.end() && MaySend(*entry)) Send(*entry, &MetagameRequestHandler::OnQueuedAnswer);
+        if (entry == line_.end() || !MaySend(*entry)) continue;
+        // The answers to those before it tell the ids that the server knows.
+        if (ProvisionalIds::AreIn(*entry->Request->Argument())) return;
+        Send(*entry, &MetagameRequestHandler::OnQueuedAnswer);
     }
 }
 

@@ -54,7 +54,8 @@ public:
 
     // Whether the server may not know yet of something that was done.
     bool HasChangesUnderWay() const;
-    // Before the end of the game: the line leaves without waiting for its answers. The server still takes it in order.
+    // Before the end of the game: the line leaves without waiting for its answers, as far as it doesn't need them. The
+    // server still takes it in order.
     void SendWholeLine();
 
 protected:

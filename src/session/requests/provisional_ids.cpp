@@ -58,4 +58,8 @@ void ProvisionalIds::Translate(google::protobuf::Message& message) const {
     }
 }
 
+bool ProvisionalIds::AreIn(const google::protobuf::Message& message) {
+    return message.SerializeAsString().find(Mark) != std::string::npos;
+}
+
 }  // namespace session

@@ -23,6 +23,8 @@ public:
     std::string Current(std::string_view id) const;
     // Puts the server's ids into all texts of a message, those that hold an id among other things too.
     void Translate(google::protobuf::Message& message) const;
+    // Whether a translated message still names something that the server hasn't.
+    static bool AreIn(const google::protobuf::Message& message);
 
 private:
     static constexpr std::string_view Mark = "99999999-9999-";
