@@ -272,7 +272,7 @@ TEST(Content, EveryHeroHasAStoryAndGainsAllDamageOfGear) {
     for (const Json& hero : File("content/hero")["Heroes"]) {
         if (hero["Metadata"]["Collectable"] == "false") continue;
         const std::string id = hero["Id"];
-        EXPECT_TRUE(told.contains(id) && File("assets/strings/en").contains("hero_story_" + id + "_2")) << id;
+        EXPECT_TRUE(told.contains(id)) << id;
         // Battles divide the damage of gear by the radius.
         EXPECT_EQ(hero["Metadata"]["Stats"][7], 1) << id;
     }
@@ -368,8 +368,10 @@ TEST(Content, HasTextsForWhatPlayersRead) {
     // Of the forest's runners nobody sees more than the name.
     for (const Json& hero : File("content/hero")["Heroes"]) {
         if (hero["Metadata"]["Collectable"] == "false") continue;
-        for (const char* prefix : {"hero_desc_", "hero_home_", "catch_phase_", "tip_"})
-            expect(prefix + Text(hero["Id"]));
+        const std::string id = hero["Id"];
+        for (const char* prefix : {"hero_desc_", "hero_home_", "catch_phase_", "tip_"}) expect(prefix + id);
+        // A story ends before the first page that is missing.
+        for (const char* page : {"_0", "_1", "_2"}) expect("hero_story_" + id + page);
     }
     for (const std::string& currency : All(Currency)) {
         // Shards of a hero are named after the hero.

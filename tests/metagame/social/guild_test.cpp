@@ -175,7 +175,7 @@ TEST_F(Guilds, GuildsTakeOnlyWhomTheyWantAndHaveRoomFor) {
     EXPECT_EQ(Do(Client(*bob_).JoinGuild(guild)), "");
     EXPECT_EQ(Do(Client(*ann_).KickMember(IdOf(*bob_))), "");
     EXPECT_TRUE(game_.Until([&] { return !Cache(*bob_).HasGuild(); }));
-    EXPECT_EQ(Do(Client(*bob_).JoinGuild(guild)), "error_guild_left_too_recently");
+    EXPECT_EQ(Do(Client(*bob_).JoinGuild(guild)), "error_guild_removed_recently");
     EXPECT_EQ(Do(Client(*bob_).CreateGuild("Owls", 1)), "");
 }
 

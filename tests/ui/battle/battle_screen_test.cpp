@@ -11,6 +11,8 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/match/stage_match.h"
+#include "protocol/authenticate_payload.pb.h"
+#include "server/route_context.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/screens/battle/screen/gameplay_view_controller.h"
@@ -90,6 +92,18 @@ TEST_F(BattleScreen, GivingUpAndAFailedReportBothEndInTheMenus) {
     test.Play("battle Campaign; fail reportMatch; finish-battle; press error_generic_button");
     ExpectMenus();
     EXPECT_EQ(Stage(), stage);
+}
+
+TEST_F(BattleScreen, AnotherEndOnTheServerCountsAndIsTold) {
+    test.Play("team-level 200; press btn_begin playButton; expect GameplayView");
+    const int stage = Stage();
+    test.OnServer([](server::RouteContext& context) {
+        for (protos::DataInventoryHero& hero : *context.State().mutable_heroes()) hero.set_baselevel(1);
+    });
+    test.Play("allow-errors; finish-battle; expect battle_counts_as_replayed; press error_generic_button");
+    ExpectMenus();
+    EXPECT_EQ(Stage(), stage);
+    test.Play("expect-in-sync");
 }
 
 TEST_F(BattleScreen, AConnectionLostInTheMiddleCostsNothing) {

@@ -104,7 +104,7 @@ void MetagameMatchClient::OnLoggedIn() {
 void MetagameMatchClient::StartMatch(MatchType matchType, std::int32_t matchIndex, SuccessCallback success,
                                      FailureCallback failure) {
     latest_ = matchType;
-    isReported_ = false;
+    isReported_ = isCounted_ = false;
     protos::StartMatchArgs args;
     args.set_matchtype(static_cast<std::int64_t>(matchType));
     args.set_matchindex(matchIndex);
@@ -132,6 +132,7 @@ engine::Task<Result<>> MetagameMatchClient::StartMatch(MatchType matchType, std:
 }
 
 const char* MetagameMatchClient::GetRefusalText() const {
+    if (isCounted_) return "battle_counts_as_replayed";
     return latest_ == MatchType::PvpArena || latest_ == MatchType::PvpLegends ? "battle_counts_as_lost"
                                                                               : "battle_not_counted";
 }
@@ -156,6 +157,7 @@ engine::Task<Result<MatchResult>> MetagameMatchClient::ReportMatch(MatchReport r
     const Result<protos::DefaultResponse> answer = co_await request;
     isReported_ = true;
     if (!answer) co_return answer.Error;
+    isCounted_ = true;
 
     if (isOptimistic) {
         ProcessMatchResult(result, keptStage.get(), true);

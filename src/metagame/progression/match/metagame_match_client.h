@@ -38,7 +38,8 @@ public:
 
     // Whether the latest battle is one of that mode, and hasn't been reported yet.
     bool IsInBattle(battle::MatchType matchType) const { return latest_ == matchType && !isReported_; }
-    // What to tell when the server refuses the latest battle: one against players is booked as lost when it begins.
+    // What to tell when the game has to begin anew in or after the latest battle. One that was reported counts as the
+    // server has played it again; one against players is booked as lost when it begins.
     const char* GetRefusalText() const;
 
     // On to the next chapter of the campaign.
@@ -63,6 +64,7 @@ private:
     std::int32_t logIns_ = 0;
     battle::MatchType latest_ = battle::MatchType::None;
     bool isReported_ = false;
+    bool isCounted_ = false;  // the server has accepted the report
 };
 
 }  // namespace metagame

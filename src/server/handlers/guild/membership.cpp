@@ -90,7 +90,7 @@ const Serve<routes::JoinGuild> joinGuild([](RouteContext& context, const protos:
     Check(hasWaited(membership.left_at()), "error_guild_left_too_recently");
     // Whoever was removed may look for another guild at once.
     Check(membership.removed_from() != args.guildid() || hasWaited(membership.removed_at()),
-          "error_guild_left_too_recently");
+          "error_guild_removed_recently");
     Check(guild.Data().type() != metagame::Guild::TypeClosed, "error_join_guild");
     Check(!guild.IsFull(), "error_guild_already_full_unable_to_join");
     const std::int32_t level = Config<metagame::MetagamePlayerLevelConfig>(context).GetLevel(context.Player().exp());
