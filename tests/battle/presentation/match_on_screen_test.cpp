@@ -357,6 +357,24 @@ TEST(MatchOnScreen, WhoHitsTheWallIsSeenToStrike) {
     EXPECT_GE(hits, 8);
 }
 
+TEST(MatchOnScreen, WhoSprintsLeavesATrail) {
+    Screen screen;
+    Match sprint = test::SmallMatch({}, 1);
+    sprint.Enemies->front().Abilities = {{"SpeedBoost", "60"}};
+    screen.Start(sprint);
+    int begun = 0;
+    float seconds = 0;
+    for (int frame = 0; frame < 600; ++frame) {
+        const std::size_t before = screen.match->Feedbacks()->PlayingCount();
+        screen.host.RunFrame(0.05);
+        const std::size_t now = screen.match->Feedbacks()->PlayingCount();
+        begun += now > before;
+        seconds += now > 0 ? 0.05f : 0;
+    }
+    EXPECT_EQ(begun, 1);
+    EXPECT_NEAR(seconds, 2.3f, 0.2f) << "two seconds, and a moment to die away";
+}
+
 TEST(MatchOnScreen, UltimatesFreezeTheGameForTheirSequence) {
     Screen screen;
     screen.Start(ReadMatch("campaign"));

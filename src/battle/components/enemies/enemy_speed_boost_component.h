@@ -14,6 +14,8 @@ public:
     EnemySpeedBoostComponent(EnemyComponent& enemy, GameSimulation& simulation, Fix64 boostPercent)
         : enemy_(enemy), simulation_(simulation), boost_{.Percent = boostPercent / 100} {}
 
+    bool IsSprinting() const { return hasTriggerBoost_ && Enabled(); }
+
     void Awake() override;
     void GameUpdate(int tick, int tickReal) override;
     void HashState(StateHash& hash) const override;

@@ -163,6 +163,7 @@ void MatchController::OnUpdate() {
     SyncAll(projectiles_, snapshot.Projectiles, snapshot, *snapshots, alpha, isLastSync);
     SyncAll(props_, snapshot.Props, snapshot, *snapshots, alpha, isLastSync);
     SyncAll(barriers_, snapshot.Barriers, snapshot, *snapshots, alpha, isLastSync);
+    if (!isLastSync) ShowSprints(snapshot);
 }
 
 void MatchController::ShowHowItEnded(bool homeCheers) {

@@ -199,6 +199,8 @@ private:
     engine::Task<> InstantiateBarrierVisual(Team team, int16_t id, engine::Vec3 position);
     void InstantiateProjectileVisual(const OnProjectileSpawnedEvent& spawned);
     void DestroyProjectileVisual(int16_t id, std::string_view feedbackKey, Team team);
+    /// The simulation has no event for a sprint.
+    void ShowSprints(const Snapshot& snapshot);
     void OnMatchEnd(const OnMatchEndEvent& end);
 
     // Timed sequences.
@@ -246,6 +248,8 @@ private:
     /// Of the home team, and of any other.
     std::unique_ptr<GameComponentPool<VisualModel>> shootPools_[2];
     VolleyThinner volleys_;
+    /// Enemies with a trail behind them.
+    std::set<int16_t> sprinting_;
     /// Heroes whose ultimate is being shown.
     std::set<int16_t> ultimatePlaying_;
 

@@ -249,6 +249,7 @@ void MatchController::CleanUp() {
     ReleaseAll(props_);
     ReleaseAll(barriers_);
     ultimatePlaying_.clear();
+    sprinting_.clear();
     cast_.reset();
     if (feedbacks_) feedbacks_->Owner().Destroy();
     feedbacks_ = nullptr;
@@ -369,6 +370,26 @@ Task<> MatchController::DestroyEnemyVisual(int16_t id) {
     visual->Detach(&Owner());
     visual->Release();
     if (Erase(enemies_, id, visual)) presentEvents_->UnSubscribeAll(id);
+}
+
+void MatchController::ShowSprints(const Snapshot& snapshot) {
+    if (!feedbacks_) return;
+    constexpr auto Kind = VqFeedbackController::Kind::StatusEffect;
+    constexpr std::string_view Key = "feedback_ability_speedboost";
+    for (const EnemySnapshot& enemy : snapshot.Enemies) {
+        if (!enemy.IsSprinting || sprinting_.contains(enemy.Id)) continue;
+        const IEnemyVisualRef visual = GetEnemyVisual(enemy.Id);
+        if (!visual) continue;
+        const TransformParams parameters{.Scale = visual->Scale(), .Length = 0, .MaxLength = 0};
+        feedbacks_->Play(Kind, Key, enemy.Id, false, true, &parameters);
+        sprinting_.insert(enemy.Id);
+    }
+    std::erase_if(sprinting_, [&](int16_t id) {
+        const EnemySnapshot* const enemy = snapshot.Enemies.Find(id);
+        if (enemy && enemy->IsSprinting) return false;
+        feedbacks_->Stop(Kind, Key, id);
+        return true;
+    });
 }
 
 // Props

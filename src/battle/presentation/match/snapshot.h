@@ -29,6 +29,7 @@ struct EnemySnapshot {
     int64_t HP = 0;
     int64_t MaxHP = 0;
     int32_t Damage = 0;
+    bool IsSprinting = false;
 };
 
 struct ProjectileSnapshot {

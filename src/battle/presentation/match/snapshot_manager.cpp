@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "battle/components/enemies/enemy_component.h"
+#include "battle/components/enemies/enemy_speed_boost_component.h"
 #include "battle/components/field/barrier_component.h"
 #include "battle/components/heroes/hero_component.h"
 #include "battle/components/projectiles/projectile_component.h"
@@ -15,6 +16,13 @@ namespace {
 
 engine::Vec2 ToFloats(Vec2 plane) {
     return {plane.x.ToFloat(), plane.y.ToFloat()};
+}
+
+bool IsSprinting(const EnemyComponent& enemy) {
+    // Few can, and a field holds hundreds.
+    if (!enemy.IsAlive() || !enemy.EnemyData().GetAbility(EnemyAbilityType::SpeedBoost)) return false;
+    const auto* boost = enemy.Entity()->GetComponent<EnemySpeedBoostComponent>();
+    return boost && boost->IsSprinting();
 }
 
 }  // namespace
@@ -37,7 +45,8 @@ const std::vector<EventWrapper>& SimulationSnapshotTaker::TakeSnapshot(Snapshot&
         // Whoever seemed to walk there would break off each swing.
         const float speed = enemy->IsAtTarget() ? 0 : enemy->Speed().ToFloat();
         snapshot.Enemies.Add({enemy->EntityId(), ToFloats(enemy->Position()), 0, enemy->Radius().ToFloat(), speed,
-                              ToFloats(enemy->Velocity()), enemy->HP().Hp, stats.MaxHP, stats.Damage.ToInt()});
+                              ToFloats(enemy->Velocity()), enemy->HP().Hp, stats.MaxHP, stats.Damage.ToInt(),
+                              speed > 0 && IsSprinting(*enemy)});
     }
     snapshot.Projectiles.Clear();
     for (const ProjectileComponent* shot : context_.Projectiles()) {

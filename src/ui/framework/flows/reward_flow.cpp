@@ -1,5 +1,6 @@
 #include "ui/framework/flows/reward_flow.h"
 
+#include "engine/core/frame_loop.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "ui/framework/factory/screen_roles.h"
@@ -37,6 +38,16 @@ Task<> RewardFlow::TryShowNewHeroesIntro(CancellationToken token) {
         screen.As<IHeroIntro>()->StartHeroIntro(hero, true);
         co_await screen->WaitDismiss(token);
     }
+}
+
+Task<> RewardFlow::WaitForArrival(ViewController& screen) {
+    const auto busy = screen.BeBusy();
+    const CancellationToken token = screen.DismissCancellationToken();
+    // Whoever collects something or closes its popup lets it fly a moment later.
+    do {
+        const Task<> moment = Frames(2, token);
+        co_await moment;
+    } while (locker_.IsLocked() || Context().RewardAnimator().IsPlaying());
 }
 
 }  // namespace ui

@@ -17,6 +17,10 @@ public:
     Task<> TryShowNewHeroesIntro();
     // Without waiting for other calls.
     Task<> TryShowNewHeroesIntro(CancellationToken token);
+
+    // Done when all that the player has got has been seen and has arrived. A screen that is about to celebrate waits for
+    // this, and is busy meanwhile, or rewards would fly across the celebration.
+    Task<> WaitForArrival(ViewController& screen);
 };
 
 }  // namespace ui

@@ -29,6 +29,9 @@ public:
     void Play(const metagame::RewardsOutput& rewards, bool showPopup = true, bool applyAvailabilityChecker = true,
               metagame::Callback<> onFinish = {});
 
+    // Whether a popup is open or something flies.
+    virtual bool IsPlaying() const = 0;
+
     // The screen on top tells where things fly to, by their type, and shows its bag if it has one.
     using Destinies = std::map<std::string, Ref<Node>>;
     NewestHandler<Destinies()> GetMapItemTypeToDestiny;

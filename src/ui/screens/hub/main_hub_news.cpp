@@ -8,6 +8,8 @@
 #include "metagame/economy/store/metagame_store_client.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
+#include "ui/framework/flows/reward_flow.h"
+#include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/vc_presenter.h"
 #include "ui/screens/heroes/screens.h"
@@ -57,6 +59,8 @@ Task<> MainHubViewController::CheckLevelUps() {
     const Locker::Unlocker showing = showingLevelUps_.LockIfAvailable();
     if (!showing) co_return;
     metagame::MetagamePlayerCache& player = Provider().PlayerCache();
+    if (!player.LevelUpInfo().HasLeveledUp && !player.VIPLevelUpInfo().HasLeveledUp) co_return;
+    co_await Flow().Reward().WaitForArrival(*this);
     if (player.LevelUpInfo().HasLeveledUp) {
         const Task<> shown = ShowLevelUpPopup(CreateLevelUpPopupViewController(Factory()), player.LevelUpInfo());
         co_await shown;

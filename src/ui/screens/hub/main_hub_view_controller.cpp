@@ -119,8 +119,9 @@ TabBarButtonMainHub& MainHubViewController::ButtonOf(MainHubTab tab) const {
     return dynamic_cast<TabBarButtonMainHub&>(view_->tabBarView->GetButton(IndexOfHubTab(tab)));
 }
 
-// The bag, where rewards fly to, is in the right side bar.
+// The bag, where rewards fly to, is in the right side bar. Below a popup nobody would see it.
 bool MainHubViewController::TryShowInventoryIcon() const {
+    if (!IsFocused()) return false;
     const ScreenPtr<> widget = GetWidget(WidgetType::SideBars);
     const auto sideBars = widget.As<ISideBars>();
     if (!sideBars || !widget->GetView().Owner().Active()) return false;

@@ -17,6 +17,8 @@
 #include "metagame/progression/bounties/metagame_bounty_config.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
 #include "ui/framework/popups/generic_popup.h"
+#include "ui/framework/flows/reward_flow.h"
+#include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/popups/screens.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/bounties/board/bounty_level_popups.h"
@@ -132,6 +134,7 @@ void BountyBoardViewController::Tick() {
 
 Task<> BountyBoardViewController::ShowLevelUp(int level) {
     LogInfo("Bounty Level Up: {} -> {}", level - 1, level);
+    co_await Flow().Reward().WaitForArrival(*this);
     const auto popup = co_await CreateBountyLevelUpPopupView(Factory(), DismissCancellationToken());
     popup->Setup(level);
     co_await PresentStackPopup(popup);

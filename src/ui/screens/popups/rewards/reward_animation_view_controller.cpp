@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <memory>
 #include <vector>
 
 #include "engine/core/frame_loop.h"
@@ -33,6 +34,7 @@ public:
     Task<> ShowPopup(ListedItems items, std::string message, CancellationToken token) override {
         metagame::MetagameMailboxCache& mailbox = Provider().MailboxCache();
         if (items.empty() && !mailbox.HasUntold()) co_return;
+        const auto playing = playing_;
         const auto popup = co_await CreateRewardPopupViewController(Factory());
         const ListedItems mailed =
             metagame::RewardEnricher(Provider())
@@ -51,6 +53,8 @@ public:
     void Play(ListedItems items, bool showPopup, metagame::Callback<> onFinish) override {
         Run(std::move(items), showPopup, std::move(onFinish)).Forget();
     }
+
+    bool IsPlaying() const override { return playing_.use_count() > 1; }
 
 private:
     void PresentImplementation() override {
@@ -92,6 +96,7 @@ private:
     }
 
     Task<> Run(ListedItems items, bool showPopup, metagame::Callback<> onFinish) {
+        const auto playing = playing_;
         if (showPopup) {
             const Task<> closed = ShowPopup(items, {}, {});
             co_await closed;
@@ -124,6 +129,8 @@ private:
         if (showsOwnBag) view_->HideInventoryContainer();
     }
 
+    // Every popup and every play holds it too, for as long as it lasts.
+    const std::shared_ptr<void> playing_ = std::make_shared<int>();
     Locker telling_;
     std::vector<std::weak_ptr<ViewController>> screensThen_;
 };
