@@ -16,7 +16,8 @@ public:
     explicit IRewardAnimator(metagame::MetagameProvider& provider) : provider_(provider) {}
     virtual ~IRewardAnimator() = default;
 
-    // The popup alone. Done when it has been closed, and at once when there is nothing to show.
+    // The popup alone. Done when it has been closed, and at once when there is nothing to show. Cancelled when the server
+    // refuses what it shows.
     //
     // Nobody has to tell what had no room and waits in the mailbox: the next popup does, and if none comes, one of its
     // own does as soon as the player has a moment.
@@ -31,6 +32,8 @@ public:
 
     // Whether a popup is open or something flies.
     virtual bool IsPlaying() const = 0;
+    // The server has refused a step: closes what celebrates rewards that it hasn't confirmed.
+    virtual void TakeBack() = 0;
 
     // The screen on top tells where things fly to, by their type, and shows its bag if it has one.
     using Destinies = std::map<std::string, Ref<Node>>;
