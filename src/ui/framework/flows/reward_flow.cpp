@@ -47,7 +47,7 @@ Task<> RewardFlow::WaitForArrival(ViewController& screen) {
     do {
         const Task<> moment = Frames(2, token);
         co_await moment;
-    } while (locker_.IsLocked() || Context().RewardAnimator().IsPlaying());
+    } while (locker_.IsLocked() || onItsWay_.use_count() > 1);
 }
 
 }  // namespace ui

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "ui/framework/flows/base_flow.h"
@@ -21,6 +22,11 @@ public:
     // Done when all that the player has got has been seen and has arrived. A screen that is about to celebrate waits for
     // this, and is busy meanwhile, or rewards would fly across the celebration.
     Task<> WaitForArrival(ViewController& screen);
+    // Held by each popup and each flight for as long as it lasts.
+    std::shared_ptr<void> OnItsWay() const { return onItsWay_; }
+
+private:
+    const std::shared_ptr<void> onItsWay_ = std::make_shared<int>();
 };
 
 }  // namespace ui

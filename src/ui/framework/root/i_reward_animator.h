@@ -30,8 +30,6 @@ public:
     void Play(const metagame::RewardsOutput& rewards, bool showPopup = true, bool applyAvailabilityChecker = true,
               metagame::Callback<> onFinish = {});
 
-    // Whether a popup is open or something flies.
-    virtual bool IsPlaying() const = 0;
     // The server has refused a step: closes what celebrates rewards that it hasn't confirmed.
     virtual void TakeBack() = 0;
 

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <memory>
 #include <vector>
 
 #include "engine/core/frame_loop.h"
@@ -8,6 +7,8 @@
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "session/requests/imetagame_request_handler.h"
 #include "ui/components/sound.h"
+#include "ui/framework/flows/reward_flow.h"
+#include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/root/overlays.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
@@ -36,7 +37,7 @@ public:
         const CancellationSource end({token, isConfirmed ? CancellationToken() : refusal_.Token()});
         metagame::MetagameMailboxCache& mailbox = Provider().MailboxCache();
         if (items.empty() && !mailbox.HasUntold()) co_return;
-        const auto playing = playing_;
+        const auto onItsWay = Flow().Reward().OnItsWay();
         const auto popup = co_await CreateRewardPopupViewController(Factory());
         if (items.empty() && !mailbox.HasUntold()) co_return;
         popup->Setup(items.empty() ? std::string() : message, items, mailbox.TakeUntold());
@@ -53,7 +54,6 @@ public:
         Run(std::move(items), showPopup, std::move(onFinish)).Forget();
     }
 
-    bool IsPlaying() const override { return playing_.use_count() > 1; }
     void TakeBack() override { std::exchange(refusal_, {}).Cancel(); }
 
 private:
@@ -96,7 +96,7 @@ private:
     }
 
     Task<> Run(ListedItems items, bool showPopup, metagame::Callback<> onFinish) {
-        const auto playing = playing_;
+        const auto onItsWay = Flow().Reward().OnItsWay();
         if (showPopup) {
             const Task<> closed = ShowPopup(items, {}, {});
             co_await closed;
@@ -129,8 +129,6 @@ private:
         if (showsOwnBag) view_->HideInventoryContainer();
     }
 
-    // Every popup and every play holds it too, for as long as it lasts.
-    const std::shared_ptr<void> playing_ = std::make_shared<int>();
     CancellationSource refusal_;
     Locker telling_;
     std::vector<std::weak_ptr<ViewController>> screensThen_;
