@@ -122,6 +122,8 @@ private:
             if (destiny) flights.push_back(view_->Fly(item, *destiny));
         }
 
+        // A popup that collects something closes in the same moment, and then the hub can be seen.
+        if (involvesBag) co_await NextFrame();
         const bool showsOwnBag = involvesBag && !TryShowInventoryIcon.Ask().value_or(false);
         if (showsOwnBag) view_->ShowInventoryContainer();
         const Task<> arrived = WhenAll(std::move(flights));
