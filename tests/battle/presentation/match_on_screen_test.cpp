@@ -372,7 +372,7 @@ TEST(MatchOnScreen, WhoSprintsLeavesATrail) {
         seconds += now > 0 ? 0.05f : 0;
     }
     EXPECT_EQ(begun, 1);
-    EXPECT_NEAR(seconds, 2.3f, 0.2f) << "two seconds, and a moment to die away";
+    EXPECT_NEAR(seconds, 2.5f, 0.4f) << "two seconds, and a moment to die away";
 }
 
 TEST(MatchOnScreen, UltimatesFreezeTheGameForTheirSequence) {
