@@ -137,6 +137,19 @@ TEST(Connection, ALongQueueIsShownUntilItIsEmpty) {
     game.Play("wait-until-gone silentLoader 1");
 }
 
+TEST(Connection, TheEndOfTheGameWaitsForTheLineAndSaysSo) {
+    RunningGame game;
+    game.Play("start; pace 10 0; lag 2");
+    ChangeBadge(game);
+    bool isTold = false;
+    const auto seen = game.Host().Loop().On(engine::Phase::EndOfFrame).Subscribe([&] {
+        isTold |= game.Player().Sees("connection_saving");
+    });
+    game.Game().Finish();
+    EXPECT_TRUE(isTold);
+    EXPECT_TRUE(game.Queue().IsIdle());
+}
+
 TEST(Connection, PausesEndAsTheirLengthAndTheClockSay) {
     struct Case {
         const char* Name;

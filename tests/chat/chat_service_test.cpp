@@ -383,19 +383,25 @@ TEST_F(Chat, ANewCertificateUnderTheOldNameIsRead) {
     }
 }
 
-TEST(ChatBroker, EndsWithAServerThatIsKilled) {
+TEST(ChatBroker, EndsWithAServerThatIsKilledAndWhenItIsTold) {
     engine::TemporaryDevice device;
     const std::string script = R"sh(
+        : > "$2.out"
         "$1" --data "$2" --port 0 --web-port 0 > "$2.out" < /dev/null & server=$!
         until grep -q Listening "$2.out"; do kill -0 $server || exit 1; sleep 0.01; done
         broker=$(cat /proc/$server/task/*/children | tr -d ' ')
-        kill -9 $server
         [ -n "$broker" ] || exit 2
-        for i in $(seq 3000); do grep -qs '^State:.[^Z]' /proc/$broker/status || exit 0; sleep 0.02; done
-        exit 3)sh";
+        eval "$3"
+        for i in $(seq 3000); do grep -qs '^State:.[^Z]' /proc/$broker/status || break; sleep 0.02; done
+        kill -9 $server 2> /dev/null
+        [ $i -lt 3000 ])sh";
     const std::string folder = device->Folders().persistent;
     engine::WriteFile(folder + "/kill.sh", script);
-    EXPECT_EQ(std::system(fmt::format("sh {0}/kill.sh " HC_BIN_DIR "/game-server {0}/data", folder).c_str()), 0);
+    for (const char* blow : {"kill -9 $server", "kill $broker"}) {
+        const std::string command =
+            fmt::format("sh {0}/kill.sh " HC_BIN_DIR "/game-server {0}/data '{1}'", folder, blow);
+        EXPECT_EQ(std::system(command.c_str()), 0) << blow;
+    }
 }
 
 }  // namespace

@@ -97,10 +97,15 @@ std::vector<std::string> Driver::Pressable() const {
     return names;
 }
 
+void Driver::RunFrame(double seconds) {
+    host_.RunFrame(seconds);
+    if (!host_.IsHeadless() && !host_.IsOpen()) throw DriverError("the window was closed");
+}
+
 bool Driver::Until(const std::function<bool()>& condition, double limit) {
     for (double waited = 0; !condition(); waited += OneFrame) {
         if (waited >= limit) return false;
-        host_.RunFrame(OneFrame);
+        RunFrame(OneFrame);
     }
     return true;
 }
@@ -177,12 +182,12 @@ void Driver::Swipe(Vec2 place, Vec2 way, double seconds) {
     const Vec2 pixels = way * host_.Ui().PixelsPerUnit();
     Pointers& input = host_.Ui().Input();
     input.Add({.id = 0, .phase = TouchPhase::Began, .position = start});
-    host_.RunFrame(OneFrame);
+    RunFrame(OneFrame);
     const int frames = std::max(2, static_cast<int>(std::lround(seconds / OneFrame)));
     for (int i = 1; i <= frames; ++i) {
         const float share = static_cast<float>(i) / static_cast<float>(frames);
         input.Add({.id = 0, .phase = TouchPhase::Moved, .position = start + pixels * share});
-        host_.RunFrame(OneFrame);
+        RunFrame(OneFrame);
     }
     input.Add({.id = 0, .phase = TouchPhase::Ended, .position = start + pixels});
     Advance(OneFrame + pace_.pause);
@@ -194,7 +199,7 @@ bool Driver::Fetch(std::string_view element) {
         std::erase_if(named.nodes, [&](const Node* node) { return !node->IsWithin(view); });
         if (named.index.value_or(0) >= named.nodes.size()) return false;
         ScrollIntoView(*named.nodes[named.index.value_or(0)]);
-        host_.RunFrame(OneFrame);
+        RunFrame(OneFrame);
         return true;
     };
     std::vector<ScrollView*> all;
@@ -227,7 +232,7 @@ void Driver::ScrollTo(std::string_view element) {
 void Driver::Type(std::string_view text) {
     if (!host_.Ui().Keys().IsVisible()) Fail("no field is being written in");
     host_.Ui().Keys().Type(text);
-    host_.RunFrame(OneFrame);
+    RunFrame(OneFrame);
 }
 
 void Driver::Key(engine::Key key) {
@@ -238,8 +243,8 @@ void Driver::Key(engine::Key key) {
 void Driver::Advance(double seconds) {
     double smooth = std::min(seconds, SmoothTime);
     double rest = seconds - smooth;
-    for (; rest > 0; rest -= 1) host_.RunFrame(std::min(rest, 1.0));
-    for (; smooth > 1e-9; smooth -= OneFrame) host_.RunFrame(std::min(smooth, OneFrame));
+    for (; rest > 0; rest -= 1) RunFrame(std::min(rest, 1.0));
+    for (; smooth > 1e-9; smooth -= OneFrame) RunFrame(std::min(smooth, OneFrame));
 }
 
 void Driver::WaitFor(std::string_view element, double limit) {

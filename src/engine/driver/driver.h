@@ -89,6 +89,8 @@ public:
     [[noreturn]] void Fail(const std::string& message) const;
 
 private:
+    // Throws when somebody has closed the window.
+    void RunFrame(double seconds);
     std::vector<Node*> Seen(std::string_view element, const Sight& sight) const;
     // Where a press on the element reaches it.
     Vec2 PlaceOf(std::string_view element);

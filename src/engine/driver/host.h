@@ -60,6 +60,7 @@ public:
     void Run();
     void Quit() { open_ = false; }
     bool IsOpen() const { return open_; }
+    bool IsHeadless() const { return options_.headless; }
 
     // One frame, when it is due. Headless, it waits for workers and for what is in flight, and this much time passes
     // first.

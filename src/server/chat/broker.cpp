@@ -108,12 +108,20 @@ void Broker::Spawn(const std::string& configuration, const std::string& log) {
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
     posix_spawn_file_actions_addopen(&files, STDERR_FILENO, log.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
     posix_spawn_file_actions_adddup2(&files, STDERR_FILENO, STDOUT_FILENO);
+    // Ours are blocked, and the broker would ignore whoever tells it to end.
+    posix_spawnattr_t signals;
+    posix_spawnattr_init(&signals);
+    sigset_t none;
+    sigemptyset(&none);
+    posix_spawnattr_setsigmask(&signals, &none);
+    posix_spawnattr_setflags(&signals, POSIX_SPAWN_SETSIGMASK);
     // Debian keeps it off the path of ordinary users.
     const char* program = engine::FileExists("/usr/sbin/mosquitto") ? "/usr/sbin/mosquitto" : "mosquitto";
     const char* const words[] = {program, "-c", configuration.c_str(), nullptr};
     char* const environment[] = {nullptr};
-    const int error = posix_spawnp(&process_, program, &files, nullptr, const_cast<char* const*>(words), environment);
+    const int error = posix_spawnp(&process_, program, &files, &signals, const_cast<char* const*>(words), environment);
     posix_spawn_file_actions_destroy(&files);
+    posix_spawnattr_destroy(&signals);
     if (error != 0) throw std::system_error(error, std::generic_category(), program);
 }
 

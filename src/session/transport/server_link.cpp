@@ -73,6 +73,7 @@ void ServerLink::Try() {
             if (places.empty()) {
                 return self->End(NetworkEvent::Unreachable, "TVR-PLAIN", "Other machines are only reached with TLS");
             }
+            self->LimitStep(attempt);
             asio::async_connect(attempt->Socket, places, [self, attempt](std::error_code failure, const auto&) {
                 if (attempt != self->attempt_) return;
                 if (failure) return self->End(NetworkEvent::Unreachable, "TVR-CONNECT", failure.message());
@@ -81,9 +82,9 @@ void ServerLink::Try() {
         });
 }
 
-// Each step takes one way to the server and back, or two. A slow line may need most of the time for each.
+// Looking up the name, connecting, agreeing on keys, greeting: each step goes there and back once.
 void ServerLink::LimitStep(const std::shared_ptr<Attempt>& attempt) {
-    attempt->Patience.expires_after(std::chrono::seconds(target_.TimeoutSeconds));
+    attempt->Patience.expires_after(std::chrono::seconds(2 * target_.LongestWaySeconds));
     attempt->Patience.async_wait([self = shared_from_this(), attempt](std::error_code cancelled) {
         if (!cancelled && attempt == self->attempt_) {
             self->End(NetworkEvent::Refused, "TVR-TIMEOUT", "The server did not answer in time");

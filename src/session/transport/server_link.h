@@ -27,8 +27,8 @@ struct LinkTarget {
     std::string Handshake;        // JSON text of the client's handshake options
     std::string CertificateFile;  // empty: no TLS, which only leads to this machine
     bool CheckKeyPin = true;
-    int TimeoutSeconds = 0;  // for each step: until there is a connection, until it is secured, until the greeting
-    bool Reconnect = false;  // try again by itself after a loss
+    int LongestWaySeconds = 0;  // to the server, or back, while it connects
+    bool Reconnect = false;     // try again by itself after a loss
 };
 
 // One connection to the server, from the first attempt until it ends. It runs on the thread of its io_context; State

@@ -154,7 +154,7 @@ void TavrinBinding::Connect(TavrinHandle handle, const std::string& host, int po
         .Handshake = handshakeOptions,
         .CertificateFile = client.Tls ? certificateFile_ : "",
         .CheckKeyPin = !skipKeyPinCheck_,
-        .TimeoutSeconds = client.Timeout,
+        .LongestWaySeconds = client.Timeout,
         .Reconnect = client.Reconnect,
     };
     // The link's thread only copies the news into the main thread's queue.

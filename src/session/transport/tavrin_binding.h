@@ -37,7 +37,8 @@ public:
     virtual const std::shared_ptr<ThreadDispatcher>& QueueDispatcher() const = 0;
     virtual void SetQueueDispatcher(std::shared_ptr<ThreadDispatcher> dispatcher) = 0;
 
-    // The listener has to live until Dispose(). The timeout, in seconds, is for making a connection.
+    // The listener has to live until Dispose(). The timeout, in seconds, is for each way to the
+    // server or back while it connects.
     virtual TavrinHandle CreateClient(bool enableTls, bool enableReconnect, int connectionTimeout,
                                       ITavrinListener& listener) = 0;
     virtual void Dispose(TavrinHandle client) = 0;

@@ -24,7 +24,7 @@ struct TavrinConfig {
     bool EnableReconnect = false;
     // The file with the certificates that the server is known by. Without one there is no TLS.
     std::optional<std::string> CertificateName;
-    // Seconds.
+    // Seconds, for each way to the server or back while it connects.
     int ConnectionTimeout = 4;
 };
 
