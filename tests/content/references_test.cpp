@@ -304,6 +304,22 @@ TEST(Content, NoSummonIsFree) {
     }
 }
 
+// A fixed sum that a young club is glad of is a minute's income for an old one.
+TEST(Content, WhatPlayersGetAgainAndAgainPaysGoldAndExperienceByTheHour) {
+    int rewards = 0;
+    for (const char* path :
+         {"quest/Quests/*/Missions/*/MilestonesRewards/*/*/Type", "quest/Quests/*/Prizes/*/Rewards/*/Type",
+          "pvp/Arena/WinRewards/*/Type", "pvp/Arena/DailyRewards/*/Rewards/*/Type",
+          "guild_bosses/Bosses/*/DamageRewardConfigs/*/Rewards/*/Type", "bounties/slots/*/rewards/*/type",
+          "hero/Summons/*/RewardOdds/*/Reward/Type", "store_client/Vips/*/*/Rewards/*/Type"}) {
+        ForEach(path, [&](const std::string& type, const std::string& where) {
+            ++rewards;
+            EXPECT_TRUE(type != "soft" && type != "hero-exp") << where;
+        });
+    }
+    EXPECT_GT(rewards, 200);
+}
+
 // The client works out what a club earns from these four, and its gear chests from gear of their tier.
 TEST(Content, EveryStageEarnsAndEveryChestHasGear) {
     for (const Json& stage : File("content/stages")["CampaignStages"]) {

@@ -253,17 +253,25 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     ExpectSameAsServer();
 }
 
-TEST_F(Heroes, FactionsTakeTurnsAtTheSummon) {
+TEST_F(Heroes, FactionsTakeTurnsAtTheSummonAndThosePaidForStay) {
     metagame::MetagameFactionSummonCache& summon = Provider().FactionSummonCache();
+    const auto passTwoDays = [&] {
+        ASSERT_TRUE(game_.Settle(*player_));
+        game_.Advance(static_cast<double>(summon.UnixRefreshAt() + 86400 - Provider().SafeClock().Now()));
+        Provider().FactionSummonClient().GetFactionSummon();
+        ASSERT_TRUE(game_.Until([&] { return summon.UnixRefreshAt() > Provider().SafeClock().Now(); }));
+    };
     EXPECT_EQ(summon.SelectedFaction(), "nature");
     Provider().FactionSummonClient().UnlockFaction("electro");
-    ASSERT_TRUE(game_.Settle(*player_));
-    game_.Advance(static_cast<double>(summon.UnixRefreshAt() + 86400 - Provider().SafeClock().Now()));
-    Provider().FactionSummonClient().GetFactionSummon();
-    ASSERT_TRUE(game_.Until([&] { return summon.SelectedFaction() == "ice"; }));
-    EXPECT_EQ(summon.UnlockedFactions(), Strings{"ice"});
+    passTwoDays();
+    EXPECT_EQ(summon.UnlockedFactions(), (Strings{"ice", "electro"}));
+    EXPECT_EQ(summon.SelectedFaction(), "electro");
     EXPECT_EQ(summon.NextFaction(), "electro");
-    EXPECT_GT(summon.UnixRefreshAt(), Provider().SafeClock().Now());
+
+    Provider().FactionSummonClient().SelectFaction("ice");
+    passTwoDays();  // one of them electro's own
+    EXPECT_EQ(summon.UnlockedFactions(), (Strings{"nature", "electro"}));
+    EXPECT_EQ(summon.SelectedFaction(), "nature");
 }
 
 TEST_F(Heroes, WhatTheServerTellsTwiceIsThereOnce) {

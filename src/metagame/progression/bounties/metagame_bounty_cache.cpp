@@ -20,6 +20,12 @@ namespace metagame {
 using Bounty::BountySlot;
 using Bounty::BountySlotState;
 
+namespace {
+
+constexpr std::string_view DoublingFlag = "double_bounty_rewards";
+
+}  // namespace
+
 MetagameBountyCache::MetagameBountyCache(MetagameProvider& provider)
     : MetagameCache(provider), nextChange_(provider.SafeClock()) {}
 
@@ -41,8 +47,7 @@ void MetagameBountyCache::OnLogin(const LoginData& login) {
 void MetagameBountyCache::UpdateCache(const google::protobuf::RepeatedPtrField<protos::DataBountySlot>& slots) {
     slots_.Clear();
     for (const protos::DataBountySlot& slot : slots) {
-        const bool isDoubled =
-            Provider().PlayerEventsCache().IsFlagActive("double_bounty_rewards", slot.lastupdatetime());
+        const bool isDoubled = Provider().PlayerEventsCache().IsFlagActive(DoublingFlag, slot.lastupdatetime());
         slots_[slot.slotid()] = BountySlot(slot, isDoubled);
     }
     level_ = Provider().ConfigCache().BountyConfig().GetBountyLevel(
@@ -96,6 +101,17 @@ bool MetagameBountyCache::ShouldRefresh() const {
         return (state == BountySlotState::Waiting || state == BountySlotState::Collected) &&
                config.IsExpired(now, midnight, entry.second.LastUpdateTime);
     });
+}
+
+bool MetagameBountyCache::AwaitsDoubling() const {
+    const std::int64_t now = Provider().SafeClock().Now();
+    const auto isDoubledAt = [this](std::int64_t moment) {
+        return Provider().PlayerEventsCache().IsFlagActive(DoublingFlag, moment);
+    };
+    return isDoubledAt(now) && std::ranges::any_of(slots_, [&](const auto& entry) {
+               const BountySlot& slot = entry.second;
+               return slot.GetState(now) == BountySlotState::Waiting && !isDoubledAt(slot.LastUpdateTime);
+           });
 }
 
 void MetagameBountyCache::OptDispatchHeroes(const protos::DispatchHeroesBountyArgs& args) {

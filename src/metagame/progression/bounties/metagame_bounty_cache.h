@@ -42,6 +42,8 @@ public:
     std::int32_t CachedLevel() const { return level_; }
     // The server has a newer board.
     bool ShouldRefresh() const;
+    // Rewards are doubled by now, and the server's board says so, but this one doesn't yet.
+    bool AwaitsDoubling() const;
 
     void OptDispatchHeroes(const protos::DispatchHeroesBountyArgs& args);
     // Nothing for bounties that still run or were collected.

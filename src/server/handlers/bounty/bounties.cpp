@@ -59,6 +59,12 @@ bool IsOld(RouteContext& context, const protos::DataBountySlot& slot) {
     return Config<MetagameBountyConfig>(context).IsExpired(context.Now(), midnight, slot.lastupdatetime());
 }
 
+void DoubleRewards(protos::DataBountySlot& slot) {
+    for (protos::Reward& reward : *slot.mutable_rewards()) {
+        if (metagame::RewardHelper::CanDouble(metagame::Reward(reward))) reward.set_amount(reward.amount() * 2);
+    }
+}
+
 // Gives places new missions of the player's level: the old ones, or all. Heroes that are away finish theirs.
 void DealBoard(RouteContext& context, bool all) {
     auto& slots = *context.State().mutable_databountyslot();
@@ -70,7 +76,17 @@ void DealBoard(RouteContext& context, bool all) {
     const auto& rarities = byLevel[std::min(byLevel.size() - 1, static_cast<std::size_t>(GetLevel(context)))];
     // At a log-in the board may be dealt before anything else has looked at the calendar.
     OpenDueEvents(context);
-    const bool isDoubled = IsEventFlagActive(context, "double_bounty_rewards");
+    const auto isDoubledAt = [&context](std::int64_t moment) {
+        return IsEventFlagActive(context, "double_bounty_rewards", moment);
+    };
+    const bool isDoubled = isDoubledAt(context.Now());
+    // It also holds for what was dealt before it began, unless heroes have left for it.
+    for (protos::DataBountySlot& slot : slots) {
+        const bool isOpen = !slot.collected() && !IsAway(slot);
+        if (!isDoubled || !isOpen || isDoubledAt(slot.lastupdatetime())) continue;
+        DoubleRewards(slot);
+        slot.set_lastupdatetime(context.Now());
+    }
     for (const bool isTeam : {false, true}) {
         const auto isOfKind = [isTeam](const protos::DataBountySlot& slot) {
             return (slot.friendheroslotsamount() > 0) == isTeam;
@@ -90,10 +106,7 @@ void DealBoard(RouteContext& context, bool all) {
             slot = *offer;
             slot.set_slotid(engine::RandomGuid());
             slot.set_lastupdatetime(context.Now());
-            for (protos::Reward& reward : *slot.mutable_rewards()) {
-                const bool canDouble = metagame::RewardHelper::CanDouble(metagame::Reward(reward));
-                if (isDoubled && canDouble) reward.set_amount(reward.amount() * 2);
-            }
+            if (isDoubled) DoubleRewards(slot);
         }
     }
 }

@@ -21,8 +21,8 @@ bool IsUnlocked(RouteContext& context, const std::string& faction) {
     return std::ranges::find(unlocked, faction) != unlocked.end();
 }
 
-// Each day is another faction's turn; those that were paid for are closed again. Until the client asks it goes on as it
-// was.
+// The first faction is open for a day, then it's another one's turn. Behind it stand those that were paid for; they stay,
+// also when their own day comes. Until the client asks it goes on as it was.
 void TakeTurns(RouteContext& context) {
     const auto& config = Config<metagame::MetagameFactionSummonConfig>(context);
     protos::DataFactionSummon& summon = *context.State().mutable_datafactionsummon();
@@ -35,9 +35,9 @@ void TakeTurns(RouteContext& context) {
     if (turns == 0 || config.FactionSequence.empty()) return;
     std::string faction = summon.unlockedfactions().empty() ? std::string() : summon.unlockedfactions(0);
     for (std::int64_t turn = 0; turn < turns; ++turn) faction = config.GetNextFaction(faction);
-    summon.clear_unlockedfactions();
-    summon.add_unlockedfactions(faction);
-    summon.set_selectedfaction(faction);
+    if (summon.unlockedfactions().empty()) summon.add_unlockedfactions();
+    summon.set_unlockedfactions(0, faction);
+    if (!IsUnlocked(context, summon.selectedfaction())) summon.set_selectedfaction(faction);
 }
 
 }  // namespace

@@ -31,7 +31,7 @@ GauntletRules GetRules(RouteContext& context) {
     return {.Config = Config<MetagameGauntletConfig>(context),
             .Stages = Config<MetagameStagesConfig>(context),
             .GauntletPassStageId = flags.GetEnabledStageId(FeatureFlag::StoreSectionGauntletPass),
-            .IsDoubled = IsEventFlagActive(context, "double_gauntlet_rewards")};
+            .IsDoubled = IsEventFlagActive(context, "double_gauntlet_rewards", context.Now())};
 }
 
 Gauntlet GetRun(RouteContext& context) {

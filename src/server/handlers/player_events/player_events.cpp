@@ -124,10 +124,10 @@ std::vector<PlayerEvent> GetPlayerEvents(RouteContext& context) {
     return std::vector<PlayerEvent>(events.begin(), events.end());
 }
 
-bool IsEventFlagActive(RouteContext& context, std::string_view flag) {
+bool IsEventFlagActive(RouteContext& context, std::string_view flag, std::int64_t moment) {
     const metagame::EventFacts facts{Config<MetagameEventsConfig>(context),
                                      Config<metagame::MetagameFeatureFlagConfig>(context), GetReachedStageId(context)};
-    const std::vector<std::string> flags = facts.GetActiveFlags(GetPlayerEvents(context), context.Now());
+    const std::vector<std::string> flags = facts.GetActiveFlags(GetPlayerEvents(context), moment);
     return std::ranges::find(flags, flag) != flags.end();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string_view>
 #include <vector>
 
@@ -18,7 +19,7 @@ void OpenDueEvents(RouteContext& context);
 // Null unless it runs.
 const protos::DataPlayerEvent* FindPlayerEvent(RouteContext& context, std::string_view key);
 std::vector<metagame::PlayerEvent> GetPlayerEvents(RouteContext& context);
-// Whether a running event says so, such as "double_bounty_rewards".
-bool IsEventFlagActive(RouteContext& context, std::string_view flag);
+// Whether an event that runs at that moment says so, such as "double_bounty_rewards".
+bool IsEventFlagActive(RouteContext& context, std::string_view flag, std::int64_t moment);
 
 }  // namespace server

@@ -129,7 +129,8 @@ void BountyBoardViewController::Tick() {
     const std::int32_t wait = Provider().ConfigCache().BountyConfig().TimeToNextRefresh(clock);
     view_->refreshGroup->SetAlpha(wait < 0 ? 0 : 1);
     nextFetch_ = wait < 0 ? std::numeric_limits<std::int32_t>::max() + clock.Now() : clock.Now() + wait;
-    if (Provider().BountyCache().ShouldRefresh()) nextFetch_ = 0;
+    const metagame::MetagameBountyCache& board = Provider().BountyCache();
+    if (board.ShouldRefresh() || board.AwaitsDoubling()) nextFetch_ = 0;
 }
 
 Task<> BountyBoardViewController::ShowLevelUp(int level) {
