@@ -133,6 +133,7 @@ void BountyBoardViewController::Tick() {
 Task<> BountyBoardViewController::ShowLevelUp(int level) {
     LogInfo("Bounty Level Up: {} -> {}", level - 1, level);
     const auto popup = co_await CreateBountyLevelUpPopupView(Factory(), DismissCancellationToken());
+    if (GetBountyBoardLevel(Provider()) < level) co_return;
     popup->Setup(level);
     co_await PresentStackPopup(popup);
 }
