@@ -76,6 +76,21 @@ TEST_F(RewardsOfAPlayer, ReachTheirCaches) {
     EXPECT_FALSE(find("hero_fir_draco")->IsNew());
 }
 
+TEST_F(RewardsOfAPlayer, GoWhenTheServerHasNotGivenThem) {
+    metagame::MetagameCurrenciesCache& currencies = provider_.CurrenciesCache();
+    const std::int64_t soft = currencies.Soft(), hard = currencies.Hard();
+    const auto given =
+        applier_.ApplyRewards({Reward("currency", "soft", 100), Reward("currency", "hard", 5)}, "", true);
+    applier_.SyncRewards(given.Delivered, {Reward("currency", "hard", 15), Reward("currency", "soft", 100)});
+    EXPECT_EQ(currencies.Hard(), hard + 5) << "new levels bring more than was known";
+    applier_.SyncRewards(given.Delivered, {Reward("currency", "soft", 60)});
+    EXPECT_EQ(currencies.Soft(), soft + 60);
+    EXPECT_EQ(currencies.Hard(), hard);
+    currencies.SpendCurrency({"soft", currencies.Soft() - 1}, "");
+    applier_.SyncRewards(given.Delivered, {Reward("currency", "hard", 5)});
+    EXPECT_EQ(currencies.Soft(), 0) << "it was spent already";
+}
+
 TEST_F(RewardsOfAPlayer, ANewLevelTellsWhatAFullPurseHasTaken) {
     metagame::MetagameCurrenciesCache& currencies = provider_.CurrenciesCache();
     const auto& levels = provider_.ConfigCache().PlayerLevelConfig();

@@ -7,6 +7,7 @@
 
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "base/ordered_map.h"
+#include "foundation/storage/local_persistence_volatile.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/monthly_cards/metagame_monthly_card_client.h"
@@ -263,6 +264,14 @@ RewardsOutput RewardApplier::ApplyRewards(std::vector<Reward> rewards, std::stri
 }
 
 void RewardApplier::SyncRewards(const std::vector<Reward>& delivered, std::vector<Reward> granted) {
+    std::vector<Currency> missing;
+    for (const Reward& reward : delivered) {
+        if (reward.Category != Categories::Currency) continue;
+        const std::int64_t amount = reward.Amount - RewardHelper::TakeOut(granted, reward);
+        // Some of it may be spent already. The server will refuse what was bought with it.
+        const std::int64_t held = provider_.CurrenciesCache().GetCurrencyAmount(reward.Type);
+        if (amount > 0) missing.emplace_back(reward.Type, std::min(amount, held));
+    }
     std::erase_if(granted, [this](const Reward& reward) {
         // A log-in may have brought it already.
         if (reward.Category == Categories::Gear) return provider_.GearCache().GetGear(reward.Id) != nullptr;
@@ -285,8 +294,12 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& delivered, std::vecto
         }
     }
     if (hasSettled) provider_.TakeSettledIds();
+    if (!missing.empty()) provider_.CurrenciesCache().SpendCurrencies(missing, {});
     if (!refused.empty()) TakeBack(refused);
     if (!granted.empty()) ApplyRewards(std::move(granted), {}, false, false);
+    // The new log-in also tells the player. A battle can't go on after one.
+    const bool isShort = !missing.empty() || !refused.empty();
+    if (isShort && !foundation::LocalPersistenceVolatile::InGameplay()) provider_.FlowControl().Resync();
 }
 
 void RewardApplier::TakeBack(const std::vector<std::string>& ids) {

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "foundation/time/safe_clock.h"
 #include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/economy/seasons/season_kinds.h"
 #include "metagame/framework/metagame_provider.h"
@@ -16,9 +17,10 @@ namespace metagame {
 
 namespace {
 
-protos::CollectSeasonRewards OfKind(const std::string& kind) {
+protos::CollectSeasonRewards OfKind(const std::string& kind, const MetagameProvider& provider) {
     protos::CollectSeasonRewards args;
     args.set_kind(kind);
+    args.set_unixclientnow(provider.SafeClock().Now());
     return args;
 }
 
@@ -61,13 +63,13 @@ RewardsOutput MetagameSeasonsClient::CollectRewards(const std::string& kind, Suc
                                                     FailureCallback failure) {
     const std::string origin = SeasonKinds::GetRewardOriginForKind(kind);
     return Collect<routes::SeasonsCollectRewards>(Provider().SeasonsCache().OptCollectRewards(kind), origin,
-                                                  OfKind(kind), std::move(success), std::move(failure));
+                                                  OfKind(kind, Provider()), std::move(success), std::move(failure));
 }
 
 void MetagameSeasonsClient::CheckExpiredRewards(const std::string& kind, Callback<bool> success,
                                                 FailureCallback failure) {
     Request<routes::SeasonsHasExpiredRewards>(
-        OfKind(kind),
+        OfKind(kind, Provider()),
         [success = std::move(success)](const protos::BoolResponse& answer) {
             if (success) success(answer.result());
         },
@@ -79,7 +81,7 @@ engine::Task<Result<RewardsOutput>> MetagameSeasonsClient::CollectExpiredRewards
     const engine::CompletionSource<Result<RewardsOutput>> end;
     const std::string origin = SeasonKinds::GetRewardOriginForKind(kind);
     Queue().Request<routes::SeasonsCollectExpiredRewards>(
-        OfKind(kind),
+        OfKind(kind, Provider()),
         [this, end, origin, life = CancellationToken()](const protos::RewardsResponse& answer) {
             if (!life.IsCancelled()) end.SetValue(Rewards().ApplyRewards(ToRewards(answer.rewards()), origin, false));
         },

@@ -1,6 +1,7 @@
 #include "metagame/progression/quests/metagame_quest_client.h"
 
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
@@ -50,6 +51,7 @@ RewardsOutput MetagameQuestClient::CollectQuestGroupMission(const std::string& q
     args.set_questid(questId);
     args.set_groupmissionid(groupMissionId);
     args.set_currencyhash(Provider().CurrenciesCache().GetHash());
+    args.set_unixclientnow(Provider().SafeClock().Now());
     const std::vector<Reward> rewards = Provider().QuestCache().OptCollectQuestGroupMission(args);
     RewardsOutput output = Rewards().ApplyRewards(rewards, origin, true);
     AnalyticsWrapper::CollectQuestGroupMission(questId, groupMissionId, ToAnalytics(rewards));
@@ -66,6 +68,7 @@ std::pair<RewardsOutput, std::vector<Quest::MissionPtr>> MetagameQuestClient::Co
     args.set_missionid(missionId);
     args.set_collectallmissions(collectAllMissions);
     args.set_currencyhash(Provider().CurrenciesCache().GetHash());
+    args.set_unixclientnow(Provider().SafeClock().Now());
 
     const QuestPtr quest = Provider().QuestCache().GetQuestById(questId);
     const std::int32_t before = GetPrizeProgress(quest);
@@ -94,6 +97,7 @@ RewardsOutput MetagameQuestClient::CollectQuestPrizes(const std::string& questId
     args.set_prizeindex(prizeIndex);
     args.set_collectallprizes(collectAllPrizes);
     args.set_currencyhash(Provider().CurrenciesCache().GetHash());
+    args.set_unixclientnow(Provider().SafeClock().Now());
     RewardsOutput output = Rewards().ApplyRewards(Provider().QuestCache().OptCollectQuestPrizes(args), origin, true);
 
     const QuestPtr quest = Provider().QuestCache().GetQuestById(questId);

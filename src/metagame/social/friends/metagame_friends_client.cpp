@@ -205,9 +205,7 @@ RewardsOutput MetagameFriendsClient::Collect(std::int32_t gifts, const typename 
     RequestOffQueue<Route>(
         args,
         [this, output, success = std::move(success)](const protos::RewardsResponse& answer) {
-            const std::vector<Reward> granted = ToRewards(answer.rewards());
-            rewardApplier_.SyncRewards(output.Delivered, granted);
-            Correct(output, granted);
+            Correct(output, ToRewards(answer.rewards()));
             if (success) success();
         },
         [this, output, failure = std::move(failure)](const MetagameError& error) {
@@ -220,7 +218,7 @@ RewardsOutput MetagameFriendsClient::Collect(std::int32_t gifts, const typename 
 // The server may refuse, or know of a gift that the list doesn't show yet.
 void MetagameFriendsClient::Correct(const RewardsOutput& shown, const std::vector<Reward>& granted) {
     const Reward& gift = Provider().ConfigCache().FriendsConfig().CollectReward;
-    if (gift.Category != Categories::Currency) return;
+    if (gift.Category != Categories::Currency) return rewardApplier_.SyncRewards(shown.Delivered, granted);
     const auto sum = [](const std::vector<Reward>& rewards) {
         std::int64_t amount = 0;
         for (const Reward& reward : rewards) amount += reward.Amount;

@@ -199,6 +199,7 @@ void MetagameGuildCache::OptReportMatch(const std::string& bossKey, std::int64_t
     GuildBossMatch& match = bossMatches_[bossKey];
     match.LastTrial = Provider().SafeClock().Now();
     ++match.Trials;
+    NotifyObservers();
 }
 
 }  // namespace metagame

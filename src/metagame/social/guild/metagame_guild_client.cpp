@@ -406,6 +406,7 @@ Task<Result<MetagameGuildClient::PlayGuildBossQuickMatchRewardInfo>> MetagameGui
     for (const protos::RewardsResponse& match : answer.Data.rewardslist()) {
         info.RewardsPerMatch.push_back(
             rewardApplier_.ApplyRewards(ToRewards(match.rewards()), "GuildBossQuickMatch", false).Delivered);
+        Provider().GuildCache().OptReportMatch(bossKey, Provider().GuildCache().GetBossLastDamage(bossKey));
     }
     info.Rewards = SumCurrencies(info.RewardsPerMatch);
     co_return info;

@@ -17,4 +17,13 @@ inline std::int64_t CheckClientTime(const RouteContext& context, std::int64_t cl
     return std::min(clientNow, context.Now());
 }
 
+// What was collected in time may be heard of late, over a bad line.
+inline constexpr std::int64_t Grace = 3600;
+
+// When the player collected something; now for a client that doesn't say so, or comes too late.
+inline std::int64_t GetCollectTime(const RouteContext& context, std::int64_t clientNow) {
+    const std::int64_t collectedAt = CheckClientTime(context, clientNow);
+    return collectedAt < context.Now() - Grace ? context.Now() : collectedAt;
+}
+
 }  // namespace server

@@ -12,6 +12,7 @@
 #include "protocol/routes/mailbox.h"
 #include "server/bounds.h"
 #include "server/handlers/economy/balances.h"
+#include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/route.h"
 
@@ -22,8 +23,6 @@ namespace {
 using Mails = google::protobuf::RepeatedPtrField<protos::DataMailbox>;
 
 constexpr std::int64_t Kept = 30 * foundation::SecondsPerDay;
-// What was collected in time may be heard of late, over a bad line.
-constexpr std::int64_t Grace = 3600;
 
 bool IsExpired(const protos::DataMailbox& mail, std::int64_t now) {
     return mail.expiresat() != 0 && mail.expiresat() < now;

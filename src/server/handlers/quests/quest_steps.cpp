@@ -16,6 +16,7 @@
 #include "protocol/notify_quest_steps_from_client.pb.h"
 #include "protocol/refresh_quests.pb.h"
 #include "protocol/routes/quest.h"
+#include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/guild/activity.h"
 #include "server/handlers/player_events/player_events.h"
@@ -31,7 +32,7 @@ using metagame::QuestFacts;
 
 namespace {
 
-QuestFacts GetFacts(RouteContext& context) {
+QuestFacts GetFacts(RouteContext& context, std::int64_t now) {
     const protos::DataPlayer& player = context.Player();
     const auto& towers = context.State().datafactiontowers();
     return {
@@ -39,7 +40,7 @@ QuestFacts GetFacts(RouteContext& context) {
         .FeatureFlags = Config<metagame::MetagameFeatureFlagConfig>(context),
         .VIP = Config<metagame::MetagameVIPConfig>(context),
         .PlayerLevels = Config<metagame::MetagamePlayerLevelConfig>(context),
-        .Now = context.Now(),
+        .Now = now,
         .CampaignStageId = player.campaignstageid(),
         .WorldTowerStageId = player.worldtowerstageid(),
         .LowestFactionTowerFloor =
@@ -61,6 +62,30 @@ std::pair<std::int64_t, std::int64_t> GetLife(RouteContext& context, const Metag
     const std::int64_t installed = context.State().createdat();
     const bool isLimited = quest.Period == "time_after_account_creation" && quest.Duration > 0;
     return {installed, isLimited ? installed + quest.Duration : 0};
+}
+
+// Quests that have ended, each as it last stood.
+google::protobuf::RepeatedPtrField<protos::DataQuest>& GetEndedQuests(RouteContext& context) {
+    return *context.Own<protos::RefreshQuestsResponse>().mutable_dataquests();
+}
+
+template <class Quests>
+auto Find(Quests& quests, const std::string& questId) {
+    return std::ranges::find(quests, questId, &protos::DataQuest::questid);
+}
+
+// Comes before whatever starts them over or takes them away.
+void KeepEndedQuests(RouteContext& context) {
+    for (const protos::DataQuest& quest : context.State().dataquests()) {
+        if (!quest.hasenddate() || quest.unixenddate() == 0 || quest.unixenddate() > context.Now()) continue;
+        auto& ended = GetEndedQuests(context);
+        const auto kept = Find(ended, quest.questid());
+        if (kept == ended.end()) {
+            *ended.Add() = quest;
+        } else if (kept->unixenddate() != quest.unixenddate()) {
+            *kept = quest;
+        }
+    }
 }
 
 // Gives the player the quests that they should have, with all their missions, and takes away those that are over.
@@ -104,6 +129,7 @@ void DealQuests(RouteContext& context) {
 
 // Everything that a quest may need to be up to date, at log-in and when it is asked for.
 void RefreshQuests(RouteContext& context) {
+    KeepEndedQuests(context);
     OpenDueEvents(context);
     DealQuests(context);
     Quests quests(context);
@@ -131,12 +157,32 @@ protos::RewardsResponse Give(RouteContext& context, Quests& quests, const std::v
 
 }  // namespace
 
-Quests::Quests(RouteContext& context) : context_(context), book_([&context] { return GetFacts(context); }) {
-    book_.Fill(context.State().dataquests(), GetQuestConfig(context));
+Quests::Quests(RouteContext& context) : Quests(context, context.Now()) {}
+
+Quests::Quests(RouteContext& context, std::int64_t at)
+    : context_(context), book_([&context, at] { return GetFacts(context, at); }) {
+    KeepEndedQuests(context);
+    auto quests = context.State().dataquests();
+    for (const protos::DataQuest& ended : GetEndedQuests(context)) {
+        if (ended.unixenddate() <= at) continue;
+        const auto next = Find(quests, ended.questid());
+        (next == quests.end() ? *quests.Add() : *next) = ended;
+    }
+    book_.Fill(quests, GetQuestConfig(context));
 }
 
 void Quests::Save() {
-    *context_.State().mutable_dataquests() = book_.ToProtos();
+    auto& present = *context_.State().mutable_dataquests();
+    auto& ended = GetEndedQuests(context_);
+    auto quests = book_.ToProtos();
+    for (int i = quests.size(); --i >= 0;) {
+        const auto kept = Find(ended, quests[i].questid());
+        if (kept == ended.end() || kept->unixenddate() != quests[i].unixenddate()) continue;
+        *kept = quests[i];
+        const auto next = Find(present, quests[i].questid());
+        next == present.end() ? quests.DeleteSubrange(i, 1) : quests[i].Swap(&*next);
+    }
+    present.Swap(&quests);
 }
 
 void NotifyQuestStep(RouteContext& context, std::string_view stepId, std::int64_t amount) {
@@ -171,7 +217,7 @@ const Serve<routes::NotifyQuestStepsFromClient> notifyQuestStepsFromClient(
 
 const Serve<routes::CollectQuestGroupMission> collectQuestGroupMission(
     [](RouteContext& context, const protos::CollectQuestGroupMissionArgs& args) {
-        Quests quests(context);
+        Quests quests(context, GetCollectTime(context, args.unixclientnow()));
         const metagame::QuestPtr quest = quests.Book().Find(args.questid());
         Require(quest != nullptr, "A quest that is over");
         const auto& groups = quest->GroupMissions();
@@ -182,7 +228,7 @@ const Serve<routes::CollectQuestGroupMission> collectQuestGroupMission(
 
 const Serve<routes::CollectQuestMissions> collectQuestMissions([](RouteContext& context,
                                                                   const protos::CollectQuestMissionsArgs& args) {
-    Quests quests(context);
+    Quests quests(context, GetCollectTime(context, args.unixclientnow()));
     const std::string_view pointsStep = metagame::Quests::GetPointsStep(args.questid());
     const auto pointsEarned = [&](std::int32_t points) {
         if (!pointsStep.empty()) quests.Book().NotifyStep(pointsStep, points);
@@ -195,7 +241,7 @@ const Serve<routes::CollectQuestMissions> collectQuestMissions([](RouteContext& 
 
 const Serve<routes::CollectQuestPrizes> collectQuestPrizes([](RouteContext& context,
                                                               const protos::CollectQuestPrizesArgs& args) {
-    Quests quests(context);
+    Quests quests(context, GetCollectTime(context, args.unixclientnow()));
     return Give(context, quests,
                 quests.Book().CollectPrizes(args.questid(), args.prizeindex(), args.collectallprizes()));
 });

@@ -19,6 +19,8 @@ void NotifyQuestSteps(RouteContext& context, const metagame::QuestUtils::Steps& 
 class Quests {
 public:
     explicit Quests(RouteContext& context);
+    // As they were at an earlier moment: those that have ended since are there, in place of what has followed them.
+    Quests(RouteContext& context, std::int64_t at);
     metagame::QuestBook& Book() { return book_; }
     void Save();
 

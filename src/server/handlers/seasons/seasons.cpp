@@ -14,6 +14,7 @@
 #include "protocol/routes/seasons.h"
 #include "protocol/simple_bool.pb.h"
 #include "protocol/store/store_content.pb.h"
+#include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/player_events/player_events.h"
 #include "server/handlers/seasons/left_prizes.h"
@@ -215,8 +216,16 @@ const Serve<routes::SeasonsRefresh> refreshSeasons([](RouteContext& context, con
 const Serve<routes::SeasonsCollectRewards> collectSeasonRewards([](RouteContext& context,
                                                                    const protos::CollectSeasonRewards& args) {
     protos::PlayerSeason* season = Find(GetSeasons(context), args.kind());
+    const std::int64_t collectedAt = GetCollectTime(context, args.unixclientnow());
+    // One that has ended on the way here still counts.
+    auto& ended = *GetEndedSeasons(context).mutable_seasons();
+    const auto meant = std::ranges::find_if(ended, [&](const protos::PlayerSeason& each) {
+        return each.kind() == args.kind() && each.startsat() <= collectedAt && collectedAt <= each.endsat();
+    });
+    if (meant != ended.end()) season = &*meant;
     Require(season, "No season " + args.kind());
     const std::vector<metagame::Reward> rewards = Collect(context, *season);
+    if (meant != ended.end() && !PlayerSeason(*season).HasPrizeToCollect(VipLevel(context))) ended.erase(meant);
     protos::RewardsResponse answer;
     *answer.mutable_rewards() = GrantRewards(context, rewards);
     return answer;
@@ -226,7 +235,11 @@ const Serve<routes::SeasonsHasExpiredRewards> hasExpiredRewards([](RouteContext&
                                                                    const protos::CollectSeasonRewards& args) {
     UpdateSeasons(context);
     protos::BoolResponse answer;
-    answer.set_result(Find(GetEndedSeasons(context), args.kind()) != nullptr);
+    // Whoever asked before the end may still have collected.
+    const std::int64_t askedAt = GetCollectTime(context, args.unixclientnow());
+    answer.set_result(std::ranges::any_of(GetEndedSeasons(context).seasons(), [&](const protos::PlayerSeason& season) {
+        return season.kind() == args.kind() && season.endsat() < askedAt;
+    }));
     return answer;
 });
 

@@ -137,6 +137,7 @@ Task<> BountyBoardViewController::ShowLevelUp(int level) {
     LogInfo("Bounty Level Up: {} -> {}", level - 1, level);
     co_await Flow().Reward().WaitForArrival(*this);
     const auto popup = co_await CreateBountyLevelUpPopupView(Factory(), DismissCancellationToken());
+    if (GetBountyBoardLevel(Provider()) < level) co_return;
     popup->Setup(level);
     co_await PresentStackPopup(popup);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/components/amounts/progress_bar_view.h"
+#include "ui/framework/root/celebration.h"
 #include "ui/framework/view_controller.h"
 #include "ui/screens/bounties/bounty_widgets.h"
 
@@ -28,7 +29,7 @@ public:
     Ref<BountyLevelCard> previousLevel, newLevel;
 };
 
-class BountyLevelUpPopupViewController final : public ViewControllerOf<BountyLevelUpPopupView> {
+class BountyLevelUpPopupViewController final : public ViewControllerOf<BountyLevelUpPopupView>, public ICelebration {
 public:
     using ViewControllerOf::ViewControllerOf;
     void Setup(int currentLevel);

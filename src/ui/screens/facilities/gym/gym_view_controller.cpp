@@ -90,11 +90,19 @@ bool GymViewController::HasAscendable() const {
 }
 
 void GymViewController::OnHeroCacheUpdated() {
-    // A new log-in replaces all heroes.
-    const auto isGone = [this](const HeroPtr& hero) {
-        return hero && Provider().HeroCache().GetHero(hero->Id()) != hero;
+    // A new log-in replaces all heroes. Those of an ascension that was refused are back on their old tiers.
+    metagame::HeroList current;
+    for (const HeroPtr& hero : selectedHeroes_)
+        current.push_back(hero ? Provider().HeroCache().GetHero(hero->Id()) : nullptr);
+    const auto isSame = [](const HeroPtr& before, const HeroPtr& now) {
+        return before == now || (before && now && before->Tier() == now->Tier());
     };
-    if (std::ranges::any_of(selectedHeroes_, isGone)) UnselectAllSelectedItems();
+    if (!std::ranges::equal(selectedHeroes_, current, isSame)) {
+        UnselectAllSelectedItems();
+    } else if (selectedHeroes_ != current) {
+        selectedHeroes_ = std::move(current);
+        view_->SetSelectedHeroes(selectedHeroes_);
+    }
     UpdateAscendButtonsVisibility();
 }
 

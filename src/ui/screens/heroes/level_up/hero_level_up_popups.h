@@ -7,6 +7,7 @@
 #include "ui/components/assets/sprite_handlers.h"
 #include "ui/components/heroes/asset_hero_ui_handler.h"
 #include "ui/components/items/skill_button.h"
+#include "ui/framework/root/celebration.h"
 #include "ui/framework/view_controller.h"
 
 namespace ui {
@@ -61,7 +62,8 @@ public:
 };
 
 // What such a level has brought.
-class HeroLevelUpStatsPopupViewController final : public ViewControllerOf<HeroLevelUpStatsPopupView> {
+class HeroLevelUpStatsPopupViewController final : public ViewControllerOf<HeroLevelUpStatsPopupView>,
+                                                  public ICelebration {
 public:
     using ViewControllerOf::ViewControllerOf;
     void Setup(const metagame::Hero& hero, const metagame::Hero& raised);

@@ -9,6 +9,7 @@
 #include "ui/components/club/club_badge.h"
 #include "ui/components/items/item_view.h"
 #include "ui/components/sound.h"
+#include "ui/framework/root/celebration.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/hub/hub_roles.h"
 
@@ -50,7 +51,9 @@ private:
 };
 
 // The club has risen by one level or several. It can be left once all has been shown.
-class LevelUpPopupViewController final : public ViewControllerOf<LevelUpPopupView>, public ILevelUpPopup {
+class LevelUpPopupViewController final : public ViewControllerOf<LevelUpPopupView>,
+                                         public ILevelUpPopup,
+                                         public ICelebration {
 public:
     using ViewControllerOf::ViewControllerOf;
 

@@ -9,6 +9,7 @@
 #include "ui/components/sound.h"
 #include "ui/framework/flows/reward_flow.h"
 #include "ui/framework/flows/ui_flow.h"
+#include "ui/framework/root/celebration.h"
 #include "ui/framework/root/overlays.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
@@ -54,7 +55,14 @@ public:
         Run(std::move(items), showPopup, std::move(onFinish)).Forget();
     }
 
-    void TakeBack() override { std::exchange(refusal_, {}).Cancel(); }
+    void TakeBack() override {
+        std::exchange(refusal_, {}).Cancel();
+        const std::vector<VCInfo>& screens = Context().Presenter().Entries();
+        const auto celebration = std::ranges::find_if(screens, [](const VCInfo& screen) {
+            return dynamic_cast<const ICelebration*>(screen.ViewController.Shared().get()) != nullptr;
+        });
+        if (celebration != screens.end()) celebration->ViewController.Shared()->Close();
+    }
 
 private:
     void PresentImplementation() override {

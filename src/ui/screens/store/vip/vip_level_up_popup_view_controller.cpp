@@ -8,6 +8,7 @@
 #include "ui/components/assets/sprite_handlers.h"
 #include "ui/components/lists/scroller_grid.h"
 #include "ui/components/sound.h"
+#include "ui/framework/root/celebration.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/hub/hub_roles.h"
 #include "ui/screens/store/vip/vip_cell_view.h"
@@ -24,7 +25,9 @@ public:
 ELEMENT(VIPLevelUpPopupView, CanvasView, previousLevelText, currentLevelText, navHeader, prevBadge, currBadge, newLevel,
         scroller)
 
-class VIPLevelUpPopupViewController final : public ViewControllerOf<VIPLevelUpPopupView>, public ILevelUpPopup {
+class VIPLevelUpPopupViewController final : public ViewControllerOf<VIPLevelUpPopupView>,
+                                            public ILevelUpPopup,
+                                            public ICelebration {
 public:
     using ViewControllerOf::ViewControllerOf;
 
