@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/extra_team.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/framework/player/metagame_player_client.h"
@@ -52,10 +53,7 @@ protected:
             for (protos::DataInventoryHero& hero : *context.State().mutable_heroes()) hero.set_baselevel(level);
             for (const auto& [key, id] :
                  {std::pair{"pvparena", 0}, {"pvplegends", 0}, {"pvplegends", 1}, {"pvplegends", 2}}) {
-                protos::DataDeck deck = context.State().datadecks(0);
-                deck.set_deckkey(key);
-                deck.set_deckid(id);
-                *context.State().add_datadecks() = deck;
+                testing::AddTeam(context, key, id);
             }
         });
         player.reset();
