@@ -9,6 +9,7 @@
 #include "metagame/framework/login/metagame_initializer.h"
 #include "metagame/framework/queue/metagame_request_queue.h"
 #include "session/client/imetagame_client.h"
+#include "ui/framework/root/i_reward_animator.h"
 #include "ui/framework/tips/i_tip_shower.h"
 #include "ui/framework/tips/shown_failure.h"
 
@@ -58,8 +59,11 @@ engine::Task<> GameInitializer::Connected() {
     reconnectRetries_ = 0;
     TakeBackConnectionTrouble();
     SetConnectionStatus(ui::ConnectionStatus::Ok);
-    if (std::exchange(start_->WasStepRefused, false) && !ui::IsFailureShown(engine::Ui::Current().Root()))
-        start_->Wireframe.TipShower().ShowAlertMessageTip("connection_step_refused");
+    if (std::exchange(start_->WasStepRefused, false)) {
+        start_->Wireframe.RewardAnimator().TakeBack();
+        if (!ui::IsFailureShown(engine::Ui::Current().Root()))
+            start_->Wireframe.TipShower().ShowAlertMessageTip("connection_step_refused");
+    }
     queue_->ResumeRequests();
     start_->Complete(Start::ConfigStep);
     start_->Barrier.TaskDone(Start::ConnectionTask);

@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/currencies/metagame_currencies_config.h"
 #include "metagame/economy/premium/metagame_premium_cache.h"
 #include "metagame/economy/rewards/reward_applier.h"
 #include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/economy/seasons/metagame_seasons_client.h"
 #include "metagame/economy/seasons/season_items.h"
+#include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/portrait/metagame_portrait_cache.h"
@@ -71,6 +74,27 @@ TEST_F(RewardsOfAPlayer, ReachTheirCaches) {
     applier_.SyncRewards(given.Delivered, {Reward("hero", "hero_fir_draco", 1, metagame::TierType::E, "its-id")});
     EXPECT_EQ(find("hero_fir_draco")->Id(), "its-id");
     EXPECT_FALSE(find("hero_fir_draco")->IsNew());
+}
+
+TEST_F(RewardsOfAPlayer, ANewLevelTellsWhatAFullPurseHasTaken) {
+    metagame::MetagameCurrenciesCache& currencies = provider_.CurrenciesCache();
+    const auto& levels = provider_.ConfigCache().PlayerLevelConfig();
+    const std::int64_t limit = provider_.ConfigCache().CurrenciesConfig().GetCurrencyConfig("hard").Limit;
+    for (const bool isOptimistic : {true, false}) {
+        SCOPED_TRACE(isOptimistic);
+        provider_.PlayerCache().MarkSeenLevelUp();
+        const std::int64_t gems = levels.LevelUpReward.Amount, room = gems + 20;
+        currencies.EarnCurrency({"hard", limit - room - currencies.GetCurrencyAmount("hard")}, {});
+        Rewards rewards = {Reward("profile", "exp", 0)};
+        const std::int32_t level = levels.GetLevel(provider_.PlayerCache().Exp());
+        while (levels.GetLevel(provider_.PlayerCache().Exp() + rewards[0].Amount) < level + 2) ++rewards[0].Amount;
+        // The server's answer has the levels' gems in it.
+        if (!isOptimistic) rewards.emplace_back("currency", "hard", 2 * gems);
+        const auto output = applier_.ApplyRewards(rewards, "Test", isOptimistic);
+        EXPECT_EQ(output.Delivered.size(), 1u);
+        EXPECT_EQ(provider_.PlayerCache().LevelUpInfo(), (metagame::PlayerLevelUpInfo{true, level, room}));
+        currencies.SpendCurrency({"hard", room}, {});
+    }
 }
 
 TEST_F(RewardsOfAPlayer, SeasonsSurviveBadNewsAndBeingLookedAt) {

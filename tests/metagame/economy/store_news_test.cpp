@@ -22,12 +22,17 @@ using testing::LocalGame;
 using testing::UnorderedElementsAre;
 
 const std::map<std::string, std::string> NewsContent = {
-    {"server/store", R"({"Sections": [{"Id": "main_store", "RefreshDays": 1}, {"Id": "contextual_deals"}],
+    {"server/store", R"({"Sections": [{"Id": "main_store", "RefreshDays": 1}, {"Id": "contextual_deals"},
+                     {"Id": "guild_store", "RefreshDays": 7, "Shown": 3}],
         "Products": [
             {"Id": "club", "SectionId": "main_store", "UntilStage": 2},
             {"Id": "sword", "SectionId": "main_store", "AfterStage": 2,
              "Rewards": [{"Category": "chest", "Type": "chest_randomgear_r", "Amount": 2}, {"Category": "chest", "Type": "chest_gearset_r_chaos", "Amount": 1}]},
             {"Id": "bread", "SectionId": "main_store", "InitialSupply": 1},
+            {"Id": "stick", "SectionId": "guild_store", "Price": {"Currencies": {"soft": 1}}, "UntilStage": 2},
+            {"Id": "axe", "SectionId": "guild_store", "Price": {"Currencies": {"soft": 1}}},
+            {"Id": "bow", "SectionId": "guild_store", "Price": {"Currencies": {"soft": 1}}},
+            {"Id": "cap", "SectionId": "guild_store", "Price": {"Currencies": {"soft": 1}}},
             {"Id": "deal", "SectionId": "contextual_deals", "Duration": 3600, "InitialSupply": 1, "Price": {"Currencies": {"hard": 100}},
              "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 1}],
              "Metadata": {"Reason": "tower", "ReasonData": 4,
@@ -82,6 +87,7 @@ TEST_F(StoreNews, BetterThingsComeWithTheStagesThatAreWon) {
     EXPECT_TRUE(Gets("sword"));
     EXPECT_THAT(Shown("main_store"), UnorderedElementsAre("bread", "sword"));
     EXPECT_EQ(Provider().StoreCache().GetProduct("bread")->Supply, 0) << "the section is not renewed";
+    EXPECT_THAT(Shown("guild_store"), UnorderedElementsAre("axe", "bow", "cap")) << "a shelf stays full";
 
     // What is in a chest is in the bag once the server has opened it.
     Provider().StoreClient().BuyProduct("sword", {}, {});

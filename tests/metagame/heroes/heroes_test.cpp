@@ -9,7 +9,9 @@
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/currencies/metagame_currencies_config.h"
 #include "metagame/economy/rewards/reward_applier.h"
+#include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/deck/metagame_deck_client.h"
@@ -28,6 +30,7 @@
 #include "metagame/heroes/summon/summon_result.h"
 #include "metagame/local_game.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "protocol/authenticate_payload.pb.h"
 
 namespace {
@@ -316,6 +319,29 @@ TEST_F(Heroes, WhatIsDoneBeforeASummonIsAnsweredIsNotForgotten) {
         ASSERT_TRUE(game_.Settle(*player_));
         ExpectSameAsServer();
     }
+}
+
+TEST_F(Heroes, AFullPurseReceivesNothingOfHeroesThatRetireAtOnce) {
+    const auto& currencies = Provider().ConfigCache().CurrenciesConfig();
+    game_.Server().As(Provider().PlayerCache().PublicId(), [&](server::RouteContext& context) {
+        context.State().mutable_dataplayer()->set_autoretire(true);
+        context.State().clear_datacurrencies();
+        for (const char* type : {"currency_dust", "currency_hero_coins", "currency_scroll_hero_common"}) {
+            protos::DataCurrency& currency = *context.State().add_datacurrencies();
+            currency.set_type(type);
+            currency.set_amount(currencies.GetCurrencyConfig(type).Limit);
+        }
+    });
+    player_.reset();
+    player_ = game_.LogIn();
+    std::optional<metagame::SummonResult> result;
+    Provider().HeroClient().SimpleSummon("basic", 10,
+                                         metagame::Unguarded([&](const auto& answer) { result = answer; }));
+    ASSERT_TRUE(game_.Until([&] { return result.has_value(); }));
+    const auto& heroes = result->SummonedHeroInfos;
+    EXPECT_GT(std::ranges::count_if(heroes, &metagame::SummonedHeroInfo::IsRetired), 0);
+    for (const metagame::SummonedHeroInfo& hero : heroes) EXPECT_TRUE(hero.RetiredRewards.empty());
+    EXPECT_TRUE(Provider().MailboxCache().HasUntold());
 }
 
 TEST_F(Heroes, WhatIsNotPossibleChangesNothing) {

@@ -210,6 +210,24 @@ TEST_F(Mailbox, WhatHadNoRoomWaitsWholeForEver) {
     EXPECT_EQ((*draco)->Tier(), metagame::TierType::L);
 }
 
+TEST_F(Mailbox, WhatHadNoRoomIsToldOnlyWhileItWaits) {
+    const auto mail = [&](std::int64_t amount) {
+        game_.Server().As(Provider().PlayerCache().PublicId(), [&](server::RouteContext& context) {
+            server::MailExcess(context, {"currency", "soft", amount});
+        });
+    };
+    const auto add = [&] { Cache().OptCreateEntry(MailboxEntry::ExcessCurrency({"currency", "soft", 7}, 7, 0)); };
+    mail(5);
+    Fetch();
+    add();
+    Fetch();
+    EXPECT_FALSE(Cache().HasUntold()) << "the server has refused what brought it; the earlier letter is no news";
+    add();
+    mail(7);
+    Fetch();
+    EXPECT_TRUE(Cache().HasUntold());
+}
+
 TEST_F(Mailbox, WhatAPlayerWroteIsNeitherTagNorKey) {
     MailboxEntry mail;
     mail.Type = MailboxMessageType::GuildMail;

@@ -42,8 +42,8 @@ TEST(GuildScreens, AGuildIsFoundByItsIdAndTakesAnApplication) {
               fmt::format("searchInputField; type \"{}\"; key enter; expect-no SearchGuildItem[1]", id.substr(0, 8)));
     test.Play("press \"Early Birds\" apply_to_join; expect request_already_sent; expect-no GuildPopupView; advance 4");
     test.Play("press \"Early Birds\" apply_to_join; expect error_guild_application_exists; expect SearchGuildView");
-    test.Play(R"(request other5 manageApplications '{"accept":true,"playerIds":["$me"]}'; advance 4; back)");
-    test.Play("press guildButton; expect GuildHallView");
+    test.Play(
+        R"(request other5 manageApplications '{"accept":true,"playerIds":["$me"]}'; press btn_ok; expect GuildHallView)");
     EXPECT_EQ(Cache(test).Guild()->Id, id);
     test.ExpectInSync();
 }

@@ -19,8 +19,10 @@ const Opener topUp("TopUp", [](ui::ViewControllerFactory& factory) -> ui::Screen
 const Opener rewardsWithMail("RewardsWithMail", [](ui::ViewControllerFactory& factory) -> ui::ScreenTask<> {
     const auto popup = co_await CreateRewardPopupViewController(factory);
     const auto& heroes = factory.UIContext().Provider().HeroCache().GetAllHeroes();
-    popup->Setup("auto_retirement_resources_label", {std::make_shared<metagame::Currency>("soft", 25000)},
-                 {heroes[0], heroes[1]});
+    ui::RewardPopupViewController::MailedRewards mailed;
+    for (const std::size_t i : {0, 1})
+        mailed.push_back({metagame::Reward("hero", heroes[i]->HeroKey(), 1, heroes[i]->Tier())});
+    popup->Setup("auto_retirement_resources_label", {std::make_shared<metagame::Currency>("soft", 25000)}, mailed);
     co_return popup;
 });
 

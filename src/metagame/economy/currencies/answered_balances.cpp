@@ -14,29 +14,31 @@ namespace metagame {
 AnsweredBalances::AnsweredBalances(MetagameProvider& provider, Currency price)
     : provider_(&provider), price_(std::move(price)), state_(provider) {}
 
-void AnsweredBalances::Take(const std::vector<Currency>& balances, const std::vector<Currency>& earned,
-                            std::string_view origin) const {
+std::vector<Reward> AnsweredBalances::Take(const std::vector<Currency>& balances, const std::vector<Currency>& earned,
+                                           std::string_view origin) const {
     MetagameCurrenciesCache& currencies = provider_->CurrenciesCache();
     if (state_.IsLatest()) {
-        ShowExcess(earned);
+        std::vector<Reward> mailed = MailExcess(earned);
         currencies.SyncPocketCurrencies(balances, origin);
-        return;
+        return mailed;
     }
     if (price_.Amount() > 0) currencies.SpendCurrency(price_, origin);
-    if (!earned.empty()) currencies.EarnCurrencies(earned, origin);
+    return earned.empty() ? std::vector<Reward>() : currencies.EarnCurrencies(earned, origin);
 }
 
 // The balances don't tell what had no room.
-void AnsweredBalances::ShowExcess(const std::vector<Currency>& earned) const {
+std::vector<Reward> AnsweredBalances::MailExcess(const std::vector<Currency>& earned) const {
+    std::vector<Reward> mailed;
     for (const Currency& each : earned) {
         const std::int64_t held = provider_->CurrenciesCache().GetCurrencyAmount(each.Type());
         const std::int64_t limit = provider_->ConfigCache().CurrenciesConfig().GetCurrencyConfig(each.Type()).Limit;
         const std::int64_t excess = held + each.Amount() - limit;
         if (excess <= 0) continue;
-        const Reward reward(Categories::Currency, each.Type(), excess);
+        mailed.emplace_back(Categories::Currency, each.Type(), excess);
         provider_->MailboxCache().OptCreateEntry(
-            MailboxEntry::ExcessCurrency(reward, excess, provider_->SafeClock().Now()));
+            MailboxEntry::ExcessCurrency(mailed.back(), excess, provider_->SafeClock().Now()));
     }
+    return mailed;
 }
 
 }  // namespace metagame

@@ -9,6 +9,7 @@
 namespace metagame {
 
 class MetagameProvider;
+struct Reward;
 
 // The balances that come with an answer. They don't know of what the player did since the request: they count only if
 // that was nothing. Otherwise the balances on show change by the price and by what was earned.
@@ -17,12 +18,12 @@ public:
     // Made just before the request. The price is paid when the answer comes.
     explicit AnsweredBalances(MetagameProvider& provider, Currency price = {});
 
-    // `earned` is what the answer brings and the player doesn't have yet.
-    void Take(const std::vector<Currency>& balances, const std::vector<Currency>& earned,
-              std::string_view origin) const;
+    // `earned` is what the answer brings and the player doesn't have yet. Returns what of it had no room.
+    std::vector<Reward> Take(const std::vector<Currency>& balances, const std::vector<Currency>& earned,
+                             std::string_view origin) const;
 
 private:
-    void ShowExcess(const std::vector<Currency>& earned) const;
+    std::vector<Reward> MailExcess(const std::vector<Currency>& earned) const;
 
     MetagameProvider* provider_;
     Currency price_;

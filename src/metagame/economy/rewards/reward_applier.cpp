@@ -13,6 +13,7 @@
 #include "metagame/economy/premium/metagame_premium_cache.h"
 #include "metagame/economy/premium/premium_kinds.h"
 #include "metagame/economy/rewards/reward_availability_checker.h"
+#include "metagame/economy/rewards/reward_helper.h"
 #include "metagame/economy/rewards/reward_rules.h"
 #include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/economy/seasons/season_kinds.h"
@@ -150,21 +151,9 @@ private:
         std::vector<Currency> earned;
         for (const auto& [type, amount] : currencies_) earned.emplace_back(type, amount);
         for (Reward& excess : provider_.CurrenciesCache().EarnCurrencies(earned, origin_)) {
-            TakeFromDelivered(excess);
+            RewardHelper::TakeOut(Output.Delivered, excess);
             Output.Mailed.push_back(std::move(excess));
         }
-    }
-
-    void TakeFromDelivered(const Reward& excess) {
-        std::int64_t rest = excess.Amount;
-        for (Reward& reward : Output.Delivered) {
-            if (!reward.IsSameReward(excess)) continue;
-            const std::int64_t taken = std::min(rest, reward.Amount);
-            rest -= taken;
-            reward.Amount -= taken;
-        }
-        std::erase_if(Output.Delivered,
-                      [&](const Reward& reward) { return reward.IsSameReward(excess) && reward.Amount == 0; });
     }
 
     // As many as there is room for; the others wait in the mailbox.
@@ -242,11 +231,15 @@ RewardsOutput RewardApplier::ApplyRewards(std::vector<Reward> rewards, std::stri
 
     const std::int32_t level = levels.GetLevel(player.Exp());
     const std::int32_t gained = level - previousLevel;
+    const Reward levelUp = levels.LevelUpReward.Multiply(gained);
+    std::int64_t levelUpReceived = 0;
     if (gained > 0) {
-        player.TriggerLevelUp(previousLevel);
         provider_.QuestCache().OptNotifyStep("reach_player_level", 1);
         AnalyticsWrapper::PlayerLevelUp(previousLevel, level, previousExp, player.Exp());
-        if (isOptimistic) ApplyRewards({levels.LevelUpReward.Multiply(gained)}, "LevelUpRewards", true);
+        if (isOptimistic) {
+            RewardsOutput brought = ApplyRewards({levelUp}, "LevelUpRewards", true);
+            levelUpReceived = RewardHelper::TakeOut(brought.Delivered, levelUp);
+        }
     }
     if (player.VipLevel() > previousVipLevel) {
         provider_.QuestCache().OptNotifyStep("reach_vip_level", 1);
@@ -259,12 +252,10 @@ RewardsOutput RewardApplier::ApplyRewards(std::vector<Reward> rewards, std::stri
                                          ToAnalytics(rewards));
     }
     std::vector<Reward>& delivered = application.Output.Delivered;
-    if (gained > 0 && !isOptimistic) {
+    if (gained > 0) {
         // The server's answer holds what the new levels brought; that is celebrated apart.
-        const Reward levelUp = levels.LevelUpReward.Multiply(gained);
-        for (Reward& reward : delivered) reward.Amount -= reward.Type == levelUp.Type ? levelUp.Amount : 0;
-        std::erase_if(delivered,
-                      [&](const Reward& reward) { return reward.Type == levelUp.Type && reward.Amount <= 0; });
+        if (!isOptimistic) levelUpReceived = RewardHelper::TakeOut(delivered, levelUp);
+        player.TriggerLevelUp(previousLevel, levelUpReceived);
     }
     if (!application.GrowthRewards.empty()) ApplyRewards(application.GrowthRewards, origin, true);
     std::erase_if(delivered, IsHidden);

@@ -1,5 +1,6 @@
 #include "metagame/economy/rewards/reward_helper.h"
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "metagame/economy/currencies/currencies.h"
@@ -19,6 +20,18 @@ std::vector<Reward> SumRewards(const std::vector<Reward>& rewards) {
         }
     }
     return sums;
+}
+
+std::int64_t TakeOut(std::vector<Reward>& rewards, const Reward& taken) {
+    std::int64_t rest = taken.Amount;
+    for (Reward& reward : rewards) {
+        if (!reward.IsSameReward(taken)) continue;
+        const std::int64_t found = std::min(rest, reward.Amount);
+        rest -= found;
+        reward.Amount -= found;
+    }
+    std::erase_if(rewards, [&](const Reward& reward) { return reward.IsSameReward(taken) && reward.Amount == 0; });
+    return taken.Amount - rest;
 }
 
 bool CanDouble(const Reward& reward) {

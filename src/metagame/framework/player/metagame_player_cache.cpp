@@ -8,6 +8,7 @@
 #include "metagame/economy/store/metagame_advancement_rewards_config.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_server_cache.h"
 #include "metagame/framework/player/player_name.h"
@@ -38,6 +39,9 @@ void MetagamePlayerCache::OnLogin(const LoginData& login) {
     createdAt_ = login.Payload.createdat();
     Provider().LocalPersistence().SetPrefix(login.Account.Id);
     player_ = Player::FromProto(login.Payload.dataplayer());
+    // Levels that the server refused are no longer celebrated.
+    if (Provider().ConfigCache().PlayerLevelConfig().GetLevel(Exp()) <= levelUp_.PreviousLevel) levelUp_ = {};
+    if (VipLevel() <= vipLevelUp_.PreviousLevel) vipLevelUp_ = {};
     NotifyObservers();
 }
 
@@ -203,8 +207,10 @@ void MetagamePlayerCache::OptUpdateOnboardingStep(std::uint64_t steps, bool noti
     if (notify) NotifyObservers();
 }
 
-void MetagamePlayerCache::TriggerLevelUp(std::int32_t previousLevel) {
-    levelUp_ = {true, previousLevel};
+void MetagamePlayerCache::TriggerLevelUp(std::int32_t previousLevel, std::int64_t rewardReceived) {
+    // Levels that come in quick succession are celebrated together.
+    if (!levelUp_.HasLeveledUp) levelUp_ = {true, previousLevel};
+    levelUp_.RewardReceived += rewardReceived;
     NotifyObservers();
 }
 

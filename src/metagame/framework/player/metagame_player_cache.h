@@ -22,6 +22,7 @@ namespace metagame {
 struct PlayerLevelUpInfo {
     bool HasLeveledUp = false;
     std::int32_t PreviousLevel = 0;
+    std::int64_t RewardReceived = 0;  // the rest had no room
     bool operator==(const PlayerLevelUpInfo&) const = default;
 };
 
@@ -104,7 +105,7 @@ public:
     const PlayerLevelUpInfo& LevelUpInfo() const { return levelUp_; }
     const PlayerLevelUpInfo& VIPLevelUpInfo() const { return vipLevelUp_; }
     const PlayerCompleteCampaignStageInfo& CompleteCampaignStageInfo() const { return completeCampaignStage_; }
-    void TriggerLevelUp(std::int32_t previousLevel);
+    void TriggerLevelUp(std::int32_t previousLevel, std::int64_t rewardReceived);
     void TriggerVIPLevelUp(std::int32_t previousLevel);
     void TriggerCompleteCampaignStage(std::int32_t stageId);
     void MarkSeenLevelUp() { levelUp_ = {}; }

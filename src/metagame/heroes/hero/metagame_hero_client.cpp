@@ -10,6 +10,7 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/answered_balances.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/rewards/reward_helper.h"
 #include "metagame/economy/seasons/season_kinds.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
@@ -358,7 +359,10 @@ void MetagameHeroClient::TakeSummonResult(const std::string& summonType, std::in
     Provider().PlayerCache().NotifyObservers();
     CountSummonedHeroes(summonType, result, added);
     result.TavernTokenRewards = rewards_.ApplyRewards(result.TavernTokenRewards, "SimpleSummon", false).Delivered;
-    balances.Take(result.PocketCurrencies, MergeCurrencies(cashBack), "SimpleSummon");
+    for (Reward& mailed : balances.Take(result.PocketCurrencies, MergeCurrencies(cashBack), "SimpleSummon")) {
+        for (SummonedHeroInfo& info : result.SummonedHeroInfos)
+            mailed.Amount -= RewardHelper::TakeOut(info.RetiredRewards, mailed);
+    }
     if (success) success(result);
 }
 

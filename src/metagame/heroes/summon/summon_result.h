@@ -23,9 +23,9 @@ struct SummonedHeroInfo {
     }
 
     HeroPtr Hero;
-    bool IsRetired = false;  // left as soon as it was drawn
-    bool IsMailed = false;   // had no room, and waits in the mailbox
-    std::vector<Reward> RetiredRewards;
+    bool IsRetired = false;              // left as soon as it was drawn
+    bool IsMailed = false;               // had no room, and waits in the mailbox
+    std::vector<Reward> RetiredRewards;  // as far as there was room
 };
 
 // What a summon brought. Screens may add up several.

@@ -89,10 +89,9 @@ std::vector<Reward> MetagameGauntletCache::OptAdvanceStage(const std::vector<Buf
     const std::int32_t stage = CurrentStage();
     Gauntlet::Win win = gauntlet_->AdvanceStage(buffs, GetRules());
     if (win.IsPhaseComplete) {
-        Append(completePhaseRewards_, win.PhaseRewards);
         Provider().QuestCache().OptNotifyStep("complete_gauntlet", 1);
         Report(analytics::AnalyticsWrapper::GauntletFinish, *gauntlet_, stage, Provider());
-        applier.ApplyRewards(win.PhaseRewards, "GauntletCompleted", true);
+        Append(completePhaseRewards_, applier.ApplyRewards(win.PhaseRewards, "GauntletCompleted", true).Delivered);
     }
     NotifyObservers();
     return win.Rewards;
@@ -102,8 +101,7 @@ void MetagameGauntletCache::OptLoseStage(std::int32_t stageWaveIndex, RewardAppl
     const std::vector<Reward> rewards = gauntlet_.value().LoseStage(stageWaveIndex, GetRules());
     Report(analytics::AnalyticsWrapper::GauntletLost, *gauntlet_, CurrentStage(), Provider());
     NotifyObservers();
-    Append(lostStageRewards_, rewards);
-    applier.ApplyRewards(rewards, "GauntletLostStage", true);
+    Append(lostStageRewards_, applier.ApplyRewards(rewards, "GauntletLostStage", true).Delivered);
 }
 
 }  // namespace metagame

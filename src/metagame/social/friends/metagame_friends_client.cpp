@@ -10,6 +10,7 @@
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/social/friends/metagame_friends_cache.h"
 #include "metagame/social/friends/metagame_friends_config.h"
+#include "metagame/social/mailbox/metagame_mailbox_client.h"
 #include "protocol/base.pb.h"
 #include "protocol/friend_operation.pb.h"
 #include "protocol/get_friends.pb.h"
@@ -30,6 +31,7 @@ constexpr std::int32_t SendGiftSource = 1;
 constexpr std::int32_t FriendRequestSource = 2;
 constexpr std::int32_t ListChangedSource = 3;
 
+constexpr std::string_view GiftOrigin = "FriendshipItemRewards";
 constexpr std::string_view GiftStep = "send_friend_gift_n_times";
 
 FailureHandler Tell(MetagameFriendsClient::FailureCallback failure) {
@@ -199,31 +201,36 @@ RewardsOutput MetagameFriendsClient::Collect(std::int32_t gifts, const typename 
                                              SuccessCallback success, FailureCallback failure) {
     const Reward& gift = Provider().ConfigCache().FriendsConfig().CollectReward;
     RewardsOutput output = rewardApplier_.ApplyRewards(
-        std::vector<Reward>(static_cast<std::size_t>(std::max(gifts, 0)), gift), "FriendshipItemRewards", true);
+        std::vector<Reward>(static_cast<std::size_t>(std::max(gifts, 0)), gift), GiftOrigin, true);
     RequestOffQueue<Route>(
         args,
         [this, output, success = std::move(success)](const protos::RewardsResponse& answer) {
             const std::vector<Reward> granted = ToRewards(answer.rewards());
             rewardApplier_.SyncRewards(output.Delivered, granted);
-            CorrectCoins(output.GetAll(), granted);
+            Correct(output, granted);
             if (success) success();
         },
         [this, output, failure = std::move(failure)](const MetagameError& error) {
-            CorrectCoins(output.Delivered, {});
+            Correct(output, {});
             if (failure) failure(error.Code, error.Msg);
         });
     return output;
 }
 
 // The server may refuse, or know of a gift that the list doesn't show yet.
-void MetagameFriendsClient::CorrectCoins(const std::vector<Reward>& shown, const std::vector<Reward>& granted) {
+void MetagameFriendsClient::Correct(const RewardsOutput& shown, const std::vector<Reward>& granted) {
     const Reward& gift = Provider().ConfigCache().FriendsConfig().CollectReward;
     if (gift.Category != Categories::Currency) return;
-    std::int64_t missing = 0;
-    for (const Reward& reward : granted) missing += reward.Amount;
-    for (const Reward& reward : shown) missing -= reward.Amount;
-    if (missing > 0) Provider().CurrenciesCache().EarnCurrency({gift.Type, missing}, "FriendshipItemRewards");
+    const auto sum = [](const std::vector<Reward>& rewards) {
+        std::int64_t amount = 0;
+        for (const Reward& reward : rewards) amount += reward.Amount;
+        return amount;
+    };
+    const std::int64_t mailed = sum(shown.Mailed), missing = sum(granted) - sum(shown.Delivered);
     if (missing < 0) Provider().CurrenciesCache().SpendCurrency({gift.Type, -missing}, {});
+    if (missing > mailed) Provider().CurrenciesCache().EarnCurrency({gift.Type, missing - mailed}, GiftOrigin);
+    // Letters come from the server as they are.
+    if (mailed > std::max<std::int64_t>(missing, 0)) Provider().MailboxClient().GetAllValid({}, {});
 }
 
 RewardsOutput MetagameFriendsClient::CollectGift(const std::string& playerId, SuccessCallback success,

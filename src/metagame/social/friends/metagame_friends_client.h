@@ -62,7 +62,7 @@ private:
     template <class Route>
     RewardsOutput Collect(std::int32_t gifts, const typename Route::Args& args, SuccessCallback success,
                           FailureCallback failure);
-    void CorrectCoins(const std::vector<Reward>& shown, const std::vector<Reward>& granted);
+    void Correct(const RewardsOutput& shown, const std::vector<Reward>& granted);
     std::int32_t GetTotal() const;
     void PendingAction(std::int32_t source);
 

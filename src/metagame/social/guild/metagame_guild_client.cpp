@@ -404,8 +404,8 @@ Task<Result<MetagameGuildClient::PlayGuildBossQuickMatchRewardInfo>> MetagameGui
     Provider().QuestCache().OptNotifyStep("start_guild_hunt", answer.Data.rewardslist_size());
     PlayGuildBossQuickMatchRewardInfo info;
     for (const protos::RewardsResponse& match : answer.Data.rewardslist()) {
-        const std::vector<Reward>& rewards = info.RewardsPerMatch.emplace_back(ToRewards(match.rewards()));
-        rewardApplier_.ApplyRewards(rewards, "GuildBossQuickMatch", false);
+        info.RewardsPerMatch.push_back(
+            rewardApplier_.ApplyRewards(ToRewards(match.rewards()), "GuildBossQuickMatch", false).Delivered);
     }
     info.Rewards = SumCurrencies(info.RewardsPerMatch);
     co_return info;

@@ -30,18 +30,19 @@ void MetagameMailboxCache::UpdateCache(const google::protobuf::RepeatedPtrField<
         *entries_.back() = std::move(entry);
     }
     pendingUpdate_ = false;
-    // A refused request has left nothing to tell of.
-    std::erase_if(untold_, [this](const Reward& reward) { return !IsWaiting(reward); });
+    std::erase_if(untold_, [this](const Excess& excess) { return !IsWaiting(excess); });
     Provider().LocalPersistence().ForgetMail(
         [this](std::string_view id) { return std::ranges::find(entries_, id, &MailboxEntry::Id) != entries_.end(); });
     NotifyObservers();
 }
 
-bool MetagameMailboxCache::IsWaiting(const Reward& reward) const {
-    return std::ranges::any_of(entries_, [&](const MailboxEntryPtr& entry) {
-        const auto isSame = [&](const Reward& held) { return held.IsSameReward(reward); };
-        return !entry->IsClaimed() && std::ranges::any_of(entry->Rewards, isSame);
-    });
+std::int64_t MetagameMailboxCache::CountExcess(const Reward& kind) const {
+    std::int64_t count = 0;
+    for (const MailboxEntryPtr& entry : entries_) {
+        if (entry->Type != MailboxMessageType::ExcessItem || entry->IsClaimed()) continue;
+        for (const Reward& held : entry->Rewards) count += held.IsSameReward(kind) ? held.Amount : 0;
+    }
+    return count;
 }
 
 std::vector<MailboxEntryPtr> MetagameMailboxCache::GetValidEntries() const {
@@ -102,7 +103,7 @@ void MetagameMailboxCache::MarkDone(MailboxEntry& entry, std::int64_t now) {
 }
 
 void MetagameMailboxCache::OptCreateEntry(MailboxEntry entry) {
-    untold_.insert(untold_.end(), entry.Rewards.begin(), entry.Rewards.end());
+    for (const Reward& reward : entry.Rewards) untold_.push_back({reward, CountExcess(reward)});
     entries_.push_back(std::make_shared<MailboxEntry>(std::move(entry)));
     NotifyObservers();
 }

@@ -22,6 +22,12 @@ public:
         std::vector<Reward> Rewards;
     };
 
+    // What the player had no room for.
+    struct Excess {
+        Reward What;
+        std::int64_t Before = 0;  // how much of its kind waited already
+    };
+
     using MetagameCache::MetagameCache;
 
     void OnLogin(const LoginData& login) override;
@@ -48,16 +54,18 @@ public:
     void OptCreateEntry(MailboxEntry entry);
     // What has come that way and the player hasn't been told of yet. It counts as told once it was taken.
     bool HasUntold() const { return !untold_.empty(); }
-    std::vector<Reward> TakeUntold() { return std::exchange(untold_, {}); }
+    std::vector<Excess> TakeUntold() { return std::exchange(untold_, {}); }
+    // Not any more when the server has refused what brought it, or when it was claimed.
+    bool IsWaiting(const Excess& excess) const { return CountExcess(excess.What) > excess.Before; }
     // Hides, on this device, all mail that was claimed or read until now.
     void DeleteMails();
 
 private:
-    bool IsWaiting(const Reward& reward) const;
+    std::int64_t CountExcess(const Reward& kind) const;
     void MarkDone(MailboxEntry& entry, std::int64_t now);
 
     std::vector<MailboxEntryPtr> entries_;
-    std::vector<Reward> untold_;
+    std::vector<Excess> untold_;
     bool pendingUpdate_ = false;
 };
 

@@ -165,6 +165,27 @@ void RenewDueSections(RouteContext& context) {
     }
 }
 
+// Goods that the player has outgrown leave their places to others of the section.
+void FillShelves(RouteContext& context, const std::vector<StoreCatalogue::ProductEntry>& entries,
+                 const records::StoreProgress& progress) {
+    std::set<std::string> present;
+    for (const protos::Product& product : GetStore(context).products()) present.insert(product.id());
+    for (const auto& section : GetCatalogue(context).Sections) {
+        std::int32_t free = section.Shown;
+        std::vector<StoreCatalogue::ProductEntry> others, added;
+        for (const auto& entry : entries) {
+            if (entry.SectionId != section.Id || !IsDrawn(section, entry)) continue;
+            if (present.contains(entry.Id)) {
+                --free;
+            } else if (IsOffered(entry, progress)) {
+                others.push_back(entry);
+            }
+        }
+        std::ranges::sample(others, std::back_inserter(added), std::max(free, 0), context.Random());
+        for (const auto& entry : added) *GetStore(context).add_products() = MakeProduct(entry, context.Now());
+    }
+}
+
 void SetPrices(protos::StoreContent& store, const StoreCatalogue& catalogue) {
     store.clear_product_skus();
     for (const auto& [sku, price] : catalogue.SkuPrices) {
@@ -206,6 +227,7 @@ void UpdateStore(RouteContext& context) {
     RemoveOldProducts(context, entries, memory.progress());
     AddNewProducts(context, entries, before, memory.progress());
     RenewDueSections(context);
+    FillShelves(context, entries, memory.progress());
     SetPrices(GetStore(context), GetCatalogue(context));
 }
 

@@ -16,7 +16,8 @@ public:
     explicit IRewardAnimator(metagame::MetagameProvider& provider) : provider_(provider) {}
     virtual ~IRewardAnimator() = default;
 
-    // The popup alone. Done when it has been closed, and at once when there is nothing to show.
+    // The popup alone. Done when it has been closed, and at once when there is nothing to show. Cancelled when the server
+    // refuses what it shows.
     //
     // Nobody has to tell what had no room and waits in the mailbox: the next popup does, and if none comes, one of its
     // own does as soon as the player has a moment.
@@ -28,6 +29,9 @@ public:
     virtual void Play(metagame::ListedItems items, bool showPopup = true, metagame::Callback<> onFinish = {}) = 0;
     void Play(const metagame::RewardsOutput& rewards, bool showPopup = true, bool applyAvailabilityChecker = true,
               metagame::Callback<> onFinish = {});
+
+    // The server has refused a step: closes what celebrates rewards that it hasn't confirmed.
+    virtual void TakeBack() = 0;
 
     // The screen on top tells where things fly to, by their type, and shows its bag if it has one.
     using Destinies = std::map<std::string, Ref<Node>>;

@@ -9,6 +9,7 @@
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/stages/metagame_chapters_config.h"
+#include "metagame/social/friends/metagame_friends_cache.h"
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/map/chapter_info_popup.h"
@@ -45,6 +46,7 @@ WorldMapViewController::WorldMapViewController(WorldMapView& view, UIContext& co
     view.nextChapterButton->SetVisible(isPending);
     view.backButton->SetVisible(!isPending);
     OnClick(view.nextChapterButton, &WorldMapViewController::HandleNextChapterPressed);
+    AddCacheObserverCallback(Provider().FriendsCache(), &WorldMapViewController::SetupFriends);
 }
 
 int WorldMapViewController::PlayerChapter() const {
@@ -63,8 +65,8 @@ void WorldMapViewController::PresentImplementation() {
     list.Setup<WorldMapItem>(chapters_.size(),
                              Guard([this](WorldMapItem& card, int index) { FillCard(card, ChaptersCount() - index); }));
     CenterCurrentChapter();
-    Provider().FriendsClient().GetFriendsProgress(
-        "campaign", Guard([this](const metagame::FriendList& friends) { SetupFriends(friends); }), {});
+    SetupFriends();
+    Provider().FriendsClient().GetFriendsProgress("campaign", {}, {});
 }
 
 void WorldMapViewController::FillCard(WorldMapItem& card, int chapter) {
@@ -80,15 +82,20 @@ void WorldMapViewController::ShowFriends(WorldMapItem& card, int chapter) const 
     card.SetupFriends(chapter <= currentChapter_ + ChaptersInSight ? data.FriendsCount : 0, data.TopFriendLetter);
 }
 
-void WorldMapViewController::SetupFriends(const metagame::FriendList& friends) {
-    friendsProgress_ = friends;
-    for (const metagame::FriendPtr& mate : friends) {
+void WorldMapViewController::SetupFriends() {
+    friendsProgress_ = Provider().FriendsCache().GetFriendsProgress("campaign");
+    for (ChapterData& data : chapters_) data.FriendsCount = 0;
+    for (const metagame::FriendPtr& mate : friendsProgress_) {
         const auto* stage = Provider().ConfigCache().StagesConfig().GetStageConfig(MatchType::Campaign, mate->Progress);
         if (mate->Status != metagame::FriendshipStatus::Approved || !stage) continue;
         if (stage->Chapter < 1 || stage->Chapter > ChaptersCount()) continue;
         ChapterData& data = chapters_[static_cast<std::size_t>(stage->Chapter - 1)];
         if (data.FriendsCount++ == 0) data.TopFriendLetter = foundation::TextUtils::FirstChar(mate->Username);
-        if (WorldMapItem* card = FindCard(stage->Chapter)) ShowFriends(*card, stage->Chapter);
+    }
+    // The cards on the way to the next chapter show none.
+    if (advance_ > 0) return;
+    for (int chapter = 1; chapter <= ChaptersCount(); ++chapter) {
+        if (WorldMapItem* card = FindCard(chapter)) ShowFriends(*card, chapter);
     }
 }
 

@@ -50,7 +50,7 @@ private:
 
     void FillCard(WorldMapItem& card, int chapter);
     void ShowFriends(WorldMapItem& card, int chapter) const;
-    void SetupFriends(const metagame::FriendList& friends);
+    void SetupFriends();
     Task<> ShowFriendsList(int chapter);
     Task<> ShowChapterInfo(int chapter);
 

@@ -15,6 +15,7 @@
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/progression/timer/metagame_timer_cache.h"
+#include "metagame/social/friends/metagame_friends_cache.h"
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "ui/components/buttons/smart_button.h"
 #include "ui/framework/screen.h"
@@ -55,6 +56,7 @@ CampaignMenuViewController::CampaignMenuViewController(CampaignMenuView& view, U
     AddCacheObserverCallback(Provider().PlayerCache(), &Self::PlayerCacheUpdated, ObserverType::Focus);
     AddCacheObserverCallback(Provider().TimerCache(), &Self::HandleRewardPileUpdate, ObserverType::Focus);
     AddCacheObserverCallback(Provider().HeroCache(), &Self::SetupHeroes, ObserverType::Focus);
+    AddCacheObserverCallback(Provider().FriendsCache(), &Self::ShowFriends, ObserverType::Focus);
     AddCacheObserverCallback(Provider().SeasonsCache(), &Self::ProcessPresentationStack, ObserverType::Focus);
     DrawProgress();
     SetupScrollView();
@@ -112,9 +114,12 @@ void CampaignMenuViewController::SetupScrollView() {
     const auto& stage = ShownStage();
     view_->scrollView->Setup(stage.Id, Provider().ConfigCache().StagesConfig().GetStageConfigsForChapter(
                                            battle::MatchType::Campaign, stage.Chapter));
-    Provider().FriendsClient().GetFriendsProgress(
-        "campaign", Guard([this](const metagame::FriendList& friends) { view_->scrollView->SetupFriends(friends); }),
-        {});
+    ShowFriends();
+    Provider().FriendsClient().GetFriendsProgress("campaign", {}, {});
+}
+
+void CampaignMenuViewController::ShowFriends() {
+    view_->scrollView->SetupFriends(Provider().FriendsCache().GetFriendsProgress("campaign"));
 }
 
 void CampaignMenuViewController::SetupHeroes() {

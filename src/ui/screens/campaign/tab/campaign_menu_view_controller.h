@@ -39,6 +39,7 @@ private:
     Task<> PlayerCacheUpdated();
     void DrawProgress();
     void SetupScrollView();
+    void ShowFriends();
     void SetupHeroes();
     void HandleRewardPileUpdate();
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "foundation/util/text_utils.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
 #include "ui/framework/keep_drawn.h"
@@ -30,19 +31,22 @@ private:
     Task<> OnSearchClicked();
     Task<> OnGuildClicked(metagame::GuildPtr guild);
     Task<> OnCreateGuildClicked();
+    Task<> WelcomeNewMember();
     Task<> EnterHall();
 
+    bool hadGuild_;  // members may look around, too
     std::uint32_t recommendedGuildsPage_ = 1;
     std::vector<metagame::GuildPtr> recommendedGuilds_;
 };
 SCREEN(SearchGuildViewController, "SearchGuildView")
 
 SearchGuildViewController::SearchGuildViewController(SearchGuildView& view, UIContext& context)
-    : ViewControllerOf(view, context) {
+    : ViewControllerOf(view, context), hadGuild_(Provider().GuildCache().HasGuild()) {
     AddComponent<SimpleWalletViewController>(*view.simpleWalletView, *this)
         .SetCurrencyItems({"soft", "hard", "currency_guild_coin"});
-    // Another guild may accept the player meanwhile.
     KeepDrawn(*this, [this] { view_->createGuildButton->SetVisible(!Provider().GuildCache().HasGuild()); });
+    AddCacheObserverCallback(Provider().GuildCache(), &SearchGuildViewController::WelcomeNewMember,
+                             ObserverType::Focus);
     SmartInputField::Options search = GuildNameInput("");
     search.Placeholder = "guild_name_or_id";
     search.MaxCharactersMessage = "";
@@ -115,13 +119,31 @@ Task<> SearchGuildViewController::OnGuildClicked(metagame::GuildPtr guild) {
 }
 
 Task<> SearchGuildViewController::OnCreateGuildClicked() {
+    const auto busy = BeBusy();
+    if (!busy) co_return;
     const ScreenTask<> making = CreateCreateGuildPopupViewController(Factory(), FocusOutCancellationToken());
     const ScreenPtr<> popup = co_await making;
     const bool isFounded = co_await Ask(popup);
     if (isFounded) co_await EnterHall();
 }
 
+// A guild to which the player has applied may accept them at any time.
+Task<> SearchGuildViewController::WelcomeNewMember() {
+    const metagame::MetagameGuildCache& cache = Provider().GuildCache();
+    if (hadGuild_ || !cache.HasGuild()) co_return;
+    // Who has joined or founded one by themselves is about to enter its hall.
+    co_await NextFrame(FocusOutCancellationToken());
+    const auto busy = BeBusy();
+    if (!busy || !cache.HasGuild()) co_return;
+    const std::string welcome =
+        foundation::Localize("guild_accepted_you", foundation::TextUtils::PlayerText(cache.Guild()->Name));
+    const Task<> told = Popups().ShowInfoPopup(welcome, "btn_ok", DismissCancellationToken());
+    co_await told;
+    if (cache.HasGuild()) co_await EnterHall();
+}
+
 Task<> SearchGuildViewController::EnterHall() {
+    const auto busy = BeBusy();
     const ScreenTask<> making = CreateGuildHallViewController(Factory(), false, DismissCancellationToken());
     const ScreenPtr<> hall = co_await making;
     Close();

@@ -57,10 +57,13 @@ public:
     void Setup(const metagame::PlayerLevelUpInfo& info) override {
         const auto& levels = Provider().ConfigCache().PlayerLevelConfig();
         const std::int32_t level = levels.GetLevel(Provider().PlayerCache().Exp());
+        metagame::Reward received = levels.LevelUpReward;
+        received.Amount = info.RewardReceived;
         view_->previousLevelText->SetText(std::to_string(info.PreviousLevel));
         view_->currentLevelText->SetText(std::to_string(level));
         view_->clubBadge->Setup(Provider().PlayerCache().ClubBadgeMask());
-        view_->rewardItemView->Show(levels.LevelUpReward.Multiply(level - info.PreviousLevel), Context());
+        view_->reward->SetActive(received.Amount > 0);
+        view_->rewardItemView->Show(received, Context());
     }
 
 private:

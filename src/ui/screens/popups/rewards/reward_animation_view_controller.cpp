@@ -4,8 +4,8 @@
 #include "engine/core/frame_loop.h"
 #include "foundation/audio/events.h"
 #include "foundation/storage/local_persistence_volatile.h"
-#include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
+#include "session/requests/imetagame_request_handler.h"
 #include "ui/components/sound.h"
 #include "ui/framework/root/overlays.h"
 #include "ui/framework/root/scene_wireframe.h"
@@ -31,26 +31,27 @@ public:
     }
 
     Task<> ShowPopup(ListedItems items, std::string message, CancellationToken token) override {
+        const bool isConfirmed = Provider().Queue().IsIdle();
+        const CancellationSource end({token, isConfirmed ? CancellationToken() : refusal_.Token()});
         metagame::MetagameMailboxCache& mailbox = Provider().MailboxCache();
         if (items.empty() && !mailbox.HasUntold()) co_return;
         const auto popup = co_await CreateRewardPopupViewController(Factory());
-        const ListedItems mailed =
-            metagame::RewardEnricher(Provider())
-                .ToItems(mailbox.TakeUntold(), {.Combine = true, .ApplyAvailabilityChecker = false});
-        if (items.empty() && mailed.empty()) co_return;
-        popup->Setup(items.empty() ? std::string() : message, items, mailed);
+        if (items.empty() && !mailbox.HasUntold()) co_return;
+        popup->Setup(items.empty() ? std::string() : message, items, mailbox.TakeUntold());
         co_await PresentStackPopup(popup);
-        const Subscription takenBack = token.OnCancel([shown = popup.Get()] {
+        const Subscription takenBack = end.Token().OnCancel([shown = popup.Get()] {
             if (!shown->LifeToken().IsCancelled()) shown->Close();
         });
         PlaySound(foundation::EVENTS::PLAY_SFX_GENERAL_REWARD_COLLECT);
         co_await popup->WaitDismiss();
-        token.ThrowIfCancelled();
+        end.Token().ThrowIfCancelled();
     }
 
     void Play(ListedItems items, bool showPopup, metagame::Callback<> onFinish) override {
         Run(std::move(items), showPopup, std::move(onFinish)).Forget();
     }
+
+    void TakeBack() override { std::exchange(refusal_, {}).Cancel(); }
 
 private:
     void PresentImplementation() override {
@@ -124,6 +125,7 @@ private:
         if (showsOwnBag) view_->HideInventoryContainer();
     }
 
+    CancellationSource refusal_;
     Locker telling_;
     std::vector<std::weak_ptr<ViewController>> screensThen_;
 };

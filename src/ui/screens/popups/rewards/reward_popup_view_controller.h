@@ -1,8 +1,10 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "metagame/economy/items/iitem.h"
+#include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "ui/framework/view_controller.h"
 
 namespace foundation {
@@ -25,7 +27,15 @@ class RewardPopupViewController final : public ViewControllerOf<RewardPopupView>
 public:
     RewardPopupViewController(RewardPopupView& view, UIContext& context);
 
-    void Setup(const std::string& message, metagame::ListedItems delivered, metagame::ListedItems mailed);
+    using MailedRewards = std::vector<metagame::MetagameMailboxCache::Excess>;
+    void Setup(const std::string& message, metagame::ListedItems delivered, MailedRewards mailed);
+
+private:
+    void ShowMailed();
+    void TakeBackMailed();
+
+    bool hasDelivered_ = false;
+    MailedRewards mailed_;
 };
 
 }  // namespace ui

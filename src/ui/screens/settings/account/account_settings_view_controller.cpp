@@ -35,6 +35,10 @@ services::ILoginController& Logins() {
     return services::ILoginController::Current();
 }
 
+const char* NameOf(services::ProviderType provider) {
+    return provider == services::ProviderType::Facebook ? "settings_account_facebook" : "settings_account_google";
+}
+
 // Empty where the server has sent nothing that can be read.
 protos::RecoveredAccountAdditionalPayload SummaryIn(const std::string& payload) {
     protos::RecoveredAccountAdditionalPayload summary;
@@ -123,7 +127,7 @@ Task<bool> AccountSettingsViewController::Login(ProviderType provider) {
     }
     if (found.Data.player_id().empty()) {
         // A mistyped name looks the same as a new one.
-        const auto asking = AskToSave(signedIn.Data.Id);
+        const auto asking = AskToSave(provider, signedIn.Data.Id);
         const bool saves = co_await asking;
         if (!saves) co_return false;
         co_return co_await Link(provider);
@@ -149,7 +153,7 @@ services::ILoginController::Outcome<services::PlayerInfoFromProvider> AccountSet
 Task<std::optional<services::SignInWindow::Typed>> AccountSettingsViewController::AskForIdentity(
     ProviderType provider) {
     const auto popup = co_await CreateSignInPopupViewController(Factory(), DismissCancellationToken());
-    popup->Setup(provider == ProviderType::Facebook ? "settings_account_facebook" : "settings_account_google");
+    popup->Setup(NameOf(provider));
     const bool hasTyped = co_await Ask(popup);
     if (!hasTyped) co_return std::nullopt;
     co_return popup->Typed();
@@ -165,12 +169,13 @@ Task<bool> AccountSettingsViewController::Link(ProviderType provider) {
     co_return linked.Success;
 }
 
-Task<bool> AccountSettingsViewController::AskToSave(std::string name) {
+Task<bool> AccountSettingsViewController::AskToSave(ProviderType provider, std::string name) {
     using foundation::TextUtils::PlayerText;
-    return Popups().ShowConfirmationPopup("settings_account",
-                                          foundation::Localize("settings_account_none_saved", PlayerText(name),
-                                                               PlayerText(Provider().PlayerCache().Name())),
-                                          "btn_cancel", "settings_account_save", DismissCancellationToken());
+    const std::string question =
+        foundation::Localize("settings_account_none_saved", PlayerText(name),
+                             PlayerText(Provider().PlayerCache().Name()), foundation::Localize(NameOf(provider)));
+    return Popups().ShowConfirmationPopup("settings_account", question, "btn_cancel", "settings_account_save",
+                                          DismissCancellationToken());
 }
 
 Task<bool> AccountSettingsViewController::AskToRecover(std::string additionalPayload) {

@@ -51,7 +51,7 @@ private:
     Task<std::optional<services::SignInWindow::Typed>> AskForIdentity(ProviderType provider);
     Task<bool> Link(ProviderType provider);
     // Under that name, which no club is saved under yet.
-    Task<bool> AskToSave(std::string name);
+    Task<bool> AskToSave(ProviderType provider, std::string name);
     Task<bool> AskToRecover(std::string additionalPayload);
     void Recover(ProviderType provider, const protos::PlayerInfoResponse& account);
     void ReportQuestStep();

@@ -77,14 +77,12 @@ bool MailboxMessageViewController::LeadsToGuildBoss() const {
 }
 
 Task<> MailboxMessageViewController::Collect() {
-    // A refusal takes the celebration back with the rewards.
-    const auto celebration = std::make_shared<CancellationSource>(std::initializer_list{DismissCancellationToken()});
-    const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimEntry(
-        entry_->Id, {}, Guard([celebration](const std::string&) { celebration->Cancel(); }));
+    const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimEntry(entry_->Id, {}, {});
     if (rewards.HasAny()) {
         analytics::AnalyticsWrapper::CollectMailbox(entry_->Id, entry_->GetAnalyticsKey(),
                                                     metagame::ToAnalytics(entry_->Rewards));
-        const Task<> shown = Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false, celebration->Token());
+        const Task<> shown =
+            Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false, DismissCancellationToken());
         co_await shown;
     } else {
         Tips().ShowAlertMessageTip(WhyNothingCame({entry_}, Provider().SafeClock().Now()));

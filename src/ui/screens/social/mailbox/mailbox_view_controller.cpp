@@ -72,13 +72,10 @@ Task<> MailboxViewController::OnEntryClicked(metagame::MailboxEntryPtr entry) {
 }
 
 Task<> MailboxViewController::OnCollectAll() {
-    // A refusal takes the celebration back with the rewards.
-    const auto celebration = std::make_shared<CancellationSource>();
-    const metagame::RewardsOutput rewards =
-        Provider().MailboxClient().ClaimAll({}, Guard([celebration](const std::string&) { celebration->Cancel(); }));
+    const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimAll({}, {});
     if (!rewards.HasAny()) co_return Tips().ShowAlertMessageTip(WhyNothingCame(entries_, Provider().SafeClock().Now()));
     Show(Provider().MailboxCache().GetValidEntries());
-    const Task<> shown = Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false, celebration->Token());
+    const Task<> shown = Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false);
     co_await shown;
 }
 
