@@ -6,16 +6,18 @@
 #include "metagame/heroes/deck/deck.h"
 #include "protocol/routes/deck.h"
 #include "protocol/set_deck.pb.h"
+#include "server/handlers/match/match_row.h"
 #include "server/route.h"
 
 namespace server {
+
+using battle::MatchType;
 
 namespace {
 
 // Empties the places of those whom the game locks in its list of heroes: who stands in another team of the mode already,
 // a teammate's copy, and against other players guests. Returns whether there were any.
 bool SendMisplacedAway(protos::AuthenticatePayload& state, std::string_view deckKey) {
-    using battle::MatchType;
     const bool isPvP =
         deckKey == metagame::GetDeckKey(MatchType::PvpArena) || deckKey == metagame::GetDeckKey(MatchType::PvpLegends);
     bool wereAny = false;
@@ -62,6 +64,8 @@ const Serve<routes::SetMultipleDecks> setMultipleDecks([](RouteContext& context,
     }
     // One request may move a hero from team to team.
     Require(!SendMisplacedAway(context.State(), args.deckkey()), "A hero who can't stand there");
+    // Nor may they follow each other into the battles of one row: it begins anew.
+    if (args.deckkey() == metagame::GetDeckKey(MatchType::PvpLegends)) MatchRow(context, MatchType::PvpLegends).Drop();
 });
 
 // Teams of earlier versions may hold them still, and whoever changed such a team would be refused.
