@@ -12,8 +12,7 @@ struct ChatClientInfo {
     std::string HistoryEndpoint;
     std::string BrokerEndpoint;
     std::int32_t BrokerPort = 0;
-    std::string CertificateFile =
-        {};  // the service's own, where the authorities that the device knows don't vouch for it
+    std::string CertificateFile = {};  // the service's own, if no authority vouches for it
 };
 
 struct RetrySettings {

@@ -98,7 +98,14 @@ void WindowInput::Poll() {
     SetPaused(false);
 }
 
+// A window that is hidden or left hears of no release.
+void WindowInput::LetGo() {
+    pressed_ = false;
+    host_.Ui().Input().Cancel();
+}
+
 void WindowInput::SetPaused(bool paused) {
+    if (paused) LetGo();
     if (std::exchange(paused_, paused) != paused) host_.Device().Platform().Paused.Raise(paused);
 }
 
@@ -141,7 +148,7 @@ void WindowInput::Handle(const SDL_Event& event) {
                        event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
                 const bool focus = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
                 // Not every desktop tells that a window is back.
-                if (focus) SetPaused(false);
+                focus ? SetPaused(false) : LetGo();
                 pointers.SetFocus(focus);
                 platform.FocusChanged.Raise(focus);
             }

@@ -21,6 +21,7 @@ public:
 private:
     void Handle(const SDL_Event& event);
     void SetPaused(bool paused);
+    void LetGo();
     void MeasureScreen();
     void ShowFieldToSystem() const;
     Vec2 ToPixels(int x, int y) const;

@@ -120,6 +120,14 @@ void Pointers::Process() {
     }
 }
 
+void Pointers::Cancel() {
+    std::vector<Touch> known = touches_;
+    known.insert(known.end(), arriving_.begin(), arriving_.end());
+    for (const Touch& touch : known) {
+        if (touch.phase < TouchPhase::Ended) Add({touch.id, TouchPhase::Cancelled, touch.position, touch.indirect});
+    }
+}
+
 bool Pointers::IsEcho(Vec2 position) const {
     return lastClick_ && !(lastClick_->canvas && lastClick_->canvas->Active()) && lastClick_->area.Contains(position) &&
            FrameLoop::Current().RealTime() < lastClick_->echoEnd;

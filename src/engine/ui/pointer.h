@@ -74,6 +74,8 @@ public:
     void Add(const Touch& touch);
     void AddWheel(Vec2 position, Vec2 scroll) { wheel_.push_back({position, scroll}); }
     void Process();
+    // Lets all fingers go, without a click: nobody will tell when they leave.
+    void Cancel();
 
     // The touches of this frame as they are, whoever took them and whether or not touches are blocked.
     std::span<const Touch> Touches() const { return touches_; }

@@ -205,6 +205,21 @@ TEST_F(TouchTest, AButtonIsNotHeldOnAfterTheWindowHasLostTheFocus) {
     EXPECT_FALSE(Get<Button>("buy").IsPressed());
 }
 
+TEST_F(TouchTest, ACancelledFingerHoldsNothingAndTheNextOneCounts) {
+    Show(R"(<TextButton name="buy"/>)");
+    int clicks = 0;
+    Get<Button>("buy").OnClick().Add([&] { ++clicks; });
+    const Vec2 middle = host_.Ui().ToScreen(Get<Button>("buy").Box().WorldCenter().Xy());
+    host_.Ui().Input().Add({.id = 0, .phase = TouchPhase::Began, .position = middle});
+    host_.RunFrame();
+    host_.Ui().Input().Cancel();
+    host_.RunFrame();
+    EXPECT_FALSE(Get<Button>("buy").IsPressed());
+    EXPECT_EQ(clicks, 0);
+    player_.Press("buy");
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(TouchTest, HoldsBeginAfterHalfASecondOfGameTime) {
     Show(R"(<TextButton name="buy"/>)");
     std::string log;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <set>
 
 #include "engine/core/log.h"
 #include "foundation/time/safe_clock.h"
@@ -154,13 +155,21 @@ void QuestBook::NotifyStep(std::string_view stepId, std::int64_t amount, const A
     for (const QuestPtr& quest : quests_) {
         const std::vector<Mission*> missions = quest->GetMissionsByStepId(stepId);
         if (missions.empty()) continue;
+        std::set<const Mission*> open;
+        const auto findOpen = [&] {
+            for (const Mission* mission : missions) {
+                if (mission->State == MissionState::Incomplete) open.insert(mission);
+            }
+        };
+        // Where the player stands is known to the refresh already: it completes missions that were open until now.
+        findOpen();
         // A window that has ended must not count this step any more, nor may a mission that has closed.
         RefreshQuest(*quest);
+        findOpen();
         for (Mission* mission : missions) {
-            const MissionState before = mission->State;
-            if (before == MissionState::Locked) continue;
+            if (mission->State == MissionState::Locked) continue;
             UpdateQuestMissionProgress(*mission, amount);
-            if (before == MissionState::Incomplete && advanced) advanced(*mission);
+            if (open.contains(mission) && advanced) advanced(*mission);
         }
     }
 }
