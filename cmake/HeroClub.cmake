@@ -1,4 +1,4 @@
-# How everything in this tree is compiled, and the three functions that folders use:
+# How everything in this tree is compiled, and the functions that folders use:
 #
 #   hc_library(name DEPENDS lib…)     all .cpp files below the calling folder, as a static library; ELEMENTS after the
 #                                     name says that it describes elements of view files, so that all of it is linked
@@ -27,6 +27,15 @@ find_program(HC_MOLD mold)
 if(HC_MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
+
+# The way from one folder to another. Programs find their files by it, so that a finished game can be moved.
+function(hc_way variable from to)
+  file(MAKE_DIRECTORY "${from}")
+  file(REAL_PATH "${from}" from)
+  file(REAL_PATH "${to}" to)
+  file(RELATIVE_PATH way "${from}" "${to}")
+  set(${variable} "${way}" PARENT_SCOPE)
+endfunction()
 
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)

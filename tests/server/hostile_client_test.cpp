@@ -7,6 +7,7 @@
 #include "battle/simulation/data/match_type.h"
 #include "battle/simulation/match/known_courses.h"
 #include "foundation/time/safe_clock.h"
+#include "metagame/heroes/empty_id.h"
 #include "metagame/social/guild/metagame_guild_bosses_config.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/collect_rewards.pb.h"
@@ -28,12 +29,14 @@
 #include "protocol/routes/deck.h"
 #include "protocol/routes/friends.h"
 #include "protocol/routes/gauntlet.h"
+#include "protocol/routes/gear.h"
 #include "protocol/routes/guild.h"
 #include "protocol/routes/hero.h"
 #include "protocol/routes/match.h"
 #include "protocol/routes/monthly_card.h"
 #include "protocol/routes/player.h"
 #include "protocol/routes/player_profile.h"
+#include "protocol/routes/portrait.h"
 #include "protocol/routes/pvp_arena.h"
 #include "protocol/routes/quest.h"
 #include "protocol/routes/seasons.h"
@@ -337,6 +340,95 @@ TEST_F(HostileClient, NamesAndIdsAreChecked) {
         context.State().mutable_databountyslot()->rbegin()->clear_rarityrequirement();
     });
     EXPECT_EQ(send({own, lent}), "200");
+}
+
+protos::DataInventoryHero& AddHero(server::RouteContext& context, const char* id, const char* kind) {
+    protos::DataInventoryHero& hero = *context.State().add_heroes();
+    hero.set_id(id);
+    hero.set_iteminfoid(kind);
+    hero.set_tier(protos::E);
+    hero.set_baselevel(1);
+    return hero;
+}
+
+TEST_F(HostileClient, TeamsAreThoseThatTheGameLetsPlayersForm) {
+    using Team = std::vector<std::string>;
+    local_.Server().As(key_["id"], [](server::RouteContext& context) {
+        for (const char* id : {"archer", "other archer"}) AddHero(context, id, "hero_nat_archer");
+        AddHero(context, "draco", "hero_fir_draco");
+        AddHero(context, "missile", "hero_nat_missile");
+        AddHero(context, "guest", "hero_lig_oracle").set_expiresat(context.Now() + 1000);
+    });
+    const auto save = [&](const char* deckKey, const std::vector<Team>& teams) {
+        json decks = json::array();
+        for (const auto& team : teams) decks.push_back({{"deckId", decks.size()}, {"heroIds", team}});
+        return client_.Ask<routes::SetMultipleDecks>({{"deckKey", deckKey}, {"setDeckInfos", decks}}).Code;
+    };
+    const struct {
+        const char* DeckKey;
+        std::vector<Team> Teams;
+        const char* Code;
+    } cases[] = {{"pvplegends", {{"archer"}, {"draco"}, {"missile"}}, "200"},
+                 {"pvplegends", {{"draco"}, {"archer"}}, "200"},
+                 {"pvplegends", {{"draco"}, {"draco"}}, "400"},
+                 {"pvplegends", {{"missile"}}, "400"},  // who is in the third team still
+                 {"pvplegends", {{"archer"}, {"other archer"}}, "200"},
+                 {"campaign", {{"archer", "other archer"}}, "400"},
+                 {"campaign", {{"archer", "archer"}}, "400"},
+                 {"campaign", {{"archer", "guest"}}, "200"},
+                 {"pvparena", {{"archer", "guest"}}, "400"}};
+    for (const auto& test : cases) EXPECT_EQ(save(test.DeckKey, test.Teams), test.Code) << json(test.Teams);
+
+    // Such a team from before can be changed like any other.
+    local_.Server().As(key_["id"], [](server::RouteContext& context) {
+        protos::DataDeck& deck = *context.State().add_datadecks();
+        deck.set_deckkey("pvparena");
+        for (const char* id : {"archer", "other archer", "guest", "draco"}) deck.add_heroids(id);
+    });
+    const protos::AuthenticatePayload state = LogIn();
+    const std::string none(metagame::EmptyId);
+    EXPECT_THAT(state.datadecks().rbegin()->heroids(), testing::ElementsAre("archer", none, none, "draco"));
+}
+
+// With what can be done to a hero of the club.
+TEST_F(HostileClient, GuestsLeaveAsTheyCame) {
+    local_.Server().As(key_["id"], [](server::RouteContext& context) {
+        server::Earn(context, {"soft", 100'000});
+        server::Earn(context, {"hero-exp", 100'000});
+        AddHero(context, "member", "hero_fir_draco");
+        AddHero(context, "double", "hero_fir_draco");
+        AddHero(context, "guest", "hero_lig_oracle").set_expiresat(context.Now() + 1000);
+        for (const char* wearer : {"guest", "member", ""}) {
+            protos::DataGear& gear = *context.State().add_datagears();
+            gear.set_id(std::string("gear of ") + wearer);
+            gear.set_heroid(wearer);
+            gear.set_iteminfoid("gear_balance_head_9");
+            if (*wearer != 'm') gear.set_expiresat(context.Now() + 1000);
+        }
+        protos::DataBountySlot& slot = *context.State().add_databountyslot();
+        slot.set_slotid("bounty");
+        slot.set_playerheroslotsamount(1);
+        slot.set_friendheroslotsamount(1);
+    });
+    const auto toBounty = [](const json& heroes) {
+        return json{{"bounty", {{{"slotId", "bounty"}, {"heroes", heroes}}}}};
+    };
+    EXPECT_EQ(client_.Ask<routes::BountyDispatchHeroes>(toBounty({"member", "double"})).Code, "400");
+    for (const auto& [hero, kind, code] :
+         {std::tuple("guest", "hero_lig_oracle", "400"), std::tuple("member", "hero_fir_draco", "200")}) {
+        const std::pair<std::string_view, json> requests[] = {
+            {routes::PortraitCollectProgression::Route, {{"heroInfoID", kind}}},
+            {routes::PortraitMarkStorySeen::Route, {{"itemInfoID", kind}}},
+            {routes::HeroLevelUp::Route, {{"heroId", hero}, {"targetLevel", 2}}},
+            {routes::RemoveGear::Route, {{"gearId", std::string("gear of ") + hero}}},
+            {routes::EquipAllGears::Route, {{"heroId", hero}}},
+            {routes::RemoveAllGears::Route, {{"heroId", hero}}},
+            {routes::BountyDispatchHeroes::Route, toBounty({hero})},
+            {routes::HeroRetire::Route, {{"heroIds", {hero}}}}};
+        for (const auto& [route, args] : requests) EXPECT_EQ(client_.Ask(route, args).Code, code) << route << args;
+    }
+    const json melted{{"gearId", "gear of member"}, {"mapGearGroupKeyToAmount", {{"gear_balance_head_9:f:e0", 1}}}};
+    EXPECT_EQ(client_.Ask<routes::EnhanceGear>({{"enhanceGearInfo", melted}}).Code, "400");
 }
 
 TEST_F(HostileClient, NoDateBringsAWholeMonthlyCardAtOnce) {

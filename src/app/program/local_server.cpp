@@ -1,5 +1,6 @@
 #include "app/program/local_server.h"
 
+#include <filesystem>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -38,7 +39,7 @@ LocalServer::LocalServer(bool isScripted) try : server_(Options(isScripted)) {
 
 server::ServerOptions LocalServer::Options(bool isScripted) {
     server::ServerOptions options;
-    options.ContentFolder = HC_CONTENT;
+    options.ContentFolder = std::filesystem::read_symlink("/proc/self/exe").replace_filename(HC_WAY_TO_CONTENT);
     options.DataFolder = DataFolder();
     RemoveDamagedKey();
     options.PlayMoney = true;

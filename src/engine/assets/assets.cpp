@@ -158,7 +158,7 @@ std::vector<fs::path> Assets::DefaultRoots() {
     const fs::path program = fs::read_symlink("/proc/self/exe", error).parent_path();
     std::vector<fs::path> roots;
     std::ifstream list(program / "assets.path");
-    for (std::string line; std::getline(list, line);) roots.emplace_back(line);
+    for (std::string line; std::getline(list, line);) roots.push_back((program / line).lexically_normal());
     // A finished game carries its assets with it.
     if (roots.empty()) roots.push_back(program / "assets");
     return roots;

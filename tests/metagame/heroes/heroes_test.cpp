@@ -209,9 +209,8 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     Try("reset", [&](auto success, auto failure) { heroes().Reset("elite3", success, failure); });
     Try("hero slots", [&](auto success, auto failure) { heroes().PurchaseHeroSlots(success, failure); });
     Try("decks", [&](auto success, auto failure) {
-        Provider().DeckClient().SetMultipleDecks(battle::MatchType::PvpLegends,
-                                                 {{0, {"elite4", std::string(metagame::EmptyId), "trial"}}}, success,
-                                                 failure);
+        Provider().DeckClient().SetMultipleDecks(
+            battle::MatchType::Campaign, {{0, {"elite4", std::string(metagame::EmptyId), "trial"}}}, success, failure);
     });
     Try("see a hero", [&](auto success, auto failure) {
         Provider().PortraitClient().MarkHeroSeen(*Provider().HeroCache().GetHero("rare7"), success, failure);

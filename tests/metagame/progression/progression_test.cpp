@@ -8,6 +8,7 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/store/metagame_store_client.h"
+#include "metagame/extra_team.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
@@ -138,10 +139,10 @@ TEST_F(Progression, EveryModeAdvancesAndTheServerFollows) {
         auto& decks = *context.State().mutable_datadecks();
         protos::DataDeck& deck = *std::ranges::find(decks, "factionTowerFire", &protos::DataDeck::deckkey);
         deck.clear_heroids();
-        for (const char* id : {"fire 1", "fire 2", "fire 3"}) {
+        for (const char* id : {"hero_fir_draco", "hero_fir_flamesphere", "hero_fir_meteorite"}) {
             protos::DataInventoryHero& hero = *context.State().add_heroes();
             hero.set_id(id);
-            hero.set_iteminfoid("hero_fir_draco");
+            hero.set_iteminfoid(id);
             hero.set_tier(protos::E);
             hero.set_baselevel(100);
             deck.add_heroids(id);
@@ -167,10 +168,10 @@ TEST_F(Progression, LentHeroesFightTheirLastBattleToItsEnd) {
         protos::DataDeck& deck = *context.State().mutable_datadecks(0);
         deck.clear_heroids();
         deck.add_heroids(context.State().heroes(0).id());
-        for (const char* id : {"guest 1", "guest 2", "guest 3", "guest 4"}) {
+        for (const char* id : {"hero_fir_draco", "hero_nat_fairy", "hero_ele_bard", "hero_ice_frostbrow"}) {
             protos::DataInventoryHero& guest = *context.State().add_heroes();
             guest.set_id(id);
-            guest.set_iteminfoid("hero_fir_draco");
+            guest.set_iteminfoid(id);
             guest.set_tier(protos::E);
             guest.set_baselevel(100);
             guest.set_expiresat(context.Now() + 60);
@@ -251,12 +252,7 @@ const server::StageSource threeInARow(MatchType::Sandbox, [](server::RouteContex
 TEST_F(Progression, AStageOfSeveralBattlesIsWonWithTheLast) {
     Change([](server::RouteContext& context) {
         ComeFar(context);
-        for (std::int32_t match = 0; match < 3; ++match) {
-            protos::DataDeck& deck = *context.State().add_datadecks();
-            deck = context.State().datadecks(0);
-            deck.set_deckkey("sandbox");
-            deck.set_deckid(match);
-        }
+        for (std::int32_t match = 0; match < 3; ++match) testing::AddTeam(context, "sandbox", match);
     });
     const auto stage = GetRow(Provider().ConfigCache().StagesConfig());
     const std::int64_t soft = Provider().CurrenciesCache().Soft();

@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/extra_team.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/framework/player/metagame_player_client.h"
 #include "metagame/framework/player/public_player_profile.h"
+#include "metagame/heroes/deck/metagame_deck_cache.h"
+#include "metagame/heroes/deck/metagame_deck_client.h"
 #include "metagame/local_game.h"
 #include "metagame/progression/battles.h"
 #include "metagame/progression/match/metagame_match_client.h"
@@ -52,10 +55,7 @@ protected:
             for (protos::DataInventoryHero& hero : *context.State().mutable_heroes()) hero.set_baselevel(level);
             for (const auto& [key, id] :
                  {std::pair{"pvparena", 0}, {"pvplegends", 0}, {"pvplegends", 1}, {"pvplegends", 2}}) {
-                protos::DataDeck deck = context.State().datadecks(0);
-                deck.set_deckkey(key);
-                deck.set_deckid(id);
-                *context.State().add_datadecks() = deck;
+                testing::AddTeam(context, key, id);
             }
         });
         player.reset();
@@ -214,7 +214,7 @@ TEST_F(PvP, ARowGoesOnThoughTheLineBreaksWheneverABattleWasJudged) {
     EXPECT_EQ(game_.Wait(client.GetMatchRecords()).Data.size(), 1u);
 }
 
-TEST_F(PvP, WhoeverTurnsToAnotherOpponentBeginsTheRowAnew) {
+TEST_F(PvP, WhoeverChangesTheOpponentOrTheTeamsBeginsTheRowAnew) {
     const auto player = NewFighter("ann", 240);
     auto& client = player->Provider().PvPLegendsClient();
     const std::vector<LeaderboardPlayer> opponents = GetOpponents(client);
@@ -222,6 +222,14 @@ TEST_F(PvP, WhoeverTurnsToAnotherOpponentBeginsTheRowAnew) {
     const auto weak = game_.Wait(client.SetMatchEnemy(opponents.back().PlayerId));
     EXPECT_FALSE(Fight(*player, MatchType::PvpLegends, 0, weak.Data.at(0)).HasPlayedAllMatches());
     EXPECT_TRUE(game_.Wait(client.SetMatchEnemy(opponents.front().PlayerId)));
+    EXPECT_FALSE(game_.Wait(player->Provider().MatchClient().StartMatch(MatchType::PvpLegends, 1)));
+
+    const auto again = game_.Wait(client.SetMatchEnemy(opponents.back().PlayerId));
+    EXPECT_FALSE(Fight(*player, MatchType::PvpLegends, 0, again.Data.at(0)).HasPlayedAllMatches());
+    const auto teamOf = [&](std::int32_t index) {
+        return player->Provider().DeckCache().GetDeck("pvplegends", index).HeroIds;
+    };
+    player->Provider().DeckClient().SetMultipleDecks(MatchType::PvpLegends, {{0, teamOf(1)}, {1, teamOf(0)}});
     EXPECT_FALSE(game_.Wait(player->Provider().MatchClient().StartMatch(MatchType::PvpLegends, 1)));
 }
 

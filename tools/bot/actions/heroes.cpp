@@ -166,7 +166,9 @@ const Actions heroes({
                                                 battle::MatchType::PvpLegends,      battle::MatchType::FactionTowerFire,
                                                 battle::MatchType::FactionTowerIce, battle::MatchType::Guild};
          const auto mode = *player.Pick(modes);
-         std::vector<std::string> ids;
+         const std::int32_t teams = metagame::GetPvPTeamCount(mode);
+         std::vector<metagame::SetDeckInfo> decks;
+         for (std::int32_t team = 0; team < teams; ++team) decks.push_back({team, {}});
          std::vector<std::string> keys;
          for (const HeroPtr& hero : player->HeroCache().GetAllHeroes()) {
              // The strongest, each hero once, with some chance; in the towers those of their factions, and against
@@ -176,24 +178,22 @@ const Actions heroes({
                  battle::IsFactionTower(mode)
                      ? hero->Faction() == (mode == battle::MatchType::FactionTowerFire ? "fire" : "ice")
                      : !isPvP || !hero->IsTrial();
-             if (!isAllowed || std::ranges::count(keys, hero->HeroKey()) || ids.size() == 5 || player.Chance(20))
+             if (!isAllowed || std::ranges::count(keys, hero->HeroKey()) || std::ssize(keys) == 5 * teams ||
+                 player.Chance(20))
                  continue;
-             ids.push_back(hero->Id());
+             decks[keys.size() % decks.size()].HeroIds.push_back(hero->Id());
              keys.push_back(hero->HeroKey());
          }
-         if (ids.empty()) return false;
-         ids.resize(5, std::string(metagame::EmptyId));
+         if (std::ssize(keys) < teams) return false;
+         for (metagame::SetDeckInfo& deck : decks) deck.HeroIds.resize(5, std::string(metagame::EmptyId));
          player.Note("{} {}", base::ToText(mode), fmt::join(keys, " "));
-         std::vector<metagame::SetDeckInfo> decks;
-         const std::int32_t teams = mode == battle::MatchType::Campaign ? 2 : metagame::GetPvPTeamCount(mode);
-         for (std::int32_t team = 0; team < teams; ++team) decks.push_back({team, ids});
          player->DeckClient().SetMultipleDecks(mode, decks, {}, player.Failure());
          return true;
      }},
     {"look at a new hero",
      [](Player& player) {
          const auto hero =
-             player.Pick(player->HeroCache().GetAllHeroes(), [](const HeroPtr& each) { return each->IsNew(); });
+             player.Pick(player->HeroCache().GetAllNotTrialHeroes(), [](const HeroPtr& each) { return each->IsNew(); });
          if (!hero) return false;
          player.Note("{}", (*hero)->HeroKey());
          player->PortraitClient().MarkHeroSeen(**hero, {}, player.Failure());
@@ -259,7 +259,7 @@ const Actions resonation({
 const Actions wardrobe({
     {"put gear on",
      [](Player& player) {
-         const auto hero = player.Pick(player->HeroCache().GetAllHeroes());
+         const auto hero = player.Pick(player->HeroCache().GetAllNotTrialHeroes());
          const auto gear = player.Pick(player->GearCache().GetUnequippedGearsForHero(**hero));
          if (!gear) return false;
          player.Note("{} for {}", (*gear)->GearKey(), (*hero)->HeroKey());
@@ -268,15 +268,15 @@ const Actions wardrobe({
      }},
     {"put the best gear on",
      [](Player& player) {
-         const auto hero = player.Pick(player->HeroCache().GetAllHeroes());
+         const auto hero = player.Pick(player->HeroCache().GetAllNotTrialHeroes());
          player.Note("{}", (*hero)->HeroKey());
          player->GearClient().EquipAllGears((*hero)->Id(), {}, player.Failure());
          return true;
      }},
     {"take gear off",
      [](Player& player) {
-         const auto gear =
-             player.Pick(player->GearCache().GetGears(), [](const auto& each) { return each->IsEquipped(); });
+         const auto gear = player.Pick(player->GearCache().GetGears(),
+                                       [](const auto& each) { return each->IsEquipped() && !each->IsTrial(); });
          if (!gear) return false;
          const std::string heroId = (*gear)->HeroId();
          if (player.Chance(50)) {

@@ -134,7 +134,8 @@ const Actions bounties({
          if (!slot) return false;
          metagame::HeroList sent;
          for (const auto& hero : player->HeroCache().GetAllNotTrialHeroes()) {
-             const bool isFree = !player->BountyCache().IsHeroOnBounty(*hero);
+             const bool isFree = !player->BountyCache().IsHeroOnBounty(*hero) &&
+                                 std::ranges::count(sent, hero->HeroKey(), &metagame::Hero::HeroKey) == 0;
              if (isFree && std::ssize(sent) < slot->PlayerHeroSlotsAmount) sent.push_back(hero);
          }
          if (std::ssize(sent) < slot->PlayerHeroSlotsAmount || !slot->FulfillAllRequirements(sent)) return false;

@@ -40,7 +40,8 @@ void Wardrobe::RemoveExpired(std::int64_t now) {
 GearPtr Wardrobe::Equip(const std::string& heroId, std::string_view gearId) {
     const std::optional<Wearer> hero = findWearer_(heroId);
     const GearPtr gear = Find(gearId);
-    if (!hero || !gear || gear->HeroType() != hero->HeroType || gear->HeroId() == heroId) return nullptr;
+    if (!hero || !gear || gear->IsTrial() || gear->HeroType() != hero->HeroType || gear->HeroId() == heroId)
+        return nullptr;
 
     if (const GearPtr old = FindWorn(heroId, gear->Slot())) {
         const std::optional<Wearer> other = gear->IsEquipped() ? findWearer_(gear->HeroId()) : std::nullopt;
@@ -77,7 +78,7 @@ GearList Wardrobe::EquipAll(const std::string& heroId) {
 
 bool Wardrobe::Remove(std::string_view gearId) {
     const GearPtr gear = Find(gearId);
-    if (!gear || !gear->IsEquipped()) return false;
+    if (!gear || !gear->IsEquipped() || gear->IsTrial()) return false;
     gear->TakeOff();
     return true;
 }
@@ -96,7 +97,7 @@ GearList Wardrobe::RemoveAll(std::string_view heroId) {
 std::optional<Wardrobe::Enhancement> Wardrobe::PlanEnhancement(const EnhanceGearInfo& info) const {
     Enhancement plan;
     plan.Target = Find(info.GearId);
-    if (!plan.Target) return std::nullopt;
+    if (!plan.Target || plan.Target->IsTrial()) return std::nullopt;
 
     std::int64_t points = 0;
     for (const Currency& token : info.TokenCurrencies) {
@@ -110,7 +111,8 @@ std::optional<Wardrobe::Enhancement> Wardrobe::PlanEnhancement(const EnhanceGear
     // Among pieces that are alike, those of the smallest ids go first.
     std::vector<std::pair<std::string, GearPtr>> candidates;
     for (const GearPtr& gear : gears_) {
-        if (!gear->IsEquipped() && gear != plan.Target) candidates.emplace_back(gear->GroupKey(), gear);
+        if (!gear->IsEquipped() && !gear->IsTrial() && gear != plan.Target)
+            candidates.emplace_back(gear->GroupKey(), gear);
     }
     std::ranges::sort(candidates, [](const auto& a, const auto& b) {
         return std::tie(a.first, a.second->Id()) < std::tie(b.first, b.second->Id());

@@ -28,8 +28,8 @@ struct EnhanceGearInfo {
 GearPtr FindGearToEquip(const GearList& candidates, std::string_view heroFaction, const Gear* worn,
                         std::int32_t percentFactionBonus);
 
-// All pieces that a player owns, and how they go from hero to hero. The game shows the effect of a call at once, and
-// its server settles it: both do it here.
+// All pieces that a player owns, and how they go from hero to hero. Those on trial stay with the guest who brought them.
+// The game shows the effect of a call at once, and its server settles it: both do it here.
 class Wardrobe {
 public:
     struct Wearer {

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "engine/device/guid.h"
 #include "foundation/time/safe_clock.h"
@@ -141,19 +142,22 @@ bool IsHeroOfFriend(RouteContext& context, const std::string& heroId) {
         });
 }
 
-// The player's own heroes among those sent, who have to meet the requirements; friends lend the others.
+// The player's own heroes among those sent, who have to meet the requirements; friends lend the others. Guests don't go,
+// nor do two of a kind.
 metagame::HeroList GetSent(RouteContext& context, const protos::DispatchHeroesBounty& bounty) {
     const auto& config = Config<metagame::MetagameHeroConfig>(context);
     const metagame::HeroEnricher enricher(config, Config<metagame::MetagameGearConfig>(context));
     metagame::HeroList heroes;
+    std::set<std::string> kinds;
     for (const std::string& id : bounty.heroes()) {
+        Require(std::ranges::count(bounty.heroes(), id) == 1, "A hero can't go twice");
         const auto& owned = context.State().heroes();
         const auto hero = std::ranges::find(owned, id, &protos::DataInventoryHero::id);
         if (hero == owned.end()) {
             Require(IsHeroOfFriend(context, id), "A hero of nobody");
             continue;
         }
-        Require(std::ranges::count(bounty.heroes(), id) == 1, "A hero can't go twice");
+        Require(hero->expiresat() == 0 && kinds.insert(hero->iteminfoid()).second, "A hero who can't go along");
         for (const protos::DataBountySlot& slot : context.State().databountyslot()) {
             const auto& away = slot.heroids();
             Require(!IsAway(slot) || std::ranges::find(away, id) == away.end(), "A hero who is away already");

@@ -14,7 +14,8 @@ namespace server {
 
 const Serve<routes::EquipGear> equipGear([](RouteContext& context, const protos::EquipGearArgs& args) {
     Roster roster(context);
-    Require(roster.Wardrobe().Equip(args.heroid(), args.gearid()) != nullptr, "The hero can't wear that");
+    const std::string heroId = roster.GetHero(args.heroid()).Id();
+    Require(roster.Wardrobe().Equip(heroId, args.gearid()) != nullptr, "The hero can't wear that");
     roster.Save();
 });
 

@@ -34,7 +34,7 @@ HeroList Ascend(RouteContext& context, const std::vector<std::vector<std::string
         Require(!group.empty(), "Nobody to ascend");
         metagame::Hero& hero = roster.GetHero(group.front());
         const auto* rarity = config.GetRarityConfig(hero.Rarity());
-        Require(!hero.IsTrial() && rarity && hero.Tier() < rarity->LastTier && hero.TierConfig()->NextAmount > 0 &&
+        Require(rarity && hero.Tier() < rarity->LastTier && hero.TierConfig()->NextAmount > 0 &&
                     std::ssize(group) == hero.TierConfig()->NextAmount + 1,
                 "The hero can't ascend like this");
         for (const std::string& heroId : group)

@@ -45,7 +45,7 @@ Roster::Roster(RouteContext& context)
 
 Hero& Roster::GetHero(const std::string& heroId) const {
     const auto hero = std::ranges::find(heroes_, heroId, &Hero::Id);
-    Require(hero != heroes_.end(), "There is no hero " + heroId);
+    Require(hero != heroes_.end() && !(*hero)->IsTrial(), "The club has no hero " + heroId);
     return **hero;
 }
 

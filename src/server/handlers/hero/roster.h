@@ -22,7 +22,7 @@ public:
 
     // Heroes know what the configuration says of them, and what they wear.
     const metagame::HeroList& Heroes() const { return heroes_; }
-    // Refuses the request when the player has none of that id.
+    // Refuses the request when the club has none of that id. Guests don't belong to it: they leave as they came.
     metagame::Hero& GetHero(const std::string& heroId) const;
     metagame::Wardrobe& Wardrobe() { return wardrobe_; }
 

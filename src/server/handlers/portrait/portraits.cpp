@@ -24,12 +24,13 @@ std::int32_t GetRarity(RouteContext& context, const std::string& heroKey) {
     return hero->Metadata.Rarity;
 }
 
-// Nobody can look at heroes that they never had.
-void RequireMet(RouteContext& context, const std::string& heroKey) {
+// There are no portraits of heroes whom the player never had. Guests don't count.
+void RequireOwned(RouteContext& context, const std::string& heroKey) {
     const auto& portraits = context.State().dataportrait();
-    const auto& heroes = context.State().heroes();
-    Require(std::ranges::find(portraits, heroKey, &protos::DataPortrait::iteminfoid) != portraits.end() ||
-                std::ranges::find(heroes, heroKey, &protos::DataInventoryHero::iteminfoid) != heroes.end(),
+    const bool isOwned = std::ranges::any_of(context.State().heroes(), [&](const protos::DataInventoryHero& hero) {
+        return hero.iteminfoid() == heroKey && hero.expiresat() == 0;
+    });
+    Require(isOwned || std::ranges::find(portraits, heroKey, &protos::DataPortrait::iteminfoid) != portraits.end(),
             "The player never had the hero " + heroKey);
 }
 
@@ -56,7 +57,7 @@ bool RaisePortrait(RouteContext& context, const metagame::Hero& hero) {
 }
 
 const Serve<routes::MarkPortraitSeen> markPortraitSeen([](RouteContext& context, const protos::PortraitSeenArgs& args) {
-    RequireMet(context, args.iteminfoid());
+    RequireOwned(context, args.iteminfoid());
     GetPortrait(context, args.iteminfoid()).set_seenhero(true);
     for (protos::DataInventoryHero& hero : *context.State().mutable_heroes()) {
         if (hero.iteminfoid() == args.iteminfoid()) hero.set_isnew(false);
@@ -65,7 +66,7 @@ const Serve<routes::MarkPortraitSeen> markPortraitSeen([](RouteContext& context,
 
 const Serve<routes::PortraitMarkStorySeen> markStorySeen([](RouteContext& context,
                                                             const protos::PortraitStorySeenArgs& args) {
-    RequireMet(context, args.iteminfoid());
+    RequireOwned(context, args.iteminfoid());
     const auto& config = Config<metagame::MetagamePortraitConfig>(context);
     const std::int32_t rarity = GetRarity(context, args.iteminfoid());
     protos::DataPortrait& portrait = GetPortrait(context, args.iteminfoid());
@@ -80,7 +81,7 @@ const Serve<routes::PortraitMarkStorySeen> markStorySeen([](RouteContext& contex
 const Serve<routes::PortraitCollectProgression> collectProgression(
     [](RouteContext& context, const protos::PortraitCollectProgressionArgs& args) {
         Require(IsFeatureOpen(context, metagame::FeatureFlag::PortraitUnions), "Portraits don't progress yet");
-        RequireMet(context, args.heroinfoid());
+        RequireOwned(context, args.heroinfoid());
         protos::DataPortrait& message = GetPortrait(context, args.heroinfoid());
         metagame::Portrait portrait(message);
         const std::vector<metagame::Reward> rewards = portrait.CollectProgression(

@@ -1,6 +1,10 @@
 #include "server/handlers/pvp/defence.h"
 
 #include <algorithm>
+#include <functional>
+#include <set>
+#include <string_view>
+#include <tuple>
 
 #include "metagame/heroes/deck/deck.h"
 #include "metagame/heroes/gear/metagame_gear_config.h"
@@ -16,17 +20,62 @@ namespace server {
 
 namespace {
 
-void AddHero(const protos::AuthenticatePayload& state, const std::string& heroId,
+// In slot order; null where nobody stands.
+using Team = std::vector<const protos::DataInventoryHero*>;
+
+bool IsEmpty(const Team& team) {
+    return std::ranges::count(team, nullptr) == std::ssize(team);
+}
+
+// Guests fight for the club, but don't defend it.
+Team FindTeam(const protos::AuthenticatePayload& state, const protos::DataDeck& deck) {
+    Team team;
+    for (const std::string& heroId : deck.heroids()) {
+        const auto hero = std::ranges::find(state.heroes(), heroId, &protos::DataInventoryHero::id);
+        team.push_back(hero == state.heroes().end() || hero->expiresat() > 0 ? nullptr : &*hero);
+    }
+    return team;
+}
+
+std::int32_t GetLevel(const protos::AuthenticatePayload& state, const protos::DataInventoryHero& hero) {
+    return hero.isresonated() ? state.dataresonation().level() : hero.baselevel();
+}
+
+// Where a team has lost all its heroes, or was sent away, the best of the others defend: no club leaves the ladder so.
+void FillEmptyTeams(const protos::AuthenticatePayload& state, std::vector<Team>& teams) {
+    constexpr std::size_t teamSize = 5;
+    std::vector<Team*> empty;
+    std::set<const protos::DataInventoryHero*> busy;
+    for (Team& team : teams) {
+        busy.insert(team.begin(), team.end());
+        if (IsEmpty(team)) empty.emplace_back(&team)->clear();
+    }
+    if (empty.empty()) return;
+    Team others;
+    for (const protos::DataInventoryHero& hero : state.heroes()) {
+        if (hero.expiresat() == 0 && !busy.contains(&hero)) others.push_back(&hero);
+    }
+    std::ranges::sort(others, std::greater(), [&](const protos::DataInventoryHero* hero) {
+        return std::tuple(hero->tier(), GetLevel(state, *hero), std::string_view(hero->id()));
+    });
+    std::set<std::string_view> kinds;
+    for (const protos::DataInventoryHero* hero : others) {
+        if (kinds.size() == teamSize * empty.size()) break;
+        Team& next = *empty[kinds.size() % empty.size()];
+        if (kinds.insert(hero->iteminfoid()).second) next.push_back(hero);
+    }
+}
+
+void AddHero(const protos::AuthenticatePayload& state, const protos::DataInventoryHero* hero,
              protos::DataStageHeroConfigList& team) {
     protos::DataStageHeroConfig& slot = *team.add_heroes();
-    const auto hero = std::ranges::find(state.heroes(), heroId, &protos::DataInventoryHero::id);
-    if (hero == state.heroes().end()) return;
+    if (!hero) return;
     slot.set_id(hero->iteminfoid());
     slot.set_tier(hero->tier());
     slot.set_isresonated(hero->isresonated());
-    slot.set_level(hero->isresonated() ? state.dataresonation().level() : hero->baselevel());
+    slot.set_level(GetLevel(state, *hero));
     for (const protos::DataGear& gear : state.datagears()) {
-        if (gear.heroid() != heroId) continue;
+        if (gear.heroid() != hero->id()) continue;
         protos::DataStageHeroGearConfig& worn = *slot.add_datagearconfigs();
         worn.set_gearkey(gear.iteminfoid());
         worn.set_exp(gear.exp());
@@ -57,19 +106,27 @@ void AddWaves(RouteContext& context, protos::DataStageConfig& stage) {
 // Stages with nothing on them but the club and its heroes.
 std::vector<protos::DataStageConfig> GetSavedTeams(const protos::AuthenticatePayload& state,
                                                    battle::MatchType matchType) {
-    std::vector<protos::DataStageConfig> teams;
-    for (std::int32_t team = 0; team < metagame::GetPvPTeamCount(matchType); ++team) {
-        protos::DataStageConfig& stage = teams.emplace_back();
+    std::vector<Team> teams(static_cast<std::size_t>(metagame::GetPvPTeamCount(matchType)));
+    bool hasSavedAny = false;
+    for (const protos::DataDeck& deck : state.datadecks()) {
+        const auto index = static_cast<std::size_t>(deck.deckid());
+        if (deck.deckkey() != metagame::GetDeckKey(matchType) || index >= teams.size()) continue;
+        teams[index] = FindTeam(state, deck);
+        hasSavedAny = true;
+    }
+    if (!hasSavedAny) return {};
+    FillEmptyTeams(state, teams);
+    if (std::ranges::any_of(teams, IsEmpty)) return {};
+
+    std::vector<protos::DataStageConfig> stages;
+    for (const Team& team : teams) {
+        protos::DataStageConfig& stage = stages.emplace_back();
         stage.mutable_opponentinfo()->set_name(state.dataplayer().username());
         stage.mutable_opponentinfo()->set_badgeid(state.dataplayer().clubbadgemask());
         protos::DataStageHeroConfigList& heroes = *stage.add_opponentheroespermatch();
-        for (const protos::DataDeck& deck : state.datadecks()) {
-            if (deck.deckkey() != metagame::GetDeckKey(matchType) || deck.deckid() != team) continue;
-            for (const std::string& heroId : deck.heroids()) AddHero(state, heroId, heroes);
-        }
-        if (std::ranges::all_of(heroes.heroes(), [](const auto& hero) { return hero.id().empty(); })) return {};
+        for (const protos::DataInventoryHero* hero : team) AddHero(state, hero, heroes);
     }
-    return teams;
+    return stages;
 }
 
 }  // namespace

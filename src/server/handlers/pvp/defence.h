@@ -12,7 +12,7 @@ namespace server {
 class RouteContext;
 
 // The teams that a player has saved for the arena or the legends, each as the stage on which others fight it. Empty for
-// players who have yet to put all of them together.
+// players who have yet to save any.
 std::vector<protos::DataStageConfig> GetDefence(RouteContext& context, const std::string& playerId,
                                                 battle::MatchType matchType);
 // Of all those teams together; 0 without them.
