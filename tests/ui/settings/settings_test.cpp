@@ -5,8 +5,10 @@
 
 #include "device_calls.h"
 #include "engine/device/device.h"
+#include "foundation/localization/localization_manager.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/storage/local_persistence_player.h"
+#include "metagame/framework/constants/ui_assets.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "services/network/site.h"
@@ -60,6 +62,21 @@ TEST(Settings, ALanguageOfTheServerIsFetchedBeforeTheHubIsDrawn) {
     test.Play(
         "expect \"Anpfiff\"; press buttonProfile languageButton \"English\"; expect btn_begin; expect-no \"Anpfiff\"");
     EXPECT_THAT(test.Problems(), IsEmpty());
+}
+
+TEST(Settings, TextsThatComeAfterTheLogInReachTheShardsOfHeroes) {
+    tour::Playtest test({.Account = "week"});
+    test.Play("expect MainHubView");
+    const auto nameOfShards = [] {
+        return metagame::UIAssets::FindDynamicItem("currency_shard_hero_nat_missile")->LocalizedName;
+    };
+    const std::string english = nameOfShards();
+    const auto translated = foundation::LocalizationManager::SetPreferredLanguage("de");
+    test.Player().Until([&] { return translated.IsDone(); });
+    EXPECT_NE(nameOfShards(), english);
+    const auto restored = foundation::LocalizationManager::SetPreferredLanguage("en");
+    test.Player().Until([&] { return restored.IsDone(); });
+    EXPECT_EQ(nameOfShards(), english);
 }
 
 TEST(Settings, AClubIsFoundedOnAnotherServerAndTheFirstIsStillThere) {

@@ -9,6 +9,7 @@
 #include "engine/core/log.h"
 #include "foundation/config/metagame_configuration_client.h"
 #include "foundation/localization/localization_extensions.h"
+#include "foundation/localization/localization_manager.h"
 #include "foundation/storage/local_persistence_device.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
@@ -218,6 +219,8 @@ void MetagameInitializer::Accept(const Authentication& login) {
     provider_->OnLoggedIn();
     foundation::SetLocalizationFills(provider_->ConfigCache().LocalizationFills());
     ShowHeroShards(*provider_);
+    // Their names are finished texts, and the player's language may still be on its way.
+    textsChanged_ = foundation::LocalizationManager::TextsChanged().Subscribe([this] { ShowHeroShards(*provider_); });
     ReportPlayerStatus(*provider_);
 }
 

@@ -86,6 +86,7 @@ private:
     bool hasState_ = false;  // since the start of the game
     engine::Subscription disconnected_;
     engine::Subscription kicked_;
+    engine::Subscription textsChanged_;
 };
 
 }  // namespace metagame
