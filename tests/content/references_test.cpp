@@ -341,6 +341,20 @@ TEST(Content, QuestGroupsNameTheirOwnMissions) {
     }
 }
 
+// What was reached before a mission opened isn't known to it: "Bring a hero to level 15" would begin at 0 of 15 with a
+// hero of level 17.
+TEST(Content, MissionsThatOpenLaterAskForNoRecord) {
+    const std::set<std::string> records = {"reach_hero_level", "resonating_level"};
+    for (const char* list : {"Quests", "EventQuests"}) {
+        for (const Json& quest : File("content/quest")[list]) {
+            for (const Json& mission : quest["Missions"]) {
+                const bool opensLater = mission.contains("Requirement");
+                EXPECT_FALSE(opensLater && records.contains(mission["StepId"])) << mission["Id"];
+            }
+        }
+    }
+}
+
 TEST(Content, HasTextsForWhatPlayersRead) {
     const Json& texts = File("assets/strings/en");
     const auto expect = [&](const std::string& key) { EXPECT_TRUE(texts.contains(key)) << key; };

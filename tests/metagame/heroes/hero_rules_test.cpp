@@ -104,7 +104,11 @@ TEST(HeroRules, LeadersDontResonate) {
     EXPECT_FALSE(config.GetChange(heroes, 7));
     heroes[1]->SetIsResonated(true);
     EXPECT_EQ(config.GetChange(heroes, 7)->Released, HeroList{heroes[1]});
+    // With nobody but leaders the level stays, and none of them is on the pitch.
     heroes.pop_back();
+    EXPECT_EQ(config.GetChange(heroes, 1)->Released, HeroList{heroes[1]});
+    EXPECT_EQ(config.GetChange(heroes, 1)->Level, 1);
+    heroes[1]->SetIsResonated(false);
     EXPECT_FALSE(config.GetChange(heroes, 1));
 }
 

@@ -423,6 +423,24 @@ TEST_F(Progression, AnEventThatBeginsWithTheLogInBringsItsQuestToo) {
     EXPECT_TRUE(game_.Until([&] { return Provider().QuestCache().HasQuestId("quest_exploration_1"); }));
 }
 
+TEST_F(Progression, AMissionThatAsksForSomethingElseByNowBeginsAnew) {
+    Change([](server::RouteContext& context) {
+        for (protos::DataQuest& quest : *context.State().mutable_dataquests()) {
+            for (protos::DataQuestMission& mission : *quest.mutable_missions()) {
+                if (mission.missionid() != "bootcamp_1_2") continue;
+                mission.set_name("reach_hero_level");
+                mission.set_stepid("reach_hero_level");
+                mission.set_progress(17);
+            }
+        }
+    });
+    const metagame::QuestPtr bootcamp = Provider().QuestCache().GetQuestById("quest_bootcamp");
+    const auto& mission = bootcamp->GetMissionById("bootcamp_1_2");
+    EXPECT_EQ(mission.Name, "level_up_hero");
+    EXPECT_EQ(mission.StepId, "level_up_hero");
+    EXPECT_EQ(mission.Progress, 0);
+}
+
 TEST_F(Progression, AHeroOnTrialWearsWhatTheServerKnows) {
     Change(ComeFar);
     game_.Advance(1);

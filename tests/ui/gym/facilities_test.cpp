@@ -119,7 +119,9 @@ TEST(TrainingPitch, AHeroWhoIsRefusedIsNotDrawnIntoTheSlot) {
     for (int i = 0; i < capacity; ++i)
         test.Provider().ResonationClient().SetHeroToResonated(heroes.at(static_cast<std::size_t>(i))->Id());
     test.Play("advance 1" + ToThePitch + " emptyState[0] confirmButton");
-    test.Play("expect error_set_hero_to_resonated_by_not_enough_capacity; expect capacityText \"0/5\"; expect-in-sync");
+    test.Play("expect error_set_hero_to_resonated_by_not_enough_capacity; expect capacityText \"0/5\"");
+    // The next log-in frees their places.
+    test.Play("start" + ToThePitch + " emptyState[0] confirmButton; expect capacityText \"1/5\"; expect-in-sync");
 }
 
 TEST(TrainingPitch, WithoutCoinsASlotCostsTheGemsThatWereShown) {

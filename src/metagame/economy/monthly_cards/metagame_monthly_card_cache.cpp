@@ -47,6 +47,13 @@ bool MetagameMonthlyCardCache::HasDailyRewardToCollect(std::string_view cardKey)
     return card && card->HasDailyRewardToCollect(Provider().SafeClock().Now());
 }
 
+void MetagameMonthlyCardCache::OptExtend(std::string_view cardKey) {
+    MonthlyCard* card = Find(cards_, cardKey);
+    if (!card) return;
+    card->Extend(Provider().SafeClock().Now());
+    NotifyObservers();
+}
+
 std::vector<Reward> MetagameMonthlyCardCache::OptCollectDailyRewards(
     const protos::CollectMonthlyCardDailyRewardsArgs& args) {
     MonthlyCard* card = Find(cards_, args.monthlycardkey());

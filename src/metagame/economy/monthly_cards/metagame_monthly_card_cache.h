@@ -33,6 +33,8 @@ public:
     const MonthlyCard& Deluxe() const { return GetMonthlyCard(MonthlyCard::Deluxe); }
     // False for a card that isn't there.
     bool HasDailyRewardToCollect(std::string_view cardKey) const;
+    // A card was bought. Nothing for one that isn't there.
+    void OptExtend(std::string_view cardKey);
     std::vector<Reward> OptCollectDailyRewards(const protos::CollectMonthlyCardDailyRewardsArgs& args);
 
 private:

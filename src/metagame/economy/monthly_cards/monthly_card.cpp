@@ -9,8 +9,6 @@
 
 namespace metagame {
 
-namespace {}
-
 MonthlyCard::MonthlyCard(const protos::DataMonthlyCard& message, const MetagameStoreConfig& config)
     : MonthlyCardKey(message.monthlycardkey()),
       RemainingDays(message.remainingdays()),
@@ -21,6 +19,11 @@ MonthlyCard::MonthlyCard(const protos::DataMonthlyCard& message, const MetagameS
 void MonthlyCard::SaveTo(protos::DataMonthlyCard& message) const {
     message.set_remainingdays(RemainingDays);
     message.set_unixlastcollectedday(UnixLastCollectedDay);
+}
+
+void MonthlyCard::Extend(std::int64_t now) {
+    if (RemainingDays == 0) UnixLastCollectedDay = foundation::SafeClock::Midnight(now) - foundation::SecondsPerDay;
+    RemainingDays += Days();
 }
 
 bool MonthlyCard::HasDailyRewardToCollect(std::int64_t now) const {

@@ -29,6 +29,8 @@ struct MonthlyCard {
     const std::vector<Reward>& PurchaseRewards() const { return Config.PurchaseRewards; }
     const std::vector<Reward>& DailyRewards() const { return Config.DailyRewards; }
 
+    // The player has bought it, perhaps once more. A card that begins to run has its first day today.
+    void Extend(std::int64_t now);
     bool HasDailyRewardToCollect(std::int64_t now) const;
     // The rewards of all days that have passed, counted as collected from now on.
     std::vector<Reward> CollectDailyRewards(std::int64_t now);

@@ -9,6 +9,7 @@
 #include "base/ordered_map.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/monthly_cards/metagame_monthly_card_cache.h"
 #include "metagame/economy/monthly_cards/metagame_monthly_card_client.h"
 #include "metagame/economy/premium/metagame_premium_cache.h"
 #include "metagame/economy/premium/premium_kinds.h"
@@ -95,6 +96,7 @@ public:
             maxScores_[reward.Type] = std::max(maxScores_[reward.Type], reward.Amount);
             return;
         } else if (reward.Category == Categories::MonthlyCard) {
+            provider_.MonthlyCardCache().OptExtend(reward.Type);
             hasCard_ = true;
             return;
         } else if (reward.Category != Categories::Chest) {
@@ -114,7 +116,7 @@ public:
                 provider_.PremiumCache().EarnPremium(kind, amount);
             }
         }
-        // How long a card runs is the server's to say.
+        // A card runs at once; on which day it began is the server's to say.
         if (hasCard_) provider_.MonthlyCardClient().RefreshMonthlyCards({}, {}).Forget();
         if (!scores_.Empty()) provider_.SeasonsCache().EarnScore(scores_);
         if (!maxScores_.Empty()) provider_.SeasonsCache().EarnMaxScore(maxScores_);

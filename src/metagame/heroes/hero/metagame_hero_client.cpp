@@ -237,8 +237,8 @@ MetagameHeroClient::Leftovers MetagameHeroClient::Consume(const std::vector<std:
 void MetagameHeroClient::FinishAscension(const std::vector<std::vector<std::string>>& groups, Leftovers& leftovers,
                                          std::string_view origin) {
     leftovers.CashBack = EarnCashBack(leftovers.CashBack, "AscendHeroCashback");
-    UpdateResonatedLevel();
     Provider().HeroCache().OptAscend(groups);
+    UpdateResonatedLevel();
     Provider().QuestCache().OptNotifyStep("ascend_hero", std::ssize(groups));
 
     HeroList risen;

@@ -22,11 +22,14 @@ std::optional<MetagameResonationConfig::Change> MetagameResonationConfig::GetCha
                                                                                     std::int32_t currentLevel) const {
     HeroList best;
     std::ranges::copy_if(heroes, std::back_inserter(best), [](const HeroPtr& hero) { return !hero->IsTrial(); });
-    if (std::ssize(best) <= ResonatingNumberOfHeroes || ResonatingNumberOfHeroes < 1) return std::nullopt;
+    if (ResonatingNumberOfHeroes < 1) return std::nullopt;
     std::ranges::sort(best, [](const HeroPtr& a, const HeroPtr& b) { return IsAboveByTopBaseLevel(*a, *b); });
 
     Change change;
-    change.Level = best[static_cast<std::size_t>(ResonatingNumberOfHeroes - 1)]->BaseLevel();
+    change.Level = currentLevel;
+    if (std::ssize(best) > ResonatingNumberOfHeroes) {
+        change.Level = best[static_cast<std::size_t>(ResonatingNumberOfHeroes - 1)]->BaseLevel();
+    }
     best.resize(std::min<std::size_t>(best.size(), 5));
     std::ranges::copy_if(best, std::back_inserter(change.Released),
                          [](const HeroPtr& hero) { return hero->IsResonated(); });

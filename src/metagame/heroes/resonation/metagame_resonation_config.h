@@ -33,8 +33,8 @@ struct MetagameResonationConfig {
 
     // How far any hero may be levelled up while the shared level is this.
     static std::int32_t GetLevelCap(std::int32_t level) { return std::max(80, level / 20 * 20 + 40); }
-    // Nothing when the level stays and nobody is released, or when there are too few heroes. Those on trial don't
-    // count.
+    // Nothing when the level stays and nobody is released. With nobody but leaders the level always stays. Heroes on
+    // trial don't count.
     std::optional<Change> GetChange(const HeroList& heroes, std::int32_t currentLevel) const;
 
     std::int32_t InitialCapacity = 0;

@@ -12,6 +12,15 @@
 
 namespace metagame {
 
+namespace {
+
+FriendPtr Find(const FriendList& friends, std::string_view playerId) {
+    const auto found = std::ranges::find(friends, playerId, &Friend::PlayerId);
+    return found == friends.end() ? nullptr : *found;
+}
+
+}  // namespace
+
 void MetagameFriendsCache::OnLogin(const LoginData& login) {
     // Another account has other friends.
     if (std::exchange(playerId_, login.Account.Id) != login.Account.Id) {
@@ -42,14 +51,25 @@ std::int32_t MetagameFriendsCache::CountByStatus(FriendshipStatus status) const 
 }
 
 FriendPtr MetagameFriendsCache::GetFriend(std::string_view playerId) const {
-    if (!friends_) return nullptr;
-    const auto found = std::ranges::find(friends_->FriendList, playerId, &Friend::PlayerId);
-    return found == friends_->FriendList.end() ? nullptr : *found;
+    return friends_ ? Find(friends_->FriendList, playerId) : nullptr;
 }
 
 void MetagameFriendsCache::AddFriendVolatile(FriendPtr added) {
     if (!friends_) return;
     friends_->FriendList.push_back(std::move(added));
+    NotifyObservers();
+}
+
+void MetagameFriendsCache::UpdateFriend(std::string_view playerId, std::shared_ptr<Friends> answered) {
+    if (!friends_) return UpdateFriendsCache(std::move(answered));
+    const FriendPtr entry = Find(answered->FriendList, playerId);
+    if (!entry) return;
+    if (const FriendPtr known = GetFriend(playerId)) {
+        *known = *entry;
+    } else {
+        friends_->FriendList.push_back(entry);
+    }
+    ComputePending();
     NotifyObservers();
 }
 

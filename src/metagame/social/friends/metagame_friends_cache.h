@@ -30,6 +30,9 @@ public:
     FriendPtr GetFriend(std::string_view playerId) const;
     // Until the next list arrives; without one there is nothing to add to.
     void AddFriendVolatile(FriendPtr added);
+    // What came of asking somebody, from the list that the server answered with. The others' entries stay as the player
+    // sees them, whose gifts may still be on their way.
+    void UpdateFriend(std::string_view playerId, std::shared_ptr<Friends> answered);
     // What the player has done, or the server has refused. Nothing for somebody who isn't in the list.
     void OptSetStatus(std::string_view playerId, FriendshipStatus status);
 

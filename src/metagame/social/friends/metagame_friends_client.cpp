@@ -132,8 +132,8 @@ void MetagameFriendsClient::GetFriendsProgress(const std::string& progressKey, F
 }
 
 template <class Route, class Report>
-void MetagameFriendsClient::Operate(const Report& report, const std::string& playerId, SuccessCallback success,
-                                    FailureCallback failure) {
+void MetagameFriendsClient::Operate(const Report& report, const std::string& playerId,
+                                    AnswerHandler<typename Route::Answer> success, FailureCallback failure) {
     report(playerId, GetTotal());
     protos::FriendOperationArgs args;
     args.set_publicid(playerId);
@@ -142,8 +142,13 @@ void MetagameFriendsClient::Operate(const Report& report, const std::string& pla
 
 void MetagameFriendsClient::RequestFriendship(const std::string& playerId, SuccessCallback success,
                                               FailureCallback failure) {
-    Operate<routes::RequestFriendship>(AnalyticsWrapper::FriendRequest, playerId, std::move(success),
-                                       std::move(failure));
+    Operate<routes::RequestFriendship>(
+        AnalyticsWrapper::FriendRequest, playerId,
+        [this, playerId, success = std::move(success)](const protos::GetFriendsResponse& answer) {
+            Provider().FriendsCache().UpdateFriend(playerId, std::make_shared<Friends>(answer.datafriends()));
+            if (success) success();
+        },
+        std::move(failure));
 }
 
 void MetagameFriendsClient::ApproveFriendship(const std::string& playerId, SuccessCallback success,

@@ -11,9 +11,9 @@
 
 namespace metagame {
 
-// Friends, requests and gifts. Calls change nothing in the cache: screens ask for the list again, or change the entries
-// that they show. Any callback may be empty; what failed is told by its code and, for Error::Explained, the message to
-// show.
+// Friends, requests and gifts. Calls change nothing in the cache but what came of a request for friendship: screens ask
+// for the list again, or change the entries that they show. Any callback may be empty; what failed is told by its code
+// and, for Error::Explained, the message to show.
 class MetagameFriendsClient final : public MetagameClient {
 public:
     using FailureCallback = Callback<const std::string& /*code*/, const std::string& /*message*/>;
@@ -32,6 +32,7 @@ public:
     // How far friends have come in a mode, such as "campaign". Callers who ask at the same time share one request.
     void GetFriendsProgress(const std::string& progressKey, FriendsCallback success, FailureCallback failure);
 
+    // Some agree at once: whoever had asked too, and the clubs of the house.
     void RequestFriendship(const std::string& playerId, SuccessCallback success, FailureCallback failure);
     void ApproveFriendship(const std::string& playerId, SuccessCallback success, FailureCallback failure);
     void DenyFriendship(const std::string& playerId, SuccessCallback success, FailureCallback failure);
@@ -56,7 +57,8 @@ private:
     };
 
     template <class Route, class Report>
-    void Operate(const Report& report, const std::string& playerId, SuccessCallback success, FailureCallback failure);
+    void Operate(const Report& report, const std::string& playerId, AnswerHandler<typename Route::Answer> success,
+                 FailureCallback failure);
     template <class Route>
     void AnswerAll(IdsCallback success, FailureCallback failure);
     template <class Route>

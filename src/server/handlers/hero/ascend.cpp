@@ -51,7 +51,6 @@ HeroList Ascend(RouteContext& context, const std::vector<std::vector<std::string
         risen.push_back(hero.shared_from_this());
     }
     for (const metagame::Currency& currency : metagame::MergeCurrencies(cashBack)) Earn(context, currency);
-    roster.UpdateResonatedLevel();
     roster.RemoveHeroes(consumed);
     std::vector<metagame::Reward> growth;
     for (const auto& hero : risen) {
@@ -61,6 +60,7 @@ HeroList Ascend(RouteContext& context, const std::vector<std::vector<std::string
                             hero->TierNum());
         RaisePortrait(context, *hero);
     }
+    roster.UpdateResonatedLevel();
     roster.Save();
     GrantRewards(context, growth);
     NotifyQuestStep(context, "ascend_hero", std::ssize(groups));

@@ -50,12 +50,16 @@ Hero& Roster::GetHero(const std::string& heroId) const {
 }
 
 void Roster::UpdateResonatedLevel() {
+    if (FollowLeaders()) NotifyQuestStep(context_, "resonating_level", context_.State().dataresonation().level());
+}
+
+bool Roster::FollowLeaders() {
     protos::DataResonation& resonation = *context_.State().mutable_dataresonation();
     const auto change = Config<metagame::MetagameResonationConfig>(context_).GetChange(heroes_, resonation.level());
-    if (!change) return;
+    if (!change) return false;
     for (const HeroPtr& hero : change->Released) hero->SetIsResonated(false);
     resonation.set_level(change->Level);
-    NotifyQuestStep(context_, "resonating_level", change->Level);
+    return true;
 }
 
 void Roster::RemoveHeroes(const std::vector<std::string>& heroIds) {
@@ -88,5 +92,12 @@ void DropExpired(RouteContext& context) {
 
 // Heroes and gear on trial go when their time is over.
 const BeforeRequest dropExpired(DropExpired);
+
+// Clubs were once saved with leaders who still count as on the training pitch, where nobody can be levelled up.
+const AtLogin freeLeaders([](RouteContext& context) {
+    if (std::ranges::none_of(context.State().heroes(), &protos::DataInventoryHero::isresonated)) return;
+    Roster roster(context);
+    if (roster.FollowLeaders()) roster.Save();
+});
 
 }  // namespace server

@@ -26,8 +26,10 @@ public:
     metagame::Hero& GetHero(const std::string& heroId) const;
     metagame::Wardrobe& Wardrobe() { return wardrobe_; }
 
-    // To be called after each change of levels, as the game does.
+    // To be called after each change of levels and tiers, and when heroes have left, as the game does.
     void UpdateResonatedLevel();
+    // The same without a word to the quests. True when anything changed.
+    bool FollowLeaders();
     void RemoveHeroes(const std::vector<std::string>& heroIds);
     void Save() const;
 

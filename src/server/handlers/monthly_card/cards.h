@@ -16,7 +16,7 @@ const metagame::MetagameStoreConfig::MonthlyCardConfig* FindMonthlyCardConfig(Ro
 // the request for a card that doesn't exist.
 metagame::MonthlyCard GetMonthlyCard(RouteContext& context, const std::string& cardKey);
 void SaveMonthlyCard(RouteContext& context, const metagame::MonthlyCard& card);
-// The player has bought a card. Its first day is today.
+// The player has bought a card.
 void AddMonthlyCard(RouteContext& context, const std::string& cardKey);
 
 }  // namespace server

@@ -58,9 +58,7 @@ void SaveMonthlyCard(RouteContext& context, const MonthlyCard& card) {
 
 void AddMonthlyCard(RouteContext& context, const std::string& cardKey) {
     MonthlyCard card = GetMonthlyCard(context, cardKey);
-    if (card.RemainingDays == 0)
-        card.UnixLastCollectedDay = foundation::SafeClock::Midnight(context.Now()) - foundation::SecondsPerDay;
-    card.RemainingDays += card.Days();
+    card.Extend(context.Now());
     SaveMonthlyCard(context, card);
 }
 

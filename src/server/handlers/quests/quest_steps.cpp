@@ -90,14 +90,16 @@ void DealQuests(RouteContext& context) {
             quest = std::prev(quests.end());
         }
         for (const MetagameQuestConfig::MissionConfig& mission : info.Missions) {
-            const auto& missions = quest->missions();
-            if (std::ranges::find(missions, mission.Id, &protos::DataQuestMission::missionid) != missions.end())
-                continue;
-            protos::DataQuestMission& added = *quest->add_missions();
-            added.set_missionid(mission.Id);
-            added.set_name(mission.Name);
-            added.set_stepid(mission.StepId);
-            added.set_state("incomplete");
+            auto& missions = *quest->mutable_missions();
+            const auto known = std::ranges::find(missions, mission.Id, &protos::DataQuestMission::missionid);
+            // One that asks for something else by now begins anew.
+            if (known != missions.end() && known->stepid() == mission.StepId) continue;
+            protos::DataQuestMission& dealt = known == missions.end() ? *missions.Add() : *known;
+            dealt.set_missionid(mission.Id);
+            dealt.set_name(mission.Name);
+            dealt.set_stepid(mission.StepId);
+            dealt.set_progress(0);
+            dealt.set_state("incomplete");
         }
     }
 }

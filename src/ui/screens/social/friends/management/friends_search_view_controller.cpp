@@ -42,7 +42,7 @@ void FriendsSearchViewController::UpdateCount() {
                              Provider().ConfigCache().FriendsConfig().MaxFriendsAllowed));
 }
 
-// Whoever was asked may say yes meanwhile.
+// Whoever was asked may say yes, at once or later.
 void FriendsSearchViewController::FollowFriendships() {
     for (const metagame::FriendPtr& player : view_->list->Shown()) {
         if (const metagame::FriendPtr known = Provider().FriendsCache().GetFriend(player->PlayerId))
@@ -90,13 +90,8 @@ Task<> FriendsSearchViewController::Add(metagame::FriendPtr player) {
     const metagame::Result<> result =
         co_await AskFriends(Provider(), &FriendsClient::RequestFriendship, player->PlayerId);
     adding_.erase(player->PlayerId);
-    if (result) {
-        player->Status = FriendshipStatus::Requested;
-        Provider().FriendsCache().OptSetStatus(player->PlayerId, FriendshipStatus::Requested);
-    } else {
-        Tips().ShowAlertMessageTip(result.Error.Message);
-    }
-    view_->list->Refresh();
+    if (!result) Tips().ShowAlertMessageTip(result.Error.Message);
+    FollowFriendships();
 }
 
 }  // namespace ui
