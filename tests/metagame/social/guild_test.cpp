@@ -133,6 +133,19 @@ TEST_F(SmallGuilds, TakeAsManyApplicantsAsFit) {
     EXPECT_EQ(Do(Client(*ann_).ManageApplications(true, {IdOf(*cid)})), "error_guild_already_full_unable_to_join");
 }
 
+TEST_F(Guilds, AnApplicantWithAnotherGuildWaitsNoLonger) {
+    ASSERT_EQ(Do(Client(*ann_).CreateGuild("Foxes", 1)), "");
+    ASSERT_EQ(Do(Client(*ann_).EditGuild("Foxes", "en", 1, "guild_application", 0)), "");
+    EXPECT_EQ(Do(Client(*bob_).JoinGuild(Cache(*ann_).Guild())), "");
+    EXPECT_TRUE(game_.Until([&] { return Cache(*ann_).Applications().size() == 1; }));
+    ASSERT_EQ(Do(Client(*bob_).CreateGuild("Owls", 1)), "");
+    EXPECT_TRUE(game_.Until([&] { return Cache(*ann_).Applications().empty(); }));
+    // The leader was about to press.
+    EXPECT_EQ(Do(Client(*ann_).ManageApplications(true, {IdOf(*bob_)})), "error_guild_applicant_gone");
+    EXPECT_EQ(Do(Client(*ann_).ManageApplications(false, {IdOf(*bob_)})), "");
+    EXPECT_THAT(Members(*ann_), ElementsAre("ann owner"));
+}
+
 // A refused announcement was shown already: the guild's own comes back.
 TEST_F(Guilds, WhatTheServerRefusesIsPutRight) {
     ASSERT_EQ(Do(Client(*ann_).CreateGuild("Foxes", 1)), "");
@@ -257,8 +270,9 @@ TEST_F(GuildBosses, LeadersOpenABossForADayWithWhatMembersHaveEarned) {
         server::EarnGuildActivity(context, 60);
         server::EarnGuildActivity(context, 60);  // no more than 100 a day
     });
-    EXPECT_EQ(Do(Client(*ann_).RefreshGuild()), "");
-    EXPECT_EQ(Cache(*ann_).Guild()->ActivityPoints, 1050);
+    for (HeadlessPlayer* player : {ann_.get(), bob_.get()}) {
+        EXPECT_TRUE(game_.Until([&] { return Cache(*player).Guild()->ActivityPoints == 1050; }));
+    }
     EXPECT_EQ(Cache(*ann_).GetMemberById(IdOf(*bob_))->ActivityPoints, 100);
     EXPECT_TRUE(Cache(*ann_).CanUnlockGuildBoss("boss2"));
 

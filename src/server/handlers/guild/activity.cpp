@@ -32,6 +32,8 @@ void EarnGuildActivity(RouteContext& context, std::int32_t points) {
     data.set_activitypoints(
         std::min(data.activitypoints() + total, guild->Rules().GetMaxActivityPoints(guild->Level())));
     LetHouseUnlockBosses(context, *guild);
+    // Whoever has done enough for today changes nothing.
+    if (earned > 0) guild->TellAll();
 }
 
 std::int32_t GetActivityPoints(RouteContext& context, const std::string& playerId) {

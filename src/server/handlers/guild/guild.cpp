@@ -93,7 +93,11 @@ void Guild::AddMember(const std::string& playerId, std::string_view role) {
     auto& membership = context_->Account(playerId).Get<records::GuildMembership>();
     const std::vector<std::string> appliedTo(membership.applied_to().begin(), membership.applied_to().end());
     for (const std::string& other : appliedTo) {
-        if (context_->Documents().Find(NameOf(other))) Guild(*context_, other).RemoveApplication(playerId);
+        if (!context_->Documents().Find(NameOf(other))) continue;
+        Guild guild(*context_, other);
+        guild.RemoveApplication(playerId);
+        // This guild's leaders hear of their new member anyway.
+        if (other != id_) guild.TellLeadersOfApplications();
     }
     RemoveMember(playerId);
     membership.Clear();
@@ -172,6 +176,11 @@ void Guild::ForOthers(const std::function<void(const protos::DataGuildMember& me
 
 void Guild::TellOthers() const {
     ForOthers([this](const auto& member) { context_->Push<routes::GuildUpdated>(member.playerid(), {}); });
+}
+
+void Guild::TellAll() const {
+    TellOthers();
+    context_->Push<routes::GuildUpdated>(context_->PlayerId(), {});
 }
 
 void Guild::TellLeadersOfApplications() const {

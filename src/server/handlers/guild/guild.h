@@ -64,6 +64,8 @@ public:
     // Calls for each member but the logged-in player, whose game knows already.
     void ForOthers(const std::function<void(const protos::DataGuildMember& member)>& call) const;
     void TellOthers() const;
+    // Also the logged-in player, for what their game can't work out itself.
+    void TellAll() const;
     void TellLeadersOfApplications() const;
 
 private:

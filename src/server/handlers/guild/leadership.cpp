@@ -134,11 +134,14 @@ const Serve<routes::GuildManageApplications> manageApplications([](RouteContext&
     Guild guild = Guild::OfPlayer(context);
     guild.GetLeader();
     bool hasAccepted = false;
+    bool isTooLate = false;
     for (const std::string& playerId : args.playerids()) {
         const auto& applications = guild.Applications();
         // Somebody else may have answered, or the player has found another guild.
-        if (std::ranges::find(applications, playerId, &protos::DataGuildApplication::playerid) == applications.end())
+        if (std::ranges::find(applications, playerId, &protos::DataGuildApplication::playerid) == applications.end()) {
+            isTooLate |= args.accept() && !guild.FindMember(playerId);
             continue;
+        }
         if (args.accept()) {
             // Those for whom there is no seat left go on waiting.
             if (guild.IsFull() && hasAccepted) break;
@@ -152,6 +155,7 @@ const Serve<routes::GuildManageApplications> manageApplications([](RouteContext&
             guild.RemoveApplication(playerId);
         }
     }
+    Check(hasAccepted || !isTooLate, "error_guild_applicant_gone");
     guild.TellOthers();
     guild.TellLeadersOfApplications();
     // An application doesn't tell when the player was last online, and the guild can't be handed to one long away.

@@ -232,12 +232,14 @@ const Serve<routes::CollectQuestMissions> collectQuestMissions([](RouteContext& 
                                                                   const protos::CollectQuestMissionsArgs& args) {
     Quests quests(context, GetCollectTime(context, args.unixclientnow()));
     const std::string_view pointsStep = metagame::Quests::GetPointsStep(args.questid());
+    std::int32_t allPoints = 0;
     const auto pointsEarned = [&](std::int32_t points) {
         if (!pointsStep.empty()) quests.Book().NotifyStep(pointsStep, points);
-        if (args.questid() == metagame::Quests::Daily) EarnGuildActivity(context, points);
+        allPoints += points;
     };
     const auto collected =
         quests.Book().CollectMissions(args.questid(), args.missionid(), args.collectallmissions(), pointsEarned);
+    if (args.questid() == metagame::Quests::Daily) EarnGuildActivity(context, allPoints);
     return Give(context, quests, collected.Rewards);
 });
 
