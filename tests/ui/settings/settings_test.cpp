@@ -66,17 +66,16 @@ TEST(Settings, ALanguageOfTheServerIsFetchedBeforeTheHubIsDrawn) {
 
 TEST(Settings, TextsThatComeAfterTheLogInReachTheShardsOfHeroes) {
     tour::Playtest test({.Account = "week"});
-    test.Play("expect MainHubView");
+    // From now on the device has the German ones.
+    test.Play("without offers; press buttonProfile languageButton \"Deutsch\"; expect \"Kampagne\"");
+    test.Play("press buttonProfile languageButton \"English\"; expect btn_begin; expect-no \"Kampagne\"");
     const auto nameOfShards = [] {
         return metagame::UIAssets::FindDynamicItem("currency_shard_hero_nat_missile")->LocalizedName;
     };
-    const std::string english = nameOfShards();
+    EXPECT_EQ(nameOfShards(), "Shards of Thornbeard");
     const auto translated = foundation::LocalizationManager::SetPreferredLanguage("de");
     test.Player().Until([&] { return translated.IsDone(); });
-    EXPECT_NE(nameOfShards(), english);
-    const auto restored = foundation::LocalizationManager::SetPreferredLanguage("en");
-    test.Player().Until([&] { return restored.IsDone(); });
-    EXPECT_EQ(nameOfShards(), english);
+    EXPECT_NE(nameOfShards(), "Shards of Thornbeard");
 }
 
 TEST(Settings, AClubIsFoundedOnAnotherServerAndTheFirstIsStillThere) {
