@@ -13,6 +13,7 @@
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "protocol/authenticate_payload.pb.h"
+#include "server/handlers/hero/roster.h"
 #include "server/route_context.h"
 
 namespace bot {
@@ -62,6 +63,8 @@ void GameRun::FillClub() {
             hero.set_tier(static_cast<protos::TierType>(tier));
             hero.set_baselevel(player_.Between(1, 60));
         }
+        // The training pitch follows the best of them, as after a level-up.
+        server::Roster(context).FollowLeaders();
         for (int i = player_.Between(0, 40); i > 0; --i) {
             protos::DataGear& gear = *state.add_datagears();
             gear.set_id(fmt::format("gear{}", i));

@@ -134,7 +134,9 @@ engine::Task<> GameInitializer::StartWithMainHub(engine::CancellationToken token
     start_->IsAtHub = true;
     Provider().LocalPersistence().SetIsIntroMotionViewed(true);
     SendPostLoadAnalytics();
-    if (std::exchange(wantsToRecover_, false)) RecoverClub(token).Forget();
+    // Whoever closes the game meanwhile still wants to.
+    if (std::exchange(wantsToRecover_, false)) Provider().LocalPersistence().SetWantsToRecover(true);
+    if (Provider().LocalPersistence().WantsToRecover()) RecoverClub(token).Forget();
 }
 
 // The new club has no way back to this screen for some time: who closes it is asked.
@@ -147,7 +149,12 @@ engine::Task<> GameInitializer::RecoverClub(engine::CancellationToken token) {
         const engine::Task<> closed = account->WaitDismiss(token);
         co_await closed;
         const auto question = co_await ui::CreateGenericPopupViewController(*start_->Factory, token);
-        const auto answer = [asked = question.Get()](bool yes) { return [asked, yes] { asked->Answer(yes); }; };
+        const auto answer = [this, asked = question.Get()](bool yes) {
+            return [this, asked, yes] {
+                Provider().LocalPersistence().SetWantsToRecover(yes);
+                asked->Answer(yes);
+            };
+        };
         question->Setup("settings_account", "recover_or_new_club", ui::BackBehaviour::PreventDismiss,
                         ui::ButtonData::TertiaryButton("btn_new_club", answer(false)),
                         ui::ButtonData::PrimaryButton("btn_recover", answer(true)));

@@ -52,6 +52,11 @@ std::optional<Key> KeyOf(const SDL_Keysym& key) {
     }
 }
 
+// Wherever the mouse is.
+bool IsMouseDown() {
+    return (SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) != 0;
+}
+
 }  // namespace
 
 WindowInput::WindowInput(Host& host, Window& window) : host_(host), window_(window) {
@@ -93,6 +98,11 @@ void WindowInput::ShowFieldToSystem() const {
 void WindowInput::Poll() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
+    if (missesPress_ && IsMouseDown()) {
+        int x = 0, y = 0;
+        SDL_GetMouseState(&x, &y);
+        Press(x, y);
+    }
     while (paused_ && host_.IsOpen() && SDL_WaitEvent(&event)) Handle(event);
     // Also when the window is closed from the task bar: the last frame is none of the background's.
     SetPaused(false);
@@ -102,6 +112,12 @@ void WindowInput::Poll() {
 void WindowInput::LetGo() {
     pressed_ = false;
     host_.Ui().Input().Cancel();
+}
+
+void WindowInput::Press(int x, int y) {
+    missesPress_ = false;
+    pressed_ = true;
+    host_.Ui().Input().Add({Mouse, TouchPhase::Began, ToPixels(x, y)});
 }
 
 void WindowInput::SetPaused(bool paused) {
@@ -149,6 +165,9 @@ void WindowInput::Handle(const SDL_Event& event) {
                 const bool focus = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
                 // Not every desktop tells that a window is back.
                 focus ? SetPaused(false) : LetGo();
+                // A button that was let go elsewhere still counts as down there.
+                if (focus)
+                    missesPress_ = (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) != 0 && !IsMouseDown();
                 pointers.SetFocus(focus);
                 platform.FocusChanged.Raise(focus);
             }
@@ -156,15 +175,16 @@ void WindowInput::Handle(const SDL_Event& event) {
         case SDL_MOUSEBUTTONDOWN:
             // Fingers come as events of their own.
             if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
-            pressed_ = true;
-            mouse(TouchPhase::Began, event.button.x, event.button.y);
+            Press(event.button.x, event.button.y);
             break;
         case SDL_MOUSEMOTION:
             if (pressed_ && event.motion.which != SDL_TOUCH_MOUSEID)
                 mouse(TouchPhase::Moved, event.motion.x, event.motion.y);
             break;
         case SDL_MOUSEBUTTONUP:
-            if (!pressed_ || event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
+            if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
+            if (missesPress_) Press(event.button.x, event.button.y);  // a short one
+            if (!pressed_) break;
             pressed_ = false;
             mouse(TouchPhase::Ended, event.button.x, event.button.y);
             break;

@@ -22,6 +22,7 @@ private:
     void Handle(const SDL_Event& event);
     void SetPaused(bool paused);
     void LetGo();
+    void Press(int x, int y);
     void MeasureScreen();
     void ShowFieldToSystem() const;
     Vec2 ToPixels(int x, int y) const;
@@ -29,6 +30,7 @@ private:
     Host& host_;
     Window& window_;
     bool pressed_ = false;
+    bool missesPress_ = false;  // the system library takes the next one for the one that it has seen
     bool paused_ = false;
     Subscription keyboard_;
 };

@@ -31,6 +31,7 @@ public:
     HC_SETTING(std::int64_t, Long, MailDeletionTimestamp,     "deleted_mail_unix")
     HC_SETTING(bool,         Bool, HasOpenedGuildView,        "has_opened_guild_view")
     HC_SETTING(bool,         Bool, IsIntroMotionViewed,       "intro_motion_viewed")
+    HC_SETTING(bool,         Bool, WantsToRecover,            "wants_to_recover")  // another club, instead of this one
     HC_SETTING(bool,         Bool, GauntletFirstLostShowed,   "gauntlet_first_lost_showed")
     HC_SETTING(std::int32_t, Int,  StartGauntletCounter,      "start_gauntlet_counter")
     HC_SETTING(std::int64_t, Long, LastGauntletUnixFinishAt,  "last_gauntlet_unix_finishat")

@@ -35,9 +35,9 @@ public:
             foundation::Localize("spend_x", foundation::Localize(metagame::GetNameLocalizationKey(*cost_))));
         view.costInfo->Setup(*cost_, TipRegister());
         OnClick(view.confirmButton, &GuildCreationPopupViewController::OnCreateClicked);
-        // A guild that the player had applied to may say yes before.
+        // A guild that the player had applied to may say yes before. The search welcomes them there.
         AddCacheObserverCallback(Provider().GuildCache(), [this] {
-            if (Provider().GuildCache().HasGuild()) Answer();
+            if (Provider().GuildCache().HasGuild()) Answer(false);
         });
     }
 
