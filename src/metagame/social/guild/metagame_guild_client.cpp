@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "analytics/catalogue/analytics_wrapper.h"
+#include "engine/core/frame_loop.h"
 #include "foundation/localization/localization_manager.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
@@ -148,6 +149,13 @@ Task<Result<>> MetagameGuildClient::RefreshGuild(Token token) {
     const auto applications = engine::WithToken(ReceiveApplications(), token);
     result = co_await applications;
     co_return result;
+}
+
+Task<Result<>> MetagameGuildClient::RefreshGuildInTurn(Token token) {
+    const Task<> ended = engine::Until([this] { return !waitingRefresh_; }, token);
+    co_await ended;
+    const Task<Result<>> refreshed = RefreshGuild(token);
+    co_return co_await refreshed;
 }
 
 void MetagameGuildClient::EndRefresh() {

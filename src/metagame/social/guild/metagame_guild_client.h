@@ -40,6 +40,8 @@ public:
 
     // The player's own guild, and for those who answer them the applications. Fails while another refresh is under way.
     engine::Task<Result<>> RefreshGuild(engine::CancellationToken token = {});
+    // For a player who waits for it: after the refresh under way, if there is one, instead of failing.
+    engine::Task<Result<>> RefreshGuildInTurn(engine::CancellationToken token);
     engine::Task<Result<GuildDetails>> GetGuild(std::string guildId, engine::CancellationToken token = {});
     // Pages count from 1.
     engine::Task<Result<std::vector<GuildPtr>>> GetRecommendedGuilds(std::uint32_t page,

@@ -182,7 +182,11 @@ void Quests::Save() {
         if (kept == ended.end() || kept->unixenddate() != quests[i].unixenddate()) continue;
         *kept = quests[i];
         const auto next = Find(present, quests[i].questid());
-        next == present.end() ? quests.DeleteSubrange(i, 1) : quests[i].Swap(&*next);
+        if (next == present.end()) {
+            quests.DeleteSubrange(i, 1);
+        } else if (next->unixenddate() != kept->unixenddate()) {
+            quests[i].Swap(&*next);
+        }
     }
     present.Swap(&quests);
 }

@@ -110,7 +110,7 @@ Task<> ClubMenuViewController::Visit(const Building* building) {
 Task<> ClubMenuViewController::EnterGuild() {
     const CancellationToken dismissed = DismissCancellationToken();
     co_await AskForClubNameAndBadge(Context(), dismissed);
-    co_await Call(Provider().GuildClient().RefreshGuild(dismissed));
+    co_await Call(Provider().GuildClient().RefreshGuildInTurn(dismissed));
     Provider().LocalPersistence().SetHasOpenedGuildView(true);
     Provider().PlayerClient().CompleteOnboardingStep(OnboardingStep::GuildUnlocked);
     if (Provider().GuildCache().HasGuild())
