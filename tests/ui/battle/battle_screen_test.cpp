@@ -78,6 +78,11 @@ TEST_F(BattleScreen, AVictoryAtFourTimesTheSpeedIsCountedOnceAndLeadsOn) {
     EXPECT_THAT(test.Problems(), testing::IsEmpty());
 }
 
+TEST_F(BattleScreen, ASpeedThatAnotherClubHasEarnedIsLeftBehind) {
+    test.Play("stage 2; setting GameplayTimeScale 3; start; battle Campaign; expect GameplayView; advance 1");
+    EXPECT_NEAR(Pace(), 10, 1);
+}
+
 TEST_F(BattleScreen, GivingUpAndAFailedReportBothEndInTheMenus) {
     test.Play(
         "team-level 200; press btn_begin playButton; expect GameplayView; advance 1; press timeScaleButton; back; "

@@ -100,6 +100,10 @@ Task<> GameplayViewController::Setup(GameplaySetup setup) {
     BindEvents();
     using enum TimeManager::State;
     TimeManager::SetState(Is(MatchType::Replay) ? Replay : Is(MatchType::Shooter) ? Shooter : Gameplay);
+    // The device remembers the speed, which another club may have earned.
+    const bool isLocked = (TimeManager::IsLabelActive("2x") && !rules_.Speed2x.IsOpen) ||
+                          (TimeManager::IsLabelActive("4x") && !rules_.Speed4x.IsOpen);
+    if (isLocked) TimeManager::SetTimescaleByLabel("1x");
     SetupView();
 }
 
