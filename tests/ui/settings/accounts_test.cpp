@@ -73,13 +73,13 @@ TEST(Accounts, AClubSavedOnOneDeviceIsFoundOnAnEmptyOneWithItsPhraseWhenThePlaye
     EXPECT_EQ(test.Provider().PlayerCache().CampaignStageId(), stage);
 }
 
-TEST(Accounts, ASwitchedOffLinkIsBackWhenTheServerIsAskedAgain) {
+TEST(Accounts, ASwitchedOffLinkSignsOutAndTheClubStaysSaved) {
     tour::Playtest test({.Account = "day"});
     test.Play("press buttonProfile accountRecoveryButton AccountProviderRow[0]/toggle; expect nameField; back");
     test.Play("expect-no error_generic_button; " + SignIn("ann", "blue horse hat") +
               "press settings_account_save; expect settings_account_safe");
-    test.Play("press AccountProviderRow[1]/toggle; expect settings_account_unsafe");
-    test.Play("back; press accountRecoveryButton; expect settings_account_safe");
+    test.Play("press AccountProviderRow[1]/toggle; expect settings_account_signed_out; expect settings_account_safe");
+    test.Play("back; press accountRecoveryButton; expect settings_account_linked; expect settings_account_safe");
     EXPECT_THAT(test.Problems(), IsEmpty());
 }
 
