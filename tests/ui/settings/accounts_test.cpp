@@ -80,6 +80,9 @@ TEST(Accounts, ASwitchedOffLinkSignsOutAndTheClubStaysSaved) {
               "press settings_account_save; expect settings_account_safe");
     test.Play("press AccountProviderRow[1]/toggle; expect settings_account_signed_out; expect settings_account_safe");
     test.Play("back; press accountRecoveryButton; expect settings_account_linked; expect settings_account_safe");
+    // Also while the list of links is on its way.
+    test.Play("back; stall getPlayerProviders; press accountRecoveryButton AccountProviderRow[1]/toggle; well");
+    test.Play("advance 1; expect settings_account_signed_out");
     EXPECT_THAT(test.Problems(), IsEmpty());
 }
 

@@ -98,6 +98,8 @@ Task<> AccountSettingsViewController::FetchProviders() {
     }
     areAllKnown_ = providers.Success;
     RememberLinks();
+    // The answer has linked them again.
+    for (const ProviderType provider : switchedOff_) Logins().DisassociateProvider(provider);
     UpdateView();
 }
 
@@ -113,6 +115,7 @@ Task<> AccountSettingsViewController::OnToggle(ProviderType provider, bool on) {
     } else {
         Logins().DisassociateProvider(provider);
         Logins().Logout(provider);
+        if (!areAllKnown_) switchedOff_.insert(provider);
     }
     UpdateView();
 }

@@ -62,6 +62,7 @@ private:
     // server goes on knowing the way.
     std::set<ProviderType> saved_;
     bool areAllKnown_ = false;
+    std::set<ProviderType> switchedOff_;  // before all were known
 };
 
 }  // namespace ui
