@@ -325,6 +325,7 @@ private:
     }
 
     void Welcome(tcp::socket socket) {
+        if (connections_.empty()) clock_.Settle();
         const auto connection = std::make_shared<Connection>();
         std::error_code gone;
         connection->Address = socket.remote_endpoint(gone).address().to_string();

@@ -20,8 +20,7 @@ WorldClock::WorldClock(std::function<std::int64_t()> machine, DocumentStore& doc
 
 std::int64_t WorldClock::Now() {
     const std::int64_t machine = machine_();
-    const bool hasStoodTheTest = time_.ahead() > 0 && machine - time_.ahead_since() >= Day;
-    if (machine >= time_.latest() || hasStoodTheTest) {
+    if (machine >= time_.latest()) {
         time_.set_ahead(0);
     } else if (machine + time_.ahead() < time_.latest()) {
         time_.set_ahead(time_.latest() - machine);
@@ -29,6 +28,10 @@ std::int64_t WorldClock::Now() {
     }
     time_.set_latest(machine + time_.ahead());
     return time_.latest();
+}
+
+void WorldClock::Settle() {
+    if (time_.ahead() > 0 && machine_() - time_.ahead_since() >= Day) Trust();
 }
 
 void WorldClock::Trust() {

@@ -25,6 +25,7 @@ TEST(WorldClock, GoesOnWhenTheMachinesClockGoesBack) {
                                {"and on", 2 * Day + Hour, 2 * Day + Hour}}) {
         server::DocumentStore documents(folder.Path());
         server::WorldClock clock([&] { return Start + each.Machine; }, documents);
+        clock.Settle();
         EXPECT_EQ(clock.Now() - Start, each.World) << each.What;
         EXPECT_EQ(clock.Now() - Start, each.World) << each.What << ", again";
         clock.Keep();
