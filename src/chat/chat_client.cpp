@@ -114,7 +114,7 @@ void ChatClient::SubscribeToRoom(const std::string& room,
     if (!onSuccess) return;
     std::shared_ptr<ChatRoom>& joined = rooms_[topic];
     if (!joined)
-        joined = std::make_shared<ChatRoom>(*this, info_.GameId, topic, room, RoomPermission::ReadAndWrite, now_);
+        joined = std::make_shared<ChatRoom>(*this, credentials_, topic, room, RoomPermission::ReadAndWrite, now_);
     onSuccess(joined);
 }
 

@@ -9,21 +9,28 @@
 
 namespace chat {
 
-ChatRoom::ChatRoom(ChatClient& client, const std::string& gameId, std::string topic, std::string name,
+namespace {
+
+std::int64_t StoredTime(const std::string& key) {
+    const std::string text = engine::Device::Current().Settings().Text(key);
+    std::int64_t time = 0;
+    std::from_chars(text.data(), text.data() + text.size(), time);
+    return time;
+}
+
+}  // namespace
+
+ChatRoom::ChatRoom(ChatClient& client, const UserCredentials& user, std::string topic, std::string name,
                    RoomPermission permission, TimestampFunction now)
     : client_(&client),
       topic_(std::move(topic)),
       name_(std::move(name)),
       permission_(permission),
       now_(std::move(now)),
-      lastReadKey_(gameId + ":" + topic_ + "?last-read"),
-      lastRead_(StoredLastRead()) {}
-
-std::int64_t ChatRoom::StoredLastRead() const {
-    const std::string text = engine::Device::Current().Settings().Text(lastReadKey_);
-    std::int64_t time = 0;
-    std::from_chars(text.data(), text.data() + text.size(), time);
-    return time;
+      lastReadKey_(user.GetPlayerId() + ":" + topic_ + "?last-read"),
+      lastRead_(StoredTime(lastReadKey_)) {
+    // Once all users of a device shared it, also those of other servers, who had read other messages.
+    if (lastRead_ == 0) lastRead_ = StoredTime(user.gameId + ":" + topic_ + "?last-read");
 }
 
 void ChatRoom::SetReading(bool reading) {
@@ -35,7 +42,7 @@ void ChatRoom::MarkAsRead() {
     lastRead_ = now_();
     unread_.clear();
     TellUnreadCount();
-    if (lastRead_ <= StoredLastRead()) return;
+    if (lastRead_ <= StoredTime(lastReadKey_)) return;
     engine::Settings& settings = engine::Device::Current().Settings();
     settings.SetText(lastReadKey_, std::to_string(lastRead_));
     settings.Save();

@@ -5,6 +5,7 @@
 #include <set>
 #include <string>
 
+#include "chat/chat_client_info.h"
 #include "chat/chat_message.h"
 #include "chat/web/mqtt_history_retriever.h"
 #include "engine/core/cancellation.h"
@@ -16,11 +17,11 @@ class ChatClient;
 
 enum class RoomPermission : std::uint8_t { None, Read, Write, ReadAndWrite };
 
-// A room that the client has joined. It holds no messages, only which of them are unread; when it was last read is
+// A room that the client has joined. It holds no messages, only which of them are unread; when the user last read it is
 // stored on the device. Once left, by will or with the connection, it hears and says nothing more.
 class ChatRoom {
 public:
-    ChatRoom(ChatClient& client, const std::string& gameId, std::string topic, std::string name,
+    ChatRoom(ChatClient& client, const UserCredentials& user, std::string topic, std::string name,
              RoomPermission permission, TimestampFunction now);
 
     RoomPermission Permission() const { return permission_; }
@@ -50,7 +51,6 @@ private:
     void OnLeft();
     void Count(const ChatMessage& message);
     void TellUnreadCount();
-    std::int64_t StoredLastRead() const;
 
     ChatClient* client_;  // null once left
     engine::CancellationSource joined_;

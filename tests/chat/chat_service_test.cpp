@@ -132,6 +132,8 @@ TEST_F(Chat, PlayersHearEachOtherAndWhatWasReadStaysRead) {
               metagame::NotificationBadgeState::SoftNotification);
 
     Room(*bob).MarkAsRead();
+    // Another club on the same device, such as that on a friend's server, has read nothing yet.
+    EXPECT_EQ(Room(*Join("cleo")).UnreadCount(), 1);
     Say(*ann, "anybody?");
     Room(*ann).SendMessage("anybody?");
     Settle();

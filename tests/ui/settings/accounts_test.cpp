@@ -73,13 +73,16 @@ TEST(Accounts, AClubSavedOnOneDeviceIsFoundOnAnEmptyOneWithItsPhraseWhenThePlaye
     EXPECT_EQ(test.Provider().PlayerCache().CampaignStageId(), stage);
 }
 
-TEST(Accounts, ASwitchedOffLinkIsBackWhenTheServerIsAskedAgain) {
+TEST(Accounts, ASwitchedOffLinkSignsOutAndTheClubStaysSaved) {
     tour::Playtest test({.Account = "day"});
     test.Play("press buttonProfile accountRecoveryButton AccountProviderRow[0]/toggle; expect nameField; back");
     test.Play("expect-no error_generic_button; " + SignIn("ann", "blue horse hat") +
               "press settings_account_save; expect settings_account_safe");
-    test.Play("press AccountProviderRow[1]/toggle; expect settings_account_unsafe");
-    test.Play("back; press accountRecoveryButton; expect settings_account_safe");
+    test.Play("press AccountProviderRow[1]/toggle; expect settings_account_signed_out; expect settings_account_safe");
+    test.Play("back; press accountRecoveryButton; expect settings_account_linked; expect settings_account_safe");
+    // Also while the list of links is on its way.
+    test.Play("back; stall getPlayerProviders; press accountRecoveryButton AccountProviderRow[1]/toggle; well");
+    test.Play("advance 1; expect settings_account_signed_out");
     EXPECT_THAT(test.Problems(), IsEmpty());
 }
 

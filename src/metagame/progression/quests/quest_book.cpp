@@ -155,21 +155,17 @@ void QuestBook::NotifyStep(std::string_view stepId, std::int64_t amount, const A
     for (const QuestPtr& quest : quests_) {
         const std::vector<Mission*> missions = quest->GetMissionsByStepId(stepId);
         if (missions.empty()) continue;
-        std::set<const Mission*> open;
-        const auto findOpen = [&] {
-            for (const Mission* mission : missions) {
-                if (mission->State == MissionState::Incomplete) open.insert(mission);
-            }
-        };
         // Where the player stands is known to the refresh already: it completes missions that were open until now.
-        findOpen();
+        std::set<const Mission*> wereOpen;
+        for (const Mission* mission : missions)
+            if (mission->State == MissionState::Incomplete) wereOpen.insert(mission);
         // A window that has ended must not count this step any more, nor may a mission that has closed.
         RefreshQuest(*quest);
-        findOpen();
         for (Mission* mission : missions) {
             if (mission->State == MissionState::Locked) continue;
+            const bool counts = mission->State == MissionState::Incomplete || wereOpen.contains(mission);
             UpdateQuestMissionProgress(*mission, amount);
-            if (open.contains(mission) && advanced) advanced(*mission);
+            if (counts && advanced) advanced(*mission);
         }
     }
 }

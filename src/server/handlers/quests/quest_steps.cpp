@@ -159,7 +159,11 @@ protos::RewardsResponse Give(RouteContext& context, Quests& quests, const std::v
 
 }  // namespace
 
-Quests::Quests(RouteContext& context) : Quests(context, context.Now()) {}
+Quests::Quests(RouteContext& context)
+    : context_(context), book_([&context, now = context.Now()] { return GetFacts(context, now); }) {
+    KeepEndedQuests(context);
+    book_.Fill(context.State().dataquests(), GetQuestConfig(context));
+}
 
 Quests::Quests(RouteContext& context, std::int64_t at)
     : context_(context), book_([&context, at] { return GetFacts(context, at); }) {

@@ -20,17 +20,20 @@ public:
     Ref<CanvasGroup> leader;
     Ref<ClubBadge> clubBadge;
     Ref<Label> scoreText, clubNameText;
-    Ref<Node> vacant;
+    Ref<Node> vacant, loading;
 };
-ELEMENT(HallOfFameButtonView, BasicButton, leader, clubBadge, scoreText, clubNameText, vacant)
+ELEMENT(HallOfFameButtonView, BasicButton, leader, clubBadge, scoreText, clubNameText, vacant, loading)
 
 class HallOfFameView final : public CanvasView {
 public:
     Ref<Button> infoButton;
     std::map<std::string, Ref<HallOfFameButtonView>> rankingButtons;
-    Ref<StateView> state;
+
+    void ShowLoading(bool isLoading) {
+        for (const auto& [key, button] : rankingButtons) button->loading->SetActive(isLoading);
+    }
 };
-ELEMENT(HallOfFameView, CanvasView, infoButton, rankingButtons, state)
+ELEMENT(HallOfFameView, CanvasView, infoButton, rankingButtons)
 
 class HallOfFameViewController final : public ViewControllerOf<HallOfFameView> {
 public:
@@ -69,7 +72,10 @@ private:
         for (const Ranking& ranking : Rankings) keys.push_back(ranking.Key);
         const Reply<std::vector<metagame::Leaderboard>> reply;
         Provider().LeaderboardClient().GetLeaderboardsTop1Players(keys, reply.Success(), reply.Failure());
-        const auto fetching = FetchOrClose(*this, *view_->state, reply.Task(), "error_loading_leaderboard");
+        const FeedbackFunc loading = LoadingFeedback([view = view_](bool isLoading) {
+            if (view) view->ShowLoading(isLoading);
+        });
+        const auto fetching = FetchOrClose(*this, loading, reply.Task(), "error_loading_leaderboard");
         const std::vector<metagame::Leaderboard> boards = co_await fetching;
         hasAnswer_ = true;
         for (const auto& [key, button] : view_->rankingButtons) button->vacant->SetActive(true);

@@ -9,12 +9,11 @@ ELEMENT(FetchedList, Widget, group, rows, state)
 
 namespace {
 
-Task<> ShowLoadingUntil(Ref<StateView> state, CancellationToken answered) {
-    if (!state) co_return;
-    state->ShowLoading();
+Task<> ShowLoadingUntil(std::function<void(bool)> show, CancellationToken answered) {
+    show(true);
     const CompletionSource<> hidden;
-    const Subscription hiding = answered.OnCancel([state, hidden] {
-        if (state) state->Hide();
+    const Subscription hiding = answered.OnCancel([show, hidden] {
+        show(false);
         hidden.SetValue();
     });
     co_await hidden.Task();
@@ -33,8 +32,14 @@ void FetchedList::FadeIn(CanvasGroup& group) {
     FadeTo(group, 1, 0.3f);
 }
 
+FeedbackFunc LoadingFeedback(std::function<void(bool isLoading)> show) {
+    return [show = std::move(show)](CancellationToken answered) { return ShowLoadingUntil(show, answered); };
+}
+
 FeedbackFunc LoadingFeedback(StateView& state) {
-    return [shown = Ref<StateView>(&state)](CancellationToken answered) { return ShowLoadingUntil(shown, answered); };
+    return LoadingFeedback([shown = Ref<StateView>(&state)](bool isLoading) {
+        if (shown) shown->SetState(isLoading ? StateView::State::Loading : StateView::State::None);
+    });
 }
 
 }  // namespace ui

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/ui/canvas.h"
 #include "ui/components/display/state_view.h"
 #include "ui/components/lists/list_row.h"
@@ -29,12 +31,15 @@ public:
 
 // Shows that it is loading, until the token is cancelled.
 FeedbackFunc LoadingFeedback(StateView& state);
+// For what is on its way to places that are seen already: `show` switches them over, and back.
+FeedbackFunc LoadingFeedback(std::function<void(bool isLoading)> show);
 
 // As Controller::CallOrClose, but the player may leave meanwhile.
 template <class T>
-Task<T> FetchOrClose(Controller& screen, StateView& state, Task<metagame::Result<T>> call, std::string errorMessage) {
+Task<T> FetchOrClose(Controller& screen, FeedbackFunc loading, Task<metagame::Result<T>> call,
+                     std::string errorMessage) {
     const CancellationToken dismissed = screen.DismissCancellationToken();
-    const auto waiting = WithFeedback(WithToken(std::move(call), dismissed), false, LoadingFeedback(state));
+    const auto waiting = WithFeedback(WithToken(std::move(call), dismissed), false, std::move(loading));
     metagame::Result<T> result = co_await waiting;
     dismissed.ThrowIfCancelled();
     if (result) co_return std::move(result.Data);
@@ -43,6 +48,10 @@ Task<T> FetchOrClose(Controller& screen, StateView& state, Task<metagame::Result
     dismissed.ThrowIfCancelled();
     screen.Close();
     throw TaskCancelled();
+}
+template <class T>
+Task<T> FetchOrClose(Controller& screen, StateView& state, Task<metagame::Result<T>> call, std::string errorMessage) {
+    return FetchOrClose(screen, LoadingFeedback(state), std::move(call), std::move(errorMessage));
 }
 
 }  // namespace ui

@@ -59,23 +59,33 @@ AccountSettingsViewController::AccountSettingsViewController(AccountSettingsView
 }
 
 void AccountSettingsViewController::PresentImplementation() {
+    RememberLinks();
     UpdateView();
     FetchProviders().Forget();
 }
 
 void AccountSettingsViewController::UpdateView() {
-    bool isSafe = false;
+    const bool isSafe = !saved_.empty();
     for (std::size_t i = 0; const ProviderType provider : AvailableProviders) {
         AccountProviderRow& row = *view_->providers[i++];
         const bool isLinked = Logins().IsLinked(provider);
         row.SetVisible(Logins().IsEnabled(provider));
         row.toggle->SetState(isLinked);
-        row.state->SetKey(isLinked ? "settings_account_linked" : "settings_account_not_linked");
-        isSafe |= isLinked;
+        const bool isSaved = saved_.contains(provider);
+        if (isSaved || areAllKnown_)
+            row.state->SetKey(isLinked  ? "settings_account_linked"
+                              : isSaved ? "settings_account_signed_out"
+                                        : "settings_account_not_linked");
     }
-    view_->verdict->SetKey(isSafe ? "settings_account_safe" : "settings_account_unsafe");
+    // Nobody is told that their club isn't safe before that is known.
+    if (isSafe || areAllKnown_) view_->verdict->SetKey(isSafe ? "settings_account_safe" : "settings_account_unsafe");
     view_->safeMark->SetActive(isSafe);
-    view_->unsafeMark->SetActive(!isSafe);
+    view_->unsafeMark->SetActive(!isSafe && areAllKnown_);
+}
+
+void AccountSettingsViewController::RememberLinks() {
+    for (const ProviderType provider : AvailableProviders)
+        if (Logins().IsLinked(provider)) saved_.insert(provider);
 }
 
 Task<> AccountSettingsViewController::FetchProviders() {
@@ -84,7 +94,12 @@ Task<> AccountSettingsViewController::FetchProviders() {
     if (!providers) {
         LogError("LoginController.GetPlayerProviders Error [code: {}] [msg: {}]", providers.Error.Code,
                  providers.Error.Message);
+        view_->verdict->SetKey("state_failed");
     }
+    areAllKnown_ = providers.Success;
+    RememberLinks();
+    // The answer has linked them again.
+    for (const ProviderType provider : switchedOff_) Logins().DisassociateProvider(provider);
     UpdateView();
 }
 
@@ -95,9 +110,12 @@ Task<> AccountSettingsViewController::OnToggle(ProviderType provider, bool on) {
     if (!busy) co_return;
     bool isLinked = false;
     if (on) isLinked = co_await Login(provider);
-    if (!isLinked) {
+    if (isLinked) {
+        RememberLinks();
+    } else {
         Logins().DisassociateProvider(provider);
         Logins().Logout(provider);
+        if (!areAllKnown_) switchedOff_.insert(provider);
     }
     UpdateView();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -43,6 +44,7 @@ private:
 
     void PresentImplementation() override;
     void UpdateView();
+    void RememberLinks();
     Task<> FetchProviders();
     Task<> OnToggle(ProviderType provider, bool on);
     // Whether the provider leads to the club that is played from now on.
@@ -55,6 +57,12 @@ private:
     Task<bool> AskToRecover(std::string additionalPayload);
     void Recover(ProviderType provider, const protos::PlayerInfoResponse& account);
     void ReportQuestStep();
+
+    // Those that lead to this club. To switch one off only signs this device out, for another name or another club; the
+    // server goes on knowing the way.
+    std::set<ProviderType> saved_;
+    bool areAllKnown_ = false;
+    std::set<ProviderType> switchedOff_;  // before all were known
 };
 
 }  // namespace ui
