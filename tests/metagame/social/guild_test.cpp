@@ -20,7 +20,6 @@
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/guild/metagame_guild_client.h"
 #include "metagame/social/guild/metagame_guild_config.h"
-#include "metagame/social/mailbox/mailbox_entry.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "server/handlers/guild/activity.h"
@@ -262,11 +261,7 @@ TEST_F(GuildBosses, EveryFightPaysByItsDamageAndTheGuildSharesTheBest) {
     bob_ = game_.LogIn("bob");
     ASSERT_EQ(Do(Client(*bob_).SendDailyGuildBossRewards()), "");
     ann_ = game_.LogIn("ann");
-    EXPECT_TRUE(game_.Until([&] {
-        return std::ranges::any_of(ann_->Provider().MailboxCache().Entries(), [](const auto& letter) {
-            return letter->Type == metagame::MailboxMessageType::GuildBossDailyReward;
-        });
-    }));
+    EXPECT_TRUE(game_.Until([&] { return ann_->Provider().MailboxCache().HasActiveMessage(); }));
     EXPECT_EQ(Cache(*ann_).GetRemainingTrials("boss1"), Cache(*ann_).GetGuildBossTries("boss1"));
 }
 
