@@ -4,12 +4,14 @@
 #include "metagame/economy/currencies/metagame_currencies_config.h"
 #include "metagame/economy/premium/metagame_premium_cache.h"
 #include "metagame/economy/rewards/reward_applier.h"
+#include "metagame/economy/rewards/reward_enricher.h"
 #include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/economy/seasons/metagame_seasons_client.h"
 #include "metagame/economy/seasons/season_items.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/portrait/metagame_portrait_cache.h"
 #include "metagame/local_game.h"
@@ -92,6 +94,35 @@ TEST_F(RewardsOfAPlayer, GoWhenTheServerHasNotGivenThem) {
     currencies.EarnCurrency({"soft", 80}, "");
     applier_.SyncRewards({Reward("currency", "soft", 60), Reward("currency", "soft", 60)}, {});
     EXPECT_EQ(currencies.Soft(), 0) << "it came in pieces";
+}
+
+TEST_F(RewardsOfAPlayer, ShowWhatWasInTheirChestsOnce) {
+    const std::string axe = "gear_chaos_hand_2", helm = "gear_chaos_head_2";
+    const auto gear = [](const std::string& type, const char* id) {
+        return Reward("gear", type, 1, metagame::TierType::X, id);
+    };
+    const Reward chests("chest", "chest_randomgear_c", 3), closed("chest", "chest_guildboss_a1", 1);
+    const metagame::RewardEnricher enricher(provider_);
+    const std::size_t before = provider_.GearCache().Count();
+    const auto given = applier_.ApplyRewards({Reward("gear", axe, 1), chests, closed}, "Test", true);
+    auto shown = enricher.ToItems(given.Delivered);
+    EXPECT_TRUE(enricher.OpenChests(shown, true).empty()) << "nobody knows yet";
+
+    applier_.SyncRewards(given.Delivered, {gear(axe, "a"), gear(axe, "b"), gear(helm, "c"), gear(axe, "d"), closed});
+    metagame::ListedItems others;
+    EXPECT_TRUE(enricher.OpenChests(others).empty()) << "their chests are on another screen";
+    const auto found = enricher.OpenChests(shown);
+    ASSERT_EQ(found.size(), 2u);
+    EXPECT_EQ(found[0]->Type() + std::to_string(found[0]->Amount()), axe + "2");
+    EXPECT_EQ(found[1]->Type(), helm);
+    ASSERT_EQ(shown.size(), 4u);
+    EXPECT_EQ(shown[1]->Type(), closed.Type);
+    EXPECT_TRUE(enricher.OpenChests(shown, true).empty());
+
+    // After a lost line a log-in may have brought the gear before the answer comes again.
+    applier_.SyncRewards({chests}, {gear(axe, "b"), gear(helm, "c"), gear(axe, "d")});
+    EXPECT_EQ(enricher.OpenChests(others, true).size(), 2u);
+    EXPECT_EQ(provider_.GearCache().Count(), before + 4);
 }
 
 TEST_F(RewardsOfAPlayer, ABalanceThatIsToldTwiceCountsOnce) {

@@ -56,6 +56,24 @@ bool IsHidden(const Reward& reward) {
     return reward.Category == Categories::Season && SeasonKinds::IsPackOfferKind(reward.Type);
 }
 
+// The gear that came beyond what was delivered was in the chests.
+MetagameGearCache::OpenedChests FindOpenedChests(const std::vector<Reward>& delivered, std::vector<Reward> granted) {
+    MetagameGearCache::OpenedChests opened;
+    for (const Reward& reward : delivered) {
+        const bool isComplete = RewardHelper::TakeOut(granted, reward) == reward.Amount;
+        if (reward.Category == Categories::Chest && !isComplete) opened.Chests.push_back(reward);
+    }
+    if (opened.Chests.empty()) return opened;
+    for (const Reward& reward : granted) {
+        if (reward.Category != Categories::Gear) continue;
+        const auto same = std::ranges::find_if(opened.Gears, [&](const Reward& gear) {
+            return gear.IsSameReward(reward) && gear.Faction == reward.Faction;
+        });
+        same == opened.Gears.end() ? opened.Gears.push_back(reward) : void(same->Amount += reward.Amount);
+    }
+    return opened;
+}
+
 using Totals = base::OrderedMap<std::string, std::int64_t>;
 
 // One call of ApplyRewards(): sorts the rewards by what they change, then changes each cache once.
@@ -266,6 +284,7 @@ RewardsOutput RewardApplier::ApplyRewards(std::vector<Reward> rewards, std::stri
 }
 
 void RewardApplier::SyncRewards(const std::vector<Reward>& delivered, std::vector<Reward> granted) {
+    MetagameGearCache::OpenedChests opened = FindOpenedChests(delivered, granted);
     std::vector<Currency> missing;
     for (const Reward& reward : delivered) {
         if (reward.Category != Categories::Currency) continue;
@@ -303,6 +322,7 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& delivered, std::vecto
     if (!missing.empty()) provider_.CurrenciesCache().SpendCurrencies(missing, {});
     if (!refused.empty()) TakeBack(refused);
     if (!granted.empty()) ApplyRewards(std::move(granted), {}, false, false);
+    if (!opened.Gears.empty()) provider_.GearCache().TellOfChests(std::move(opened));
     // The new log-in also tells the player. A battle can't go on after one.
     const bool isShort = !missing.empty() || !refused.empty();
     if (isShort && !foundation::LocalPersistenceVolatile::InGameplay()) provider_.FlowControl().Resync();

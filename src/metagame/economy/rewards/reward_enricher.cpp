@@ -12,6 +12,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/gear/gear.h"
+#include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/heroes/hero/hero.h"
 #include "metagame/heroes/hero/hero_enricher.h"
 
@@ -70,6 +71,21 @@ std::shared_ptr<IItem> RewardEnricher::ToItem(const Reward& reward) const {
         return std::make_shared<Chest>(config.ChestsConfig().GetChestConfig(reward.Type), reward.Amount);
     }
     return std::make_shared<GenericItem>(reward);
+}
+
+ListedItems RewardEnricher::OpenChests(ListedItems& items, bool all) const {
+    ListedItems found;
+    std::erase_if(provider_.GearCache().UntoldChests(), [&](const MetagameGearCache::OpenedChests& opened) {
+        const auto isOpen = [&](const std::shared_ptr<IItem>& item) {
+            return item->Category() == Categories::Chest &&
+                   std::ranges::find(opened.Chests, item->Type(), &Reward::Type) != opened.Chests.end();
+        };
+        if (std::erase_if(items, isOpen) == 0 && !all) return false;
+        for (const Reward& gear : opened.Gears) found.push_back(ToItem(gear));
+        return true;
+    });
+    items.insert(items.end(), found.begin(), found.end());
+    return found;
 }
 
 bool RewardEnricher::HasAnyFilteredReward(const std::vector<Reward>& rewards) {

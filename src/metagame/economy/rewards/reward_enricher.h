@@ -23,6 +23,9 @@ public:
     ListedItems ToItems(const std::vector<Reward>& rewards, Options options) const;
     ListedItems ToItems(const std::vector<Reward>& rewards) const { return ToItems(rewards, Options()); }
     std::shared_ptr<IItem> ToItem(const Reward& reward) const;
+    // Puts the gear in the place of the chests that it was in, once the server has opened them. Returns what has come out;
+    // each piece does so once. With `all`, also of chests that aren't among the items: nobody has told of them.
+    ListedItems OpenChests(ListedItems& items, bool all = false) const;
 
     static bool IsCategoryFilteredReward(const Reward& reward) {
         return reward.Category == Categories::Premium || reward.Category == Categories::MonthlyCard;

@@ -4,6 +4,7 @@
 #include <iterator>
 #include <tuple>
 #include <unordered_set>
+#include <utility>
 
 #include "foundation/time/safe_clock.h"
 #include "metagame/framework/config/metagame_config_cache.h"
@@ -41,6 +42,10 @@ void MetagameGearCache::UpdateCache(const google::protobuf::RepeatedPtrField<pro
     GearList& all = wardrobe_.Gears();
     all.clear();
     for (const protos::DataGear& gear : gears) all.push_back(std::make_shared<Gear>(gear));
+    // Another player may have logged in.
+    std::erase_if(untoldChests_, [this](const OpenedChests& opened) {
+        return std::ranges::none_of(opened.Gears, [this](const Reward& gear) { return GetGear(gear.Id) != nullptr; });
+    });
     ForceRefreshGearsCache();
 }
 
@@ -85,6 +90,11 @@ void MetagameGearCache::AddGears(const GearList& gears) {
     std::ranges::copy_if(gears, std::back_inserter(wardrobe_.Gears()),
                          [this](const GearPtr& gear) { return !wardrobe_.Find(gear->Id()); });
     ForceRefreshGearsCache();
+}
+
+void MetagameGearCache::TellOfChests(OpenedChests opened) {
+    untoldChests_.push_back(std::move(opened));
+    NotifyObservers();
 }
 
 void MetagameGearCache::DeleteGears(const GearList& gears) {

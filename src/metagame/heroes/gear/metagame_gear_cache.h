@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "metagame/economy/rewards/reward.h"
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/heroes/gear/wardrobe.h"
 
@@ -19,6 +20,12 @@ namespace metagame {
 // are worn stand alone.
 class MetagameGearCache final : public MetagameCache {
 public:
+    // Chests that the player was given, and the gear that the server found in them.
+    struct OpenedChests {
+        std::vector<Reward> Chests;
+        std::vector<Reward> Gears;
+    };
+
     explicit MetagameGearCache(MetagameProvider& provider);
 
     void OnLogin(const LoginData& login) override;
@@ -42,6 +49,10 @@ public:
 
     void AddGears(const GearList& gears);
     void DeleteGears(const GearList& gears);
+    // Only the server opens chests, when the player has already been shown them. Their gear waits here for a screen that
+    // tells it, too: see RewardEnricher::OpenChests().
+    void TellOfChests(OpenedChests opened);
+    std::vector<OpenedChests>& UntoldChests() { return untoldChests_; }
     void ForceRefreshGearsCache();
     // Without telling anybody.
     void RefreshGearsCache();
@@ -61,6 +72,7 @@ private:
     void Index();
 
     Wardrobe wardrobe_;
+    std::vector<OpenedChests> untoldChests_;
     GearList gears_;
     GearList unequipped_;
     std::unordered_map<std::string, GearList> byHero_;

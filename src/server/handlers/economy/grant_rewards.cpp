@@ -175,7 +175,7 @@ private:
         }
     }
 
-    // Players see the chest, and find in their bag what was in it.
+    // The answer tells the gear instead of the chest, and the game shows it in the chest's place.
     void GiveChest(const Reward& chest) {
         const std::vector<Reward> content = OpenChest(context_, chest);
         if (content.empty()) *given_.Add() = chest.ToProto();

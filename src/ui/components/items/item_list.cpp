@@ -61,6 +61,15 @@ void ItemList::Show(const std::vector<metagame::Reward>& rewards, UIContext& con
     Show(ToItems(rewards, context, false), context.TipShower(), flags);
 }
 
+void ItemList::OpenChests(UIContext& context) {
+    metagame::ListedItems items;
+    for (const auto& tile : itemViews_) {
+        if (tile->IsVisible()) items.push_back(tile->GetItem());
+    }
+    const bool hasOpened = !metagame::RewardEnricher(context.Provider()).OpenChests(items).empty();
+    if (hasOpened) Show(items, context.TipShower());
+}
+
 void ItemList::ShowPrizes(const std::vector<metagame::Reward>& rewards, UIContext& context, bool areReceived) {
     Show(rewards, context,
          ItemViewConfig::HideNewIcon | (areReceived ? ItemViewConfig::IsSelected : ItemViewConfig::None));

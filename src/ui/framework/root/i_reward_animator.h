@@ -19,8 +19,8 @@ public:
     // The popup alone. Done when it has been closed, and at once when there is nothing to show. Cancelled when the server
     // refuses what it shows.
     //
-    // Nobody has to tell what had no room and waits in the mailbox: the next popup does, and if none comes, one of its
-    // own does as soon as the player has a moment.
+    // Nobody has to tell what had no room and waits in the mailbox, or what the server has found in chests: the popup that
+    // is open or comes next does, and if there is none, one of its own does as soon as the player has a moment.
     virtual Task<> ShowPopup(metagame::ListedItems items, std::string message = {}, CancellationToken token = {}) = 0;
     Task<> ShowPopup(const metagame::RewardsOutput& rewards, std::string message = {},
                      bool applyAvailabilityChecker = true, CancellationToken token = {});

@@ -8,6 +8,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
+#include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "metagame/progression/match/metagame_match_type_parameters_config.h"
@@ -39,6 +40,7 @@ constexpr std::pair<const char*, const char*> RunnersOfHeroes[] = {
 
 GameplayResultsViewController::GameplayResultsViewController(GameplayResultsView& view, UIContext& context)
     : ViewControllerOf(view, context) {
+    AddCacheObserverCallback(Provider().GearCache(), &GameplayResultsViewController::OpenChests);
     OnClick(view_->nextStageButton, [this] { ProcessEndMatchChoice("nextStage", &MatchEnd::ChoseNextStage); });
     OnClick(view_->tryAgainButton, [this] { ProcessEndMatchChoice("tryAgain", &MatchEnd::ChoseTryAgain); });
     OnClick(view_->adjustFormationButton,

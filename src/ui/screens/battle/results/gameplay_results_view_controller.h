@@ -16,6 +16,7 @@ public:
     void HandleOnboardingStep(OnboardingStep step, const Guide& guide) override;
 
 protected:
+    void PresentImplementation() override { OpenChests(); }
     void FocusIn() override;
     void FocusOut(bool willDismiss) override;
     void BackButtonImplementation() override { Leave("backButton"); }
@@ -24,6 +25,7 @@ protected:
     const BattleResults& Results() const { return results_; }
 
 private:
+    void OpenChests() { view_->rewards->OpenChests(Context()); }
     GameplayResultsView::Switches GetSwitches() const;
     ResultTeam GetHeroes() const;
     void ShowMatchesOfRow();

@@ -4,6 +4,7 @@
 #include "engine/core/frame_loop.h"
 #include "foundation/audio/events.h"
 #include "foundation/storage/local_persistence_volatile.h"
+#include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "session/requests/imetagame_request_handler.h"
 #include "ui/components/sound.h"
@@ -36,12 +37,12 @@ public:
     Task<> ShowPopup(ListedItems items, std::string message, CancellationToken token) override {
         const bool isConfirmed = Provider().Queue().IsIdle();
         const CancellationSource end({token, isConfirmed ? CancellationToken() : refusal_.Token()});
-        metagame::MetagameMailboxCache& mailbox = Provider().MailboxCache();
-        if (items.empty() && !mailbox.HasUntold()) co_return;
+        if (items.empty() && !HasUntold()) co_return;
         const auto onItsWay = Flow().Reward().OnItsWay();
         const auto popup = co_await CreateRewardPopupViewController(Factory());
-        if (items.empty() && !mailbox.HasUntold()) co_return;
-        popup->Setup(items.empty() ? std::string() : message, items, mailbox.TakeUntold());
+        if (items.empty() && !HasUntold()) co_return;
+        if (items.empty()) message = Provider().GearCache().UntoldChests().empty() ? "" : "chests_opened";
+        popup->Setup(message, items, Provider().MailboxCache().TakeUntold());
         co_await PresentStackPopup(popup);
         const Subscription takenBack = end.Token().OnCancel([shown = popup.Get()] {
             if (!shown->LifeToken().IsCancelled()) shown->Close();
@@ -49,6 +50,7 @@ public:
         PlaySound(foundation::EVENTS::PLAY_SFX_GENERAL_REWARD_COLLECT);
         co_await popup->WaitDismiss();
         end.Token().ThrowIfCancelled();
+        Play(popup->FromChests(), false, {});
     }
 
     void Play(ListedItems items, bool showPopup, metagame::Callback<> onFinish) override {
@@ -66,22 +68,28 @@ public:
 
 private:
     void PresentImplementation() override {
-        AddCacheObserverCallback(Provider().MailboxCache(), [this] { TellOfMail().Forget(); });
-        TellOfMail().Forget();
+        AddCacheObserverCallback(Provider().MailboxCache(), [this] { TellTheRest().Forget(); });
+        AddCacheObserverCallback(Provider().GearCache(), [this] { TellTheRest().Forget(); });
+        TellTheRest().Forget();
     }
 
-    // Most ways of getting something end in a popup, which then tells also what had no room. The others, such as battles
-    // and friends' gifts, leave that to this.
-    Task<> TellOfMail() {
+    // What had no room, and what was in chests that the player has seen closed.
+    bool HasUntold() const {
+        return Provider().MailboxCache().HasUntold() || !Provider().GearCache().UntoldChests().empty();
+    }
+
+    // Most ways of getting something end in a popup, which then tells also this. The others, such as battles and friends'
+    // gifts, and slow lines leave that to this.
+    Task<> TellTheRest() {
+        if (!HasUntold()) co_return;
         const Locker::Unlocker telling = telling_.LockIfAvailable();
         if (!telling) co_return;
         const CancellationToken token = DismissCancellationToken();
         screensThen_.clear();
         for (const VCInfo& entry : Context().Presenter().Entries())
             screensThen_.push_back(entry.ViewController.Shared());
-        const metagame::MetagameMailboxCache& mailbox = Provider().MailboxCache();
-        while (mailbox.HasUntold()) {
-            const Task<> waited = Until([this, &mailbox] { return HasPlayerAMoment() || !mailbox.HasUntold(); }, token);
+        while (HasUntold()) {
+            const Task<> waited = Until([this] { return HasPlayerAMoment() || !HasUntold(); }, token);
             co_await waited;
             co_await Delay(1, token);
             if (!HasPlayerAMoment()) continue;

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "metagame/economy/rewards/reward_enricher.h"
+#include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "ui/components/items/item_shelf.h"
 #include "ui/framework/screen.h"
 
@@ -12,27 +13,38 @@ ELEMENT(RewardPopupView, CanvasView, messageText, deliveredItems, mailedItems, m
 SCREEN(RewardPopupViewController, "RewardPopupView")
 
 RewardPopupViewController::RewardPopupViewController(RewardPopupView& view, UIContext& context)
-    : ViewControllerOf(view, context) {
+    : ViewControllerOf(view, context), mostRows_(view.deliveredItems->maxRows), fewRows_(view.mailedItems->maxRows) {
     view.deliveredItems->Attach(*this, &Tips(), ItemViewConfig::HideNewIcon);
     view.mailedItems->Attach(*this, &Tips(), ItemViewConfig::HideNewIcon);
     AddCacheObserverCallback(Provider().MailboxCache(), &RewardPopupViewController::TakeBackMailed);
+    AddCacheObserverCallback(Provider().GearCache(), &RewardPopupViewController::OpenChests);
 }
 
 void RewardPopupViewController::Setup(const std::string& message, metagame::ListedItems delivered,
                                       MailedRewards mailed) {
-    hasDelivered_ = !delivered.empty();
+    delivered_ = std::move(delivered);
     mailed_ = std::move(mailed);
     view_->messageText->SetKey(message);
     view_->messageText->SetVisible(!message.empty());
-    view_->deliveredItems->SetVisible(hasDelivered_);
-    // Both have to fit on the screen; one alone has the room of both.
-    if (!hasDelivered_) {
-        view_->mailedItems->maxRows = view_->deliveredItems->maxRows;
-    } else if (!mailed_.empty()) {
-        view_->deliveredItems->maxRows = view_->mailedItems->maxRows;
-    }
-    view_->deliveredItems->Show(std::move(delivered));
+    ShowDelivered();
     ShowMailed();
+    OpenChests();
+}
+
+// The server may answer while the popup is open. When it is late, another popup tells.
+void RewardPopupViewController::OpenChests() {
+    const metagame::ListedItems found = metagame::RewardEnricher(Provider()).OpenChests(delivered_, true);
+    if (found.empty()) return;
+    fromChests_.insert(fromChests_.end(), found.begin(), found.end());
+    ShowDelivered();
+}
+
+void RewardPopupViewController::ShowDelivered() {
+    view_->deliveredItems->SetVisible(!delivered_.empty());
+    // Both have to fit on the screen; one alone has the room of both.
+    view_->deliveredItems->maxRows = mailed_.empty() ? mostRows_ : fewRows_;
+    view_->mailedItems->maxRows = delivered_.empty() ? mostRows_ : fewRows_;
+    view_->deliveredItems->Show(delivered_);
 }
 
 void RewardPopupViewController::ShowMailed() {
@@ -47,7 +59,7 @@ void RewardPopupViewController::ShowMailed() {
 void RewardPopupViewController::TakeBackMailed() {
     const auto isGone = [this](const auto& excess) { return !Provider().MailboxCache().IsWaiting(excess); };
     if (std::erase_if(mailed_, isGone) == 0) return;
-    if (mailed_.empty() && !hasDelivered_) return Close();
+    if (mailed_.empty() && delivered_.empty()) return Close();
     ShowMailed();
 }
 

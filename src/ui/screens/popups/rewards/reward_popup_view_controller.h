@@ -29,12 +29,18 @@ public:
 
     using MailedRewards = std::vector<metagame::MetagameMailboxCache::Excess>;
     void Setup(const std::string& message, metagame::ListedItems delivered, MailedRewards mailed);
+    // What has come out of chests since the popup was asked for.
+    const metagame::ListedItems& FromChests() const { return fromChests_; }
 
 private:
+    void PresentImplementation() override { OpenChests(); }
+    void OpenChests();
+    void ShowDelivered();
     void ShowMailed();
     void TakeBackMailed();
 
-    bool hasDelivered_ = false;
+    const float mostRows_, fewRows_;
+    metagame::ListedItems delivered_, fromChests_;
     MailedRewards mailed_;
 };
 
