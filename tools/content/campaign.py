@@ -120,7 +120,7 @@ def battle(mode, stage_id, step, landscape, plan):
     """What stages of all modes have. The step is the stage of the campaign whose team it is made for."""
     return {
         "Boss": any(waves.kind_of(group.enemy).is_boss for wave in plan for group in wave), "EnemiesMult": pace.enemies_mult(mode, stage_id, step),
-        "EnemiesAttemptMult": 97, "MatchDurationSeconds": 180, "InitialEnergy": 30, "SceneId": landscape,
+        "EnemiesAttemptMult": 100, "MatchDurationSeconds": 180, "InitialEnergy": 30, "SceneId": landscape,
     } | waves.fields(plan, pace.level(step), pace.hero_tier(step))
 
 

@@ -89,6 +89,18 @@ TEST_F(RewardsOfAPlayer, GoWhenTheServerHasNotGivenThem) {
     currencies.SpendCurrency({"soft", currencies.Soft() - 1}, "");
     applier_.SyncRewards(given.Delivered, {Reward("currency", "hard", 5)});
     EXPECT_EQ(currencies.Soft(), 0) << "it was spent already";
+    currencies.EarnCurrency({"soft", 80}, "");
+    applier_.SyncRewards({Reward("currency", "soft", 60), Reward("currency", "soft", 60)}, {});
+    EXPECT_EQ(currencies.Soft(), 0) << "it came in pieces";
+}
+
+TEST_F(RewardsOfAPlayer, ABalanceThatIsToldTwiceCountsOnce) {
+    metagame::MetagameCurrenciesCache& currencies = provider_.CurrenciesCache();
+    currencies.SyncPocketCurrencies({{"hard", 700}, {"soft", 5}, {"hard", 700}}, "");
+    EXPECT_EQ(currencies.Hard(), 700);
+    currencies.SyncPocketCurrencies({{"hard", 600}, {"hard", 600}}, "");
+    EXPECT_EQ(currencies.Hard(), 600);
+    EXPECT_EQ(currencies.Soft(), 5);
 }
 
 TEST_F(RewardsOfAPlayer, ANewLevelTellsWhatAFullPurseHasTaken) {

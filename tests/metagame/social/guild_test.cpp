@@ -223,6 +223,7 @@ TEST_F(GuildBosses, EveryFightPaysByItsDamageAndTheGuildSharesTheBest) {
     ann_.reset();
     ann_ = game_.LogIn("ann");
     ASSERT_EQ(Do(Client(*ann_).CreateGuild("Foxes", 1)), "");
+    ASSERT_EQ(Do(Client(*bob_).JoinGuild(Cache(*ann_).Guild())), "");
     EXPECT_TRUE(IsLit(HasGuildBossTrial));
     const std::int64_t coins = ann_->Provider().CurrenciesCache().GetCurrencyAmount("currency_guild_coin");
     const metagame::MatchResult result = Fight(*ann_, "boss1");
@@ -253,8 +254,12 @@ TEST_F(GuildBosses, EveryFightPaysByItsDamageAndTheGuildSharesTheBest) {
     EXPECT_EQ(Cache(*ann_).GetRemainingTrials("boss1"), 0);
     EXPECT_FALSE(IsLit(HasGuildBossTrial));
 
-    game_.Advance(24 * 60 * 60);
+    // Her share waits, whoever of the guild comes first after a holiday.
     ann_.reset();
+    bob_.reset();
+    game_.Advance(9 * 24 * 60 * 60);
+    bob_ = game_.LogIn("bob");
+    ASSERT_EQ(Do(Client(*bob_).SendDailyGuildBossRewards()), "");
     ann_ = game_.LogIn("ann");
     EXPECT_TRUE(game_.Until([&] { return ann_->Provider().MailboxCache().HasActiveMessage(); }));
     EXPECT_EQ(Cache(*ann_).GetRemainingTrials("boss1"), Cache(*ann_).GetGuildBossTries("boss1"));

@@ -76,8 +76,11 @@ bool MetagameCurrenciesCache::HasEnoughCurrencies(const std::vector<Currency>& p
 }
 
 void MetagameCurrenciesCache::SyncPocketCurrencies(const std::vector<Currency>& balances, std::string_view origin) {
+    // Told twice, a balance is still only one.
+    CurrencyPocket told;
+    for (const Currency& balance : balances) told.GetCurrency(balance.Type()).SetAmount(balance.Amount());
     std::vector<Currency> earned, spent;
-    for (const Currency& balance : balances) {
+    for (const Currency& balance : told.GetCurrencies()) {
         const std::int64_t difference = balance.Amount() - GetCurrencyAmount(balance.Type());
         if (difference > 0) earned.emplace_back(balance.Type(), difference);
         if (difference < 0) spent.emplace_back(balance.Type(), -difference);

@@ -270,9 +270,13 @@ void RewardApplier::SyncRewards(const std::vector<Reward>& delivered, std::vecto
     for (const Reward& reward : delivered) {
         if (reward.Category != Categories::Currency) continue;
         const std::int64_t amount = reward.Amount - RewardHelper::TakeOut(granted, reward);
-        // Some of it may be spent already. The server will refuse what was bought with it.
-        const std::int64_t held = provider_.CurrenciesCache().GetCurrencyAmount(reward.Type);
-        if (amount > 0) missing.emplace_back(reward.Type, std::min(amount, held));
+        if (amount > 0) missing.emplace_back(reward.Type, amount);
+    }
+    missing = MergeCurrencies(missing);
+    // Some of it may be spent already. The server will refuse what was bought with it.
+    for (Currency& currency : missing) {
+        const std::int64_t held = provider_.CurrenciesCache().GetCurrencyAmount(currency.Type());
+        currency.SetAmount(std::clamp<std::int64_t>(held, 0, currency.Amount()));
     }
     std::erase_if(granted, [this](const Reward& reward) {
         // A log-in may have brought it already.

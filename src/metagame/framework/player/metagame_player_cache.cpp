@@ -12,8 +12,10 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_server_cache.h"
 #include "metagame/framework/player/player_name.h"
+#include "metagame/progression/bounties/metagame_accomplishment_cache.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
+#include "metagame/progression/stages/final_stage.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "protocol/authenticate_payload.pb.h"
@@ -122,12 +124,22 @@ std::int32_t MetagamePlayerCache::ForestRunStageId() const {
     return ShooterProgress::GetForestStageId(player_.ShooterStageId);
 }
 
+bool MetagamePlayerCache::IsStageWon(MatchType matchType, std::int32_t stageId) const {
+    return stageId < GetStageId(matchType) || Provider().AccomplishmentCache().CachedAccomplishments().contains(
+                                                  GetFinalStageAccomplishment(matchType, stageId));
+}
+
 void MetagamePlayerCache::OptAdvanceStage(MatchType matchType) {
     const MetagameStagesConfig& stages = Provider().ConfigCache().StagesConfig();
     const auto* completed = stages.GetStageConfig(matchType, GetStageId(matchType));
     const auto* next = stages.GetStageConfig(matchType, GetStageId(matchType) + 1);
     // Who has won the last stage stays there.
-    if (next) SetStageId(matchType, next->Id, false);
+    if (next) {
+        SetStageId(matchType, next->Id, false);
+    } else if (completed && !IsStageWon(matchType, completed->Id)) {
+        Provider().AccomplishmentCache().OptIncrementAccomplishment(
+            GetFinalStageAccomplishment(matchType, completed->Id));
+    }
     if (matchType == MatchType::Campaign && completed) {
         player_.PendingChapter = next && next->Chapter != completed->Chapter;
         if (player_.PendingChapter) CompleteChapter(completed->Chapter);

@@ -78,6 +78,8 @@ public:
     }
     bool HasShooter() const { return false; }
     bool HasPendingShooter() const { return false; }
+    // It has paid its rewards.
+    bool IsStageWon(battle::MatchType matchType, std::int32_t stageId) const;
     // After a win: on to the next stage, if there is one.
     void OptAdvanceStage(battle::MatchType matchType);
     void OptAdvanceChapter();

@@ -8,7 +8,7 @@
 
 namespace metagame {
 
-// What the player has achieved for good: bounties, by rarity and kind.
+// What the player has achieved for good: bounties, by rarity and kind, and the last stages.
 class MetagameAccomplishmentCache final : public MetagameCache {
 public:
     using MetagameCache::MetagameCache;

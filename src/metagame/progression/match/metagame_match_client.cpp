@@ -57,7 +57,7 @@ protos::ReportMatchArgs ToArgs(const MatchReport& report) {
     return args;
 }
 
-// It can be won again and again, and only the server knows whether it has paid already.
+// It can be won again and again, but pays once: the server says whether it does.
 bool IsFinalStage(const MetagameStagesConfig& stages, MatchType matchType, std::int32_t stageId) {
     return (matchType == MatchType::Campaign || matchType == MatchType::WorldTower) &&
            !stages.GetStageConfig(matchType, stageId + 1);

@@ -16,6 +16,7 @@
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/friends/friendships.h"
+#include "server/handlers/player/accomplishments.h"
 #include "server/handlers/player_events/player_events.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/moments.h"
@@ -226,13 +227,7 @@ const Serve<routes::BountyCollectRewards> collectRewardsOfBounties([](RouteConte
         data.clear_heroids();
         data.set_finishtime(0);
         ++(slot.IsSoloSlot() ? soloBounties : teamBounties);
-
-        auto& accomplishments = *context.State().mutable_dataaccomplishment();
-        const std::string type = slot.GetAccomplishment();
-        auto known = std::ranges::find(accomplishments, type, &protos::DataAccomplishment::type);
-        protos::DataAccomplishment& entry = known == accomplishments.end() ? *accomplishments.Add() : *known;
-        entry.set_type(type);
-        entry.set_count(entry.count() + 1);
+        CountAccomplishment(context, slot.GetAccomplishment());
     }
     NotifyQuestSteps(context,
                      {{"complete_solo_bounty_mission", soloBounties}, {"complete_team_bounty_mission", teamBounties}});

@@ -36,6 +36,13 @@ void MailShare(RouteContext& context, Guild& guild, const records::GuildHunts::H
     SendMail(context, context.PlayerId(), mail);
 }
 
+// Members get their share however long they are away; who has left, only if they are back within a week.
+bool IsOwed(const RouteContext& context, Guild& guild, const records::GuildHunts::Hunt& hunt) {
+    constexpr std::int64_t kept = 7 * foundation::SecondsPerDay;
+    if (context.Now() <= hunt.ends_at() + kept) return !hunt.hunters().empty();
+    return std::ranges::any_of(hunt.hunters(), [&](const std::string& hunter) { return guild.FindMember(hunter); });
+}
+
 }  // namespace
 
 void JoinHunt(RouteContext& context, const Guild& guild, const protos::DataGuildBoss& tries, std::int64_t damage) {
@@ -63,7 +70,6 @@ void JoinHunt(RouteContext& context, const Guild& guild, const protos::DataGuild
 const Serve<routes::SendDailyGuildBossRewards> sendDailyRewards([](RouteContext& context, const protos::DefaultArgs&) {
     std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
     if (!guild) return;
-    constexpr std::int64_t kept = 7 * foundation::SecondsPerDay;
     auto& hunts = *guild->Own<records::GuildHunts>().mutable_hunts();
     for (records::GuildHunts::Hunt& hunt : hunts) {
         auto& hunters = *hunt.mutable_hunters();
@@ -74,8 +80,7 @@ const Serve<routes::SendDailyGuildBossRewards> sendDailyRewards([](RouteContext&
     }
     hunts.erase(std::remove_if(hunts.begin(), hunts.end(),
                                [&](const records::GuildHunts::Hunt& hunt) {
-                                   return hunt.ends_at() + kept < context.Now() ||
-                                          (hunt.ends_at() <= context.Now() && hunt.hunters().empty());
+                                   return hunt.ends_at() <= context.Now() && !IsOwed(context, *guild, hunt);
                                }),
                 hunts.end());
 });

@@ -4,9 +4,11 @@
 
 #include "metagame/heroes/hero/factions.h"
 #include "metagame/progression/shooter/shooter_progress.h"
+#include "metagame/progression/stages/final_stage.h"
 #include "metagame/progression/towers/faction_tower.h"
 #include "server/handlers/faction_tower/faction_towers.h"
 #include "server/handlers/gauntlet/gauntlet_run.h"
+#include "server/handlers/player/accomplishments.h"
 #include "server/records/progression.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -14,6 +16,7 @@
 namespace server {
 
 using battle::MatchType;
+using metagame::GetFinalStageAccomplishment;
 using metagame::MatchResult;
 using metagame::MetagameStagesConfig;
 using metagame::Reward;
@@ -39,20 +42,32 @@ bool MoveOn(RouteContext& context, MatchType matchType, std::int32_t wonId) {
 // In the campaign or the world tower. The last stage can be won again, but pays once.
 std::vector<Reward> AdvanceStage(RouteContext& context, MatchType matchType, const StageConfig& won) {
     if (MoveOn(context, matchType, won.Id)) return won.Rewards;
-    auto& finals = context.Own<records::FinalStages>();
-    const bool isCampaign = matchType == MatchType::Campaign;
-    if ((isCampaign ? finals.campaign() : finals.world_tower()) == won.Id) return {};
-    isCampaign ? finals.set_campaign(won.Id) : finals.set_world_tower(won.Id);
+    const std::string final = GetFinalStageAccomplishment(matchType, won.Id);
+    if (HasAccomplished(context, final)) return {};
+    CountAccomplishment(context, final);
     return won.Rewards;
+}
+
+// Earlier servers kept to themselves which last stages were won.
+void TellFinalStages(RouteContext& context) {
+    auto& kept = context.Own<records::FinalStages>();
+    const auto tell = [&](MatchType matchType, std::int32_t stageId) {
+        if (stageId > 0) CountAccomplishment(context, GetFinalStageAccomplishment(matchType, stageId));
+    };
+    tell(MatchType::Campaign, kept.campaign());
+    tell(MatchType::WorldTower, kept.world_tower());
+    kept.Clear();
 }
 
 // When the content has grown, those who were at its end go on from there.
 const AtLogin moveOnToNewStages([](RouteContext& context) {
-    const auto& finals = context.Own<records::FinalStages>();
-    const protos::DataPlayer& player = context.Player();
-    if (finals.campaign() == player.campaignstageid()) MoveOn(context, MatchType::Campaign, finals.campaign());
-    if (finals.world_tower() == player.worldtowerstageid())
-        MoveOn(context, MatchType::WorldTower, finals.world_tower());
+    TellFinalStages(context);
+    const auto moveOn = [&](MatchType matchType, std::int32_t reached) {
+        if (HasAccomplished(context, GetFinalStageAccomplishment(matchType, reached)))
+            MoveOn(context, matchType, reached);
+    };
+    moveOn(MatchType::Campaign, context.Player().campaignstageid());
+    moveOn(MatchType::WorldTower, context.Player().worldtowerstageid());
 });
 
 std::vector<Reward> AdvanceShooter(RouteContext& context, std::int32_t heroesCount) {

@@ -10,6 +10,7 @@
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
+#include "server/handlers/economy/pockets.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/moments.h"
 #include "server/route.h"
@@ -43,13 +44,10 @@ protos::CollectRewardsResponse Give(RouteContext& context, const std::vector<Rew
     protos::CollectRewardsResponse answer;
     *answer.mutable_rewards() = GrantRewards(context, rewards);
     for (const protos::Reward& reward : answer.rewards()) {
-        if (reward.category() != metagame::Categories::Currency) continue;
-        protos::WalletPocket& pocket = *answer.add_pockets();
-        pocket.set_currency_type(reward.type());
-        pocket.set_amount(GetBalance(context, reward.type()));
-        if (reward.type() == metagame::Currencies::Soft)
+        if (reward.category() == metagame::Categories::Currency && reward.type() == metagame::Currencies::Soft)
             NotifyQuestStep(context, "accumulate_oxi_soft", reward.amount());
     }
+    *answer.mutable_pockets() = GetPockets(context);
     *answer.mutable_datatimer() = context.State().datatimer();
     return answer;
 }
@@ -103,12 +101,7 @@ const Serve<routes::TimerCollectFastRewards> collectFastRewards([](RouteContext&
     state.UseFastReward(rules.Timer, context.Now());
     *context.State().mutable_datatimer() = state.ToProto();
     NotifyQuestStep(context, "collect_fast_rewards");
-    protos::CollectRewardsResponse answer =
-        Give(context, IdleRewards::GetRewardsFor(rules, rules.Timer.FastRewardsDuration, context.Now()));
-    protos::WalletPocket& pocket = *answer.add_pockets();
-    pocket.set_currency_type(std::string(metagame::Currencies::Hard));
-    pocket.set_amount(GetBalance(context, metagame::Currencies::Hard));
-    return answer;
+    return Give(context, IdleRewards::GetRewardsFor(rules, rules.Timer.FastRewardsDuration, context.Now()));
 });
 
 }  // namespace server

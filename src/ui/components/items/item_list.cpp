@@ -61,6 +61,11 @@ void ItemList::Show(const std::vector<metagame::Reward>& rewards, UIContext& con
     Show(ToItems(rewards, context, false), context.TipShower(), flags);
 }
 
+void ItemList::ShowPrizes(const std::vector<metagame::Reward>& rewards, UIContext& context, bool areReceived) {
+    Show(rewards, context,
+         ItemViewConfig::HideNewIcon | (areReceived ? ItemViewConfig::IsSelected : ItemViewConfig::None));
+}
+
 std::size_t ItemList::ShowOwed(const std::vector<metagame::Reward>& rewards, UIContext& context, std::size_t most) {
     metagame::ListedItems items;
     for (auto& item : ToItems(rewards, context, true)) {

@@ -20,6 +20,8 @@ public:
     // Leaves out what has no picture, can't be had now, or is unknown to the configurations.
     void Show(const std::vector<metagame::Reward>& rewards, UIContext& context,
               ItemViewConfig flags = ItemViewConfig::HideNewIcon);
+    // What a battle or the like pays once, with a tick on each when the player has had it.
+    void ShowPrizes(const std::vector<metagame::Reward>& rewards, UIContext& context, bool areReceived);
     // Also what can't be had now, since the player has paid for it or holds it in a letter. Heroes come first, and
     // amounts of the same are added up. Returns how many tiles were left out, beyond the `most`.
     std::size_t ShowOwed(const std::vector<metagame::Reward>& rewards, UIContext& context,

@@ -39,9 +39,11 @@ WorldMapViewController::WorldMapViewController(WorldMapView& view, UIContext& co
         if (const auto* first = stages.GetFirstStageConfigsForChapter(MatchType::Campaign, chapter))
             data.RewardRates = stages.GetRewardRates(first->Id, Provider());
     }
-    // Until the player has entered it, the stage to play next lies a chapter ahead.
-    const bool isPending = Provider().PlayerCache().PendingChapter();
-    currentChapter_ = PlayerChapter() - (isPending ? 1 : 0);
+    // Until the player has entered it, the stage to play next lies a chapter ahead; at the end there is none.
+    const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
+    const bool isPending = player.PendingChapter();
+    const bool isAtEnd = player.IsStageWon(MatchType::Campaign, player.CampaignStageId());
+    currentChapter_ = PlayerChapter() + (isAtEnd ? 1 : 0) - (isPending ? 1 : 0);
     view.finalChapterText->SetText(foundation::Localize("world_map_lock_msg", ChaptersCount()));
     view.nextChapterButton->SetVisible(isPending);
     view.backButton->SetVisible(!isPending);
@@ -129,7 +131,7 @@ void WorldMapViewController::ResetPaddings() {
 void WorldMapViewController::CenterCurrentChapter() {
     if (chapters_.empty()) return;
     ResetPaddings();
-    view_->scroller->SetPosition(ScrollCenterPosition(currentChapter_));
+    view_->scroller->SetPosition(ScrollCenterPosition(std::min(currentChapter_, ChaptersCount())));
 }
 
 Task<> WorldMapViewController::HandleNextChapterPressed() {

@@ -2,6 +2,7 @@
 
 #include "engine/motion/figure.h"
 #include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "metagame/progression/stages/enemy.h"
 #include "ui/components/assets/asset_keys.h"
@@ -34,7 +35,8 @@ void StageInfoPopupViewController::Setup(const metagame::MetagameStagesConfig::S
     view_->stageText->SetKey(isFinal ? "campaign_stage_final_label" : "campaign_stage_n", stage.StageCode());
     view_->chapterText->SetText(stage.ChapterName());
     view_->chapterImage->SetSprite(GetChapterBackgroundAssetKey(stage.Chapter));
-    view_->rewards->Show(stage.Rewards, Context());
+    view_->rewards->ShowPrizes(stage.Rewards, Context(),
+                               Provider().PlayerCache().IsStageWon(battle::MatchType::Campaign, stage.Id));
     ShowEnemies();
 }
 

@@ -1,5 +1,6 @@
 #include "ui/screens/campaign/towers/match_popup.h"
 
+#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "ui/framework/screen.h"
 
@@ -13,10 +14,10 @@ void MatchPopupViewController::Setup(battle::MatchType matchType,
                                      const std::string& header) {
     view_->headerLabel->SetText(header);
     // The factions share their floors; the cache puts in the tower's own cards.
-    view_->rewards->Show(battle::IsFactionTower(matchType)
-                             ? Provider().FactionTowerCache().GetMatchRewards(stage.Id, matchType)
-                             : stage.Rewards,
-                         Context());
+    view_->rewards->ShowPrizes(battle::IsFactionTower(matchType)
+                                   ? Provider().FactionTowerCache().GetMatchRewards(stage.Id, matchType)
+                                   : stage.Rewards,
+                               Context(), Provider().PlayerCache().IsStageWon(matchType, stage.Id));
 }
 
 }  // namespace ui

@@ -10,7 +10,8 @@ namespace ui {
 
 int GetNextFloor(const metagame::MetagameProvider& provider, battle::MatchType tower) {
     const int floor = provider.PlayerCache().GetStageId(tower);
-    return provider.ConfigCache().StagesConfig().GetStageConfig(tower, floor) ? floor : 0;
+    const bool isThere = provider.ConfigCache().StagesConfig().GetStageConfig(tower, floor);
+    return isThere && !provider.PlayerCache().IsStageWon(tower, floor) ? floor : 0;
 }
 
 std::string GetFloorText(int nextFloor) {

@@ -25,9 +25,8 @@ void ForestRunStagePopupViewController::Setup(std::int32_t stageId) {
     for (const auto& star : view_->starImages) star->SetActive(stars-- > 0);
     for (std::size_t i = 0; const std::int32_t heroes : stage->GetHeroesCountToStars())
         view_->heroesForStar.at(i++)->SetText(std::to_string(heroes));
-    const bool isWon = stageId < Provider().PlayerCache().ShooterStageId();
-    view_->rewardsList->Show(stage->Rewards, Context(),
-                             ItemViewConfig::HideNewIcon | (isWon ? ItemViewConfig::IsSelected : ItemViewConfig::None));
+    view_->rewardsList->ShowPrizes(stage->Rewards, Context(),
+                                   Provider().PlayerCache().IsStageWon(battle::MatchType::Shooter, stageId));
 }
 
 void ForestRunStagePopupViewController::PresentImplementation() {

@@ -50,8 +50,9 @@ void AssemblyPopup::UpdateView() {
     const auto stage = std::ranges::find(missions.begin(), missions.end() - 1, MissionState::Incomplete,
                                          &metagame::Quest::Mission::State);
     view_->stageText->SetKey("assembly_stage_n", stage - missions.begin() + 1);
-    view_->missionText->SetKey("collect_n_elite_heroes_to_reach_stage", stage->GetCurrentStepMilestone(),
-                               foundation::ColorUtils::ToRGBHex(Colors::Tier::Elite));
+    const bool isLast = stage == missions.end() - 1;
+    view_->missionText->SetKey(isLast ? "collect_n_elite_heroes_to_finish" : "collect_n_elite_heroes_to_reach_stage",
+                               stage->GetCurrentStepMilestone(), foundation::ColorUtils::ToRGBHex(Colors::Tier::Elite));
     view_->timerText->Run(Provider().SafeClock(), quest->UnixEndDate);
     for (std::size_t index = 0; const Ref<QuestMissionItem>& row : view_->missionItems) {
         row->SetVisible(index < missions.size());
