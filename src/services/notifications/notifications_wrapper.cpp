@@ -141,7 +141,7 @@ std::vector<GameNotification> GetLocalNotifications() {
     EventNotification::CreateNotifications(*provider, notices);
     // The server's clock may differ from the one that the device waits by.
     const auto difference = AppDateTime::UtcNow() - provider->SafeClock().GetDateTime();
-    for (GameNotification& notice : notices) notice.FireUtcDate += difference;
+    for (GameNotification& notice : notices) notice.FireUtcDate = notice.FireUtcDate + difference;
     return notices;
 }
 
