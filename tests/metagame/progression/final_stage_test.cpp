@@ -13,6 +13,7 @@
 #include "metagame/progression/match/stage_match.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "server/handlers/match/mode_progress.h"
+#include "server/records/progression.pb.h"
 #include "server/typed_config.h"
 
 namespace {
@@ -53,6 +54,19 @@ TEST(FinalStage, OfTheWorldTowerPaysOnce) {
         EXPECT_FALSE(server::Advance(context, MatchType::WorldTower, top, {}, {}).empty());
         EXPECT_TRUE(server::Advance(context, MatchType::WorldTower, top, {}, {}).empty());
     });
+}
+
+TEST(FinalStage, WonOnAnEarlierServerStaysWon) {
+    testing::LocalGame game;
+    const std::string playerId = game.LogIn()->Provider().PlayerCache().PublicId();
+    std::int32_t last = 0;
+    game.Server().As(playerId, [&](server::RouteContext& context) {
+        last = server::Config<metagame::MetagameStagesConfig>(context).CampaignStages.back().Id;
+        context.Player().set_campaignstageid(last);
+        context.Own<server::records::FinalStages>().set_campaign(last);
+    });
+    for (int logIn = 0; logIn < 2; ++logIn)
+        EXPECT_TRUE(game.LogIn()->Provider().PlayerCache().IsStageWon(MatchType::Campaign, last));
 }
 
 }  // namespace
