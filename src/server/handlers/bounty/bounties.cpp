@@ -17,6 +17,7 @@
 #include "protocol/routes/bounty.h"
 #include "server/draw.h"
 #include "server/handlers/economy/balances.h"
+#include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/friends/friendships.h"
 #include "server/handlers/player/accomplishments.h"
@@ -185,7 +186,9 @@ const AtLogin refreshBounties([](RouteContext& context) {
         slot.set_lastupdatetime(NoLaterThan(context.Now(), slot.lastupdatetime()));
         slot.set_finishtime(NoLaterThan(context.Now() + slot.duration(), slot.finishtime()));
     }
-    RefreshBoard(context, context.Now());
+    // Over a bad line, the server hears only after a refresh of heroes who left before it. The game tells of them first,
+    // and then asks for the new missions.
+    RefreshBoard(context, context.Now() - Grace);
 });
 
 const Serve<routes::GetBounties> getBounties([](RouteContext& context, const protos::DefaultArgs&) {
