@@ -31,6 +31,7 @@
 #include "server/server_key.h"
 #include "server/turns.h"
 #include "server/web_server.h"
+#include "server/world_clock.h"
 #include "session/transport/frame_channel.h"
 #include "session/transport/tavrin_types.h"
 
@@ -88,6 +89,7 @@ public:
     explicit Implementation(ServerOptions options)
         : options_(std::move(options)),
           documents_(options_.DataFolder),
+          clock_(options_.UtcMilliseconds ? options_.UtcMilliseconds : SystemMilliseconds, documents_),
           configurations_(options_.ContentFolder),
           ownConfigurations_(options_.ContentFolder + "/server", true),
           settings_(nlohmann::json::parse(ReadOwn(options_.ContentFolder, "settings.json"))),
@@ -98,7 +100,7 @@ public:
               .Settings = settings_,
               .ContentFolder = options_.ContentFolder,
               .NewAccount = ReadOwn(options_.ContentFolder, "new_account.json"),
-              .UtcMilliseconds = options_.UtcMilliseconds ? options_.UtcMilliseconds : SystemMilliseconds,
+              .UtcMilliseconds = [this] { return clock_.Now(); },
               .Random = std::mt19937_64(options_.Seed ? options_.Seed : std::random_device()()),
               .IsOnline = [this](const std::string& playerId) { return !ConnectionsOf(playerId).empty(); },
               .AcceptsPlayMoney = options_.PlayMoney,
@@ -127,6 +129,7 @@ public:
         chat_.reset();
         Run([this] {
             acceptor_->close();
+            KeepTime();
             DropAll();
             // After what closing the connections has put in line.
             asio::post(io_, [this] { io_.stop(); });
@@ -157,6 +160,9 @@ public:
     }
     void SendWhatIsDue() {
         Run([this] { SendHeld(world_.UtcMilliseconds()); });
+    }
+    void TrustClock() {
+        Run([this] { clock_.Trust(); });
     }
     void ClearFaults() {
         Run([this] {
@@ -266,12 +272,19 @@ private:
                     ActUnasked(connection->PlayerId, WhilePlaying::RunAll, "Looking after a player");
                 });
             }
+            if (!connections_.empty()) KeepTime();
             MakeRounds();
         });
     }
 
+    void KeepTime() {
+        ActUnasked(
+            "", [this](RouteContext&) { clock_.Keep(); }, "Keeping the time");
+    }
+
     // Nobody waits for it, so a failure is only logged.
-    void ActUnasked(const std::string& playerId, void (*action)(RouteContext&), std::string_view doing) {
+    void ActUnasked(const std::string& playerId, const std::function<void(RouteContext&)>& action,
+                    std::string_view doing) {
         try {
             Act(playerId, action);
         } catch (...) {
@@ -312,6 +325,7 @@ private:
     }
 
     void Welcome(tcp::socket socket) {
+        if (connections_.empty()) clock_.Settle();
         const auto connection = std::make_shared<Connection>();
         std::error_code gone;
         connection->Address = socket.remote_endpoint(gone).address().to_string();
@@ -473,6 +487,7 @@ private:
 
     const ServerOptions options_;
     DocumentStore documents_;
+    WorldClock clock_;
     const Configurations configurations_;
     const Configurations ownConfigurations_;
     const nlohmann::json settings_;
@@ -517,6 +532,9 @@ void GameServer::Lag(int leastMilliseconds, int mostMilliseconds) {
 }
 void GameServer::SendWhatIsDue() {
     implementation_->SendWhatIsDue();
+}
+void GameServer::TrustClock() {
+    implementation_->TrustClock();
 }
 void GameServer::ClearFaults() {
     implementation_->ClearFaults();

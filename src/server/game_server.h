@@ -65,6 +65,9 @@ public:
     // Acts as a request of this player would, and returns when the changes are saved. For tests and cheats.
     void As(const std::string& playerId, const std::function<void(RouteContext&)>& action);
 
+    // The machine's clock was set on purpose: the server follows it at once, also back.
+    void TrustClock();
+
     // The latest fault of a route counts; "*" stands for all that have none.
     void Inject(const std::string& route, Fault fault);
     // A slow line: whatever is sent arrives late by some time between the two, in its order. It leaves when

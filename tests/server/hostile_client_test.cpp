@@ -73,6 +73,12 @@ protected:
         return client_.Ask<routes::Authenticate>(key_).As<protos::AuthenticateResponse>().payload();
     }
 
+    // The clock is set right, and believed.
+    void SetBack(std::int64_t seconds) {
+        now_ -= seconds;
+        local_.Server().TrustClock();
+    }
+
     std::atomic<std::int64_t> now_ = 1'900'000'000;
     testing::LocalSession local_{{.Tls = false, .UtcMilliseconds = [this] { return now_ * 1000; }, .PlayMoney = true}};
     WireClient client_{Port()};
@@ -431,6 +437,17 @@ TEST_F(HostileClient, GuestsLeaveAsTheyCame) {
     EXPECT_EQ(client_.Ask<routes::EnhanceGear>({{"enhanceGearInfo", melted}}).Code, "400");
 }
 
+TEST_F(HostileClient, HugeAmountsDoNotAddUpToNothing) {
+    local_.Server().As(key_["id"], [](server::RouteContext& context) {
+        protos::DataGear& gear = *context.State().add_datagears();
+        gear.set_id("gear");
+        gear.set_iteminfoid("gear_balance_head_9");
+    });
+    const json token{{"type", "currency_common_enhancement_token"}, {"amount", std::int64_t{1} << 62}};
+    const json info{{"gearId", "gear"}, {"tokenCurrencies", {token, token, token, token}}};
+    EXPECT_EQ(client_.Ask<routes::EnhanceGear>({{"enhanceGearInfo", info}}).Code, "400");
+}
+
 TEST_F(HostileClient, NoDateBringsAWholeMonthlyCardAtOnce) {
     std::string card;
     local_.Server().As(key_["id"], [&](server::RouteContext& context) {
@@ -534,7 +551,7 @@ TEST_F(HostileClient, EventsOfAClockThatRanAheadAreNotOnYet) {
     constexpr std::int64_t ahead = 40 * 24 * 60 * 60;
     now_ += ahead;
     EXPECT_GT(LogIn().dataplayerevents_size(), 0);
-    now_ -= ahead;
+    SetBack(ahead);
     const protos::AuthenticatePayload state = LogIn();
     for (const protos::DataPlayerEvent& event : state.dataplayerevents()) EXPECT_LE(event.eventstart(), now_);
 }
@@ -567,7 +584,7 @@ TEST_F(HostileClient, NothingWaitsForTheTimeOfAClockThatRanAhead) {
     const auto before = ask();
     now_ += ahead;
     ask();
-    now_ -= ahead;
+    SetBack(ahead);
     for (const auto& [name, moment] : ask()) {
         const auto known = before.find(name);
         EXPECT_LE(moment, known == before.end() ? now_.load() : known->second) << name;
@@ -582,7 +599,7 @@ TEST_F(HostileClient, AnEventsGiftIsGivenOnceThoughTheClockIsSetBack) {
         return client_.Ask<routes::BuyProduct>({{"productId", "road_free"}}).Code;
     };
     EXPECT_EQ(take(), "200");
-    now_ -= 600;
+    SetBack(600);
     EXPECT_NE(take(), "200");
 }
 

@@ -8,6 +8,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/device/device.h"
 #include "engine/driver/host.h"
+#include "engine/render/image.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/login/headless_player.h"
@@ -16,6 +17,7 @@
 #include "metagame/social/guild/metagame_guild_cache.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
 #include "server/route_context.h"
+#include "tour/contact_sheet.h"
 #include "tour/playtest/accounts.h"
 #include "tour/tour.h"
 
@@ -91,6 +93,14 @@ TEST_F(RowsTest, AFailingRowFailsTheTourAndLeavesItsPicture) {
     tour.Play(Read("second none: expect nothing"));
     EXPECT_TRUE(std::filesystem::exists(folder_ / "shots/family/second-failed.png"));
     EXPECT_FALSE(tour.Conclude());
+}
+
+TEST_F(RowsTest, PicturesGoOnOnAnotherSheetWhenOneIsFull) {
+    engine::WritePng(engine::Image(30, 10), folder_ / "small.png");
+    const std::vector<std::filesystem::path> pictures(101, folder_ / "small.png");
+    EXPECT_THAT(WriteContactSheets(pictures, folder_, "sheet"),
+                testing::ElementsAre(folder_ / "sheet.png", folder_ / "sheet-2.png"));
+    EXPECT_GT(engine::ReadPng(folder_ / "sheet.png").height, engine::ReadPng(folder_ / "sheet-2.png").height);
 }
 
 TEST_F(RowsTest, MistakesAreToldWithTheirPlace) {

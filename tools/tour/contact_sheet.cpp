@@ -11,6 +11,10 @@ namespace tour {
 
 using namespace engine;
 
+namespace {
+
+constexpr std::size_t MostPictures = 100;
+
 void WriteContactSheet(std::span<const std::filesystem::path> pictures, const std::filesystem::path& file) {
     // In pixels.
     constexpr float Width = 324, Caption = 30, Gap = 8;
@@ -38,6 +42,20 @@ void WriteContactSheet(std::span<const std::filesystem::path> pictures, const st
     }
     host.RunFrame();
     WritePng(host.Picture(), file);
+}
+
+}  // namespace
+
+std::vector<std::filesystem::path> WriteContactSheets(std::span<const std::filesystem::path> pictures,
+                                                      const std::filesystem::path& folder, const std::string& name) {
+    std::vector<std::filesystem::path> sheets;
+    while (!pictures.empty()) {
+        const auto onThis = pictures.first(std::min(MostPictures, pictures.size()));
+        pictures = pictures.subspan(onThis.size());
+        const std::string number = sheets.empty() ? "" : "-" + std::to_string(sheets.size() + 1);
+        WriteContactSheet(onThis, sheets.emplace_back(folder / (name + number + ".png")));
+    }
+    return sheets;
 }
 
 }  // namespace tour

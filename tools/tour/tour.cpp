@@ -58,9 +58,8 @@ void Tour::Play(const std::vector<Row>& rows) {
         for (fs::path& picture : Play(row)) families[row.Family].push_back(std::move(picture));
     }
     for (const auto& [family, pictures] : families) {
-        const fs::path sheet = shots_ / (family + ".png");
-        if (pictures.size() > 1) WriteContactSheet(pictures, sheet);
-        fmt::print("{}\n", (pictures.size() > 1 ? sheet : pictures.front()).string());
+        const auto shown = pictures.size() > 1 ? WriteContactSheets(pictures, shots_, family) : pictures;
+        for (const fs::path& file : shown) fmt::print("{}\n", file.string());
     }
 }
 

@@ -6,6 +6,7 @@
 #include "engine/driver/host.h"
 #include "foundation/audio/audio_manager.h"
 #include "foundation/localization/localization_manager.h"
+#include "foundation/storage/local_persistence_device.h"
 #include "foundation/ui/smart_text.h"
 #include "ui/screens/battle/results/gameplay_results_view.h"
 #include "ui/screens/battle/screen/gameplay_shooter_view_controller.h"
@@ -25,6 +26,10 @@ Task<> SingleBattle::Play(std::shared_ptr<const battle::Match> match) {
     Clear();
     const Task<> texts = foundation::LocalizationManager::Initialize();
     co_await texts;
+    if (const std::string language = foundation::LocalPersistenceDevice::Language(); !language.empty()) {
+        const Task<> chosen = foundation::LocalizationManager::SetPreferredLanguage(language);
+        co_await chosen;
+    }
     foundation::ConnectLabels();
     co_await Frames(1, life);
 

@@ -45,9 +45,11 @@ bool RunFrames(engine::Host& host, const CommandLine& line, Game* game = nullptr
     return true;
 }
 
-// The gallery or a single battle, which need no club.
+// The gallery or a single battle, which need no club. The game may run beside them: what they change in its settings is
+// for themselves.
 bool Show(const CommandLine& line) {
     engine::Host host(HostFor(line));
+    host.Device().Settings().LeaveFile();
     const auto reports = StartReports(line.Game.AnalyticsLog);
     services::QualityListenerFrameRate frameRate;
     services::QualityListenerEngineQuality engineQuality;

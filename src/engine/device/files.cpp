@@ -103,9 +103,9 @@ void MakeFolder(const std::string& path) {
     for (size_t end = 1; end <= path.size(); ++end) {
         if (end < path.size() && path[end] != '/') continue;
         const std::string part = path.substr(0, end);
-        if (::mkdir(part.c_str(), 0700) != 0 && !std::filesystem::is_directory(part)) {
-            Fail("Cannot create folder", part, errno);
-        }
+        if (::mkdir(part.c_str(), 0700) == 0) continue;
+        const int error = errno;
+        if (!std::filesystem::is_directory(part)) Fail("Cannot create folder", part, error);
     }
 }
 

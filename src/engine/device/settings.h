@@ -40,6 +40,8 @@ public:
     bool Save();
     // The same on a worker, for what changes while the game is played: the disk never holds up a frame.
     void SaveSoon();
+    // From now on changes are kept in memory only, and the file is another program's.
+    void LeaveFile() { file_.reset(); }
 
 private:
     using Value = std::variant<int64_t, float, std::string>;

@@ -114,6 +114,11 @@ void Host::Skip(double seconds) {
     loop_.SetLongestFrame(0);
 }
 
+void Host::SetClock(double ahead) {
+    handClock_.SetUtc(handClock_.UtcMicroseconds() / 1'000'000 + static_cast<std::int64_t>(ahead));
+    RunFrame();
+}
+
 void Host::Run() {
     while (open_) RunFrame();
 }

@@ -67,6 +67,8 @@ public:
     void RunFrame(double seconds = 1.0 / 60);
     // Headless: the clocks jump, as they do for a game that was in the background; then one frame.
     void Skip(double seconds);
+    // Headless: the user or the network sets the device's clock forward, or back; then one frame.
+    void SetClock(double ahead);
     // What the last frame has drawn. Game code that wants it waits for EndOfFrame() and asks Renderer::Capture().
     Image Picture();
     void SetScreenSize(Vec2 size);

@@ -30,6 +30,9 @@ public:
     DateTime SameDayMidnightDateTime() const { return GetDateTime().Midnight(); }
     static std::int64_t Midnight(std::int64_t timestamp) { return ToEpoch(FromEpoch(timestamp).Midnight()); }
     std::int64_t SameDayMidnight() const { return Midnight(Now()); }
+    bool IsToday(std::int64_t timestamp) const {
+        return timestamp >= SameDayMidnight() && timestamp < SameDayMidnight() + SecondsPerDay;
+    }
 
     // Sunday 1 to Saturday 7.
     static std::int32_t GetDayOfWeek(std::int64_t timestamp) { return FromEpoch(timestamp).DayOfWeek() + 1; }

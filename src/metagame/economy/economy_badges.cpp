@@ -43,7 +43,7 @@ bool IsFreeAndLeft(const modules::store::ProductRef& product) {
 }  // namespace
 
 bool EconomyBadges::WasSeenToday(std::string_view id) const {
-    return provider_.LocalPersistence().GetUnixSeen(id) > provider_.SafeClock().SameDayMidnight();
+    return provider_.SafeClock().IsToday(provider_.LocalPersistence().GetUnixSeen(id));
 }
 
 bool EconomyBadges::GetItemBadgeStatus(std::string_view currency) const {

@@ -59,7 +59,7 @@ bool ProgressionBadges::HasGameEventNotification(std::string_view eventKey,
     const foundation::DateTime seen = provider_.LocalPersistence().GetEventSeen(event->Id);
     if (frequency == EventNotificationFrequency::Once) return seen == foundation::DateTime();
     const bool isSeen = frequency == EventNotificationFrequency::EveryDay
-                            ? seen >= provider_.SafeClock().SameDayMidnightDateTime()
+                            ? provider_.SafeClock().IsToday(foundation::ToEpoch(seen))
                             : custom_.HasOpenedEventView(eventKey);
     return !isSeen && !event->CollectedRewards;
 }
@@ -84,8 +84,7 @@ bool ProgressionBadges::HasDoubleGauntletRewardsDot(std::string_view eventKey) c
 }
 
 bool ProgressionBadges::HasNewGauntlet() const {
-    if (provider_.LocalPersistence().GetUnixSeen("GauntletView") > provider_.SafeClock().SameDayMidnight())
-        return false;
+    if (provider_.SafeClock().IsToday(provider_.LocalPersistence().GetUnixSeen("GauntletView"))) return false;
     const MetagameGauntletCache& gauntlet = provider_.GauntletCache();
     return gauntlet.HasGauntlet() && gauntlet.CurrentState() == Gauntlet::State::Started &&
            gauntlet.CurrentPhase() == 1 && gauntlet.CurrentWave() == 1;
@@ -95,8 +94,11 @@ bool ProgressionBadges::HasSponsorQuestToCollect() const {
     const MetagameBountyCache& bounties = provider_.BountyCache();
     if (bounties.HasQuestToCollect()) return true;
     const std::int64_t lastSeen = foundation::ToEpoch(provider_.LocalPersistence().GetBountyLastSeen());
-    return std::ranges::any_of(bounties.GetSoloSlots(),
-                               [lastSeen](const Bounty::BountySlot& slot) { return slot.LastUpdateTime > lastSeen; }) ||
+    // A clock that once ran ahead may have left a moment that has yet to come.
+    const bool isAhead = lastSeen > provider_.SafeClock().Now();
+    return std::ranges::any_of(
+               bounties.GetSoloSlots(),
+               [&](const Bounty::BountySlot& slot) { return isAhead || slot.LastUpdateTime > lastSeen; }) ||
            bounties.ShouldRefresh();
 }
 

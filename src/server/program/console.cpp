@@ -95,6 +95,7 @@ const Command Commands[] = {
          std::int64_t milliseconds = 0;
          words >> milliseconds;
          console.Clock.Set(milliseconds);
+         console.Server.TrustClock();
          return std::string();
      }},
 };

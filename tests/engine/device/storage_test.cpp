@@ -14,7 +14,9 @@ namespace engine {
 namespace {
 
 using testing::Eq;
+using testing::HasSubstr;
 using testing::Optional;
+using testing::ThrowsMessage;
 
 int ModeOf(const std::string& path) {
     struct stat status {};
@@ -38,6 +40,8 @@ TEST_F(StorageTest, FilesAreReplacedWholeAndGuarded) {
     MakeFolder(Path("x/y"));
     EXPECT_EQ(ModeOf(Path("x/y")), 0700);
     EXPECT_THROW(MakeFolder(Path("settings.json/z")), FileError);
+    std::filesystem::create_symlink("nowhere", Path("link"));
+    EXPECT_THAT([&] { MakeFolder(Path("link")); }, ThrowsMessage<FileError>(HasSubstr("File exists")));
     EXPECT_THROW(ReadFile(Path("x")), FileError);
 }
 

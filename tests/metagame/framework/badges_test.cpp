@@ -9,7 +9,9 @@
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/local_game.h"
+#include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "protocol/authenticate_payload.pb.h"
+#include "protocol/data_gauntlet.pb.h"
 
 namespace {
 
@@ -182,6 +184,23 @@ TEST_F(Badges, EachPlayerHasTheirOwn) {
 }
 
 // Whatever the type and whatever the key: an answer, and none of them lit by mistake.
+TEST_F(Badges, WhatIsNewCallsUntilItIsSeenOnTheSameDay) {
+    const std::int64_t now = provider_.SafeClock().Now();
+    LogInWith([&](AuthenticatePayload& payload) { payload.add_databountyslot()->set_lastupdatetime(now); });
+    protos::DataGauntlet run;
+    run.set_currentphase(1);
+    run.set_currentwave(1);
+    run.set_currentstate("started");
+    provider_.GauntletCache().UpdateCache(&run);
+    const std::int64_t nextMonth = now + 40 * foundation::SecondsPerDay;  // by a clock that ran ahead
+    for (const auto& [seen, isLit] : {std::pair(std::int64_t{0}, true), {now, false}, {nextMonth, true}}) {
+        provider_.LocalPersistence().SetUnixSeen("GauntletView", seen);
+        EXPECT_EQ(IsLit(HasNewGauntlet), isLit) << seen;
+        provider_.LocalPersistence().MarkBountyLastSeen(foundation::FromEpoch(seen));
+        EXPECT_EQ(IsLit(HasSponsorQuestToCollect), isLit) << seen;
+    }
+}
+
 TEST_F(Badges, KeysThatNobodyKnowsLightNothing) {
     EXPECT_EQ(provider_.NotificationBadgeCache().GetBadgeStatus(ForceEnabledSoft),
               NotificationBadgeState::SoftNotification);

@@ -128,6 +128,35 @@ TEST_F(PvP, ALonePlayerFindsClubsToFightAndClimbs) {
     EXPECT_EQ(cache.FreeTickets(), 2);
 }
 
+TEST_F(PvP, EverybodyOnASmallServerFindsSomebodyToBeatAndFriendsOfLikeStrengthMeet) {
+    const std::string gone = IdOf(*NewFighter("gone", 60));
+    game_.Advance(20 * Day);
+    std::vector<std::unique_ptr<HeadlessPlayer>> family;
+    for (const std::string model : {"house-14", "house-13", "house-9", "house-6", "house-5", "house-4"}) {
+        auto player = LogIn(model);
+        game_.Server().As(IdOf(*player), [&](server::RouteContext& context) {
+            const auto& house = context.Account(model).Read<protos::AuthenticatePayload>();
+            context.Player().set_campaignstageid(61);
+            *context.State().mutable_heroes() = house.heroes();
+            *context.State().mutable_datadecks() = house.datadecks();
+        });
+        player.reset();
+        family.push_back(LogIn(model));
+    }
+    const auto meets = [](const std::vector<LeaderboardPlayer>& opponents, const std::string& id) {
+        return std::ranges::count(opponents, id, &LeaderboardPlayer::PlayerId) == 1;
+    };
+    for (std::size_t i = 0; i < family.size(); ++i) {
+        auto& client = family[i]->Provider().PvPArenaClient();
+        const std::vector<LeaderboardPlayer> opponents = GetOpponents(client);
+        ASSERT_EQ(opponents.size(), 5u);
+        EXPECT_FALSE(meets(opponents, gone));
+        EXPECT_TRUE(i > 1 || meets(opponents, IdOf(*family[1 - i])));
+        const auto weakest = std::ranges::min_element(opponents, {}, &LeaderboardPlayer::Power);
+        EXPECT_TRUE(Fight(*family[i], client, MatchType::PvpArena, weakest->PlayerId).Won) << i;
+    }
+}
+
 TEST_F(PvP, WhoeverWasBeatenIsToldAndMayFightBack) {
     const auto ann = NewFighter("ann", 240);
     const auto bob = NewFighter("bob", 1);
@@ -299,6 +328,39 @@ TEST_F(PvP, PlacesEarnRewardsByTheDayAndAtTheSeasonsEnd) {
     player.reset();
     player = LogIn("ann");
     EXPECT_EQ(Diamonds(*player), all);
+}
+
+TEST_F(PvP, ADayIsPaidForThePlaceInWhichItEnded) {
+    auto player = NewFighter("ann", 10);
+    const std::string ann = IdOf(*player);
+    const auto climb = [&](const std::string& id, std::int64_t points) {
+        game_.Server().As(ann, [&](server::RouteContext& context) {
+            server::Ladder::Current(context, MatchType::PvpArena).AddScore(id, points);
+        });
+    };
+    // What the days since the last look have brought, and what the present place is worth.
+    const auto look = [&] {
+        const std::int64_t before = Diamonds(*player);
+        EXPECT_TRUE(game_.Wait(player->Provider().PvPArenaClient().RefreshLeaderboard()));
+        return std::pair(Diamonds(*player) - before,
+                         player->Provider().PvPArenaCache().Leaderboard()->DailyRewards.at(0).Amount);
+    };
+    const auto pass = [&](double days) {
+        player.reset();
+        game_.Advance(days * Day);
+        player = LogIn("ann");
+    };
+    climb(ann, 1000);
+    const std::int64_t first = look().second;
+    pass(2);
+    climb("house-1", 2000);
+    climb("house-2", 3000);
+    const auto [earned, second] = look();
+    EXPECT_LT(second, first);
+    EXPECT_EQ(earned, 2 * first);
+    pass(1);
+    climb(ann, 5000);
+    EXPECT_EQ(look(), std::pair(second, first));
 }
 
 }  // namespace

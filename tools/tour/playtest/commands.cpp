@@ -225,6 +225,11 @@ void Playtest::AddAccountCommands() {
                   if (game_ && (!playerId_.empty() || game_->IsLoggedIn())) OnServer(server::WhilePlaying::RunAll);
                   driver_.Advance(1.5);
               }});
+    AddSetUp({"set-clock", "2h|-40d", [this](const Words& words) {
+                  const bool isBack = words[0].starts_with('-');
+                  const double time = engine::ParseDuration(std::string_view(words[0]).substr(isBack ? 1 : 0));
+                  host_->SetClock(isBack ? -time : time);
+              }});
 }
 
 void Playtest::AddServerCommands() {

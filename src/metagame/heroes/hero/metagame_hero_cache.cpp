@@ -55,6 +55,10 @@ HeroPtr MetagameHeroCache::GetHero(std::string_view heroId) const {
     return found == byId_.end() ? nullptr : found->second->shared_from_this();
 }
 
+bool MetagameHeroCache::HasHeroOfKind(std::string_view heroKey) const {
+    return std::ranges::any_of(heroes_, [&](const HeroPtr& hero) { return hero->HeroKey() == heroKey; });
+}
+
 bool MetagameHeroCache::IsOnTop5LevelHeroes(std::string_view heroId) const {
     return std::ranges::any_of(top5LevelHeroes_, [&](const HeroPtr& hero) { return hero->Id() == heroId; });
 }
@@ -99,6 +103,14 @@ void MetagameHeroCache::AddHeroes(const HeroList& heroes) {
 void MetagameHeroCache::DeleteHeroes(const HeroList& heroes) {
     std::erase_if(heroes_, [&](const HeroPtr& hero) { return std::ranges::find(heroes, hero) != heroes.end(); });
     RefreshAndNotify();
+}
+
+// The server may have refused whatever had brought them.
+void MetagameHeroCache::ForgetIntrosOfMissingHeroes() {
+    const auto pending = std::exchange(pendingIntroHeroes_, {});
+    for (const auto& [key, hero] : pending) {
+        if (HasHeroOfKind(key)) pendingIntroHeroes_[key] = hero;
+    }
 }
 
 void MetagameHeroCache::TakeSettledIds() {
@@ -204,6 +216,7 @@ void MetagameHeroCache::RefreshHeroesCache() {
         if (hasExpired) expiredHeroIds_.push_back(hero->Id());
         return hasExpired || removedHeroIds_.contains(hero->Id());
     });
+    ForgetIntrosOfMissingHeroes();
 
     const PlayerHeroEnricher enricher(Provider());
     const AscensionPool pool(heroes_, Provider().ConfigCache().HeroConfig());

@@ -37,6 +37,7 @@ public:
     HeroList GetAllNotTrialHeroes() const;
     // Null when there is none.
     HeroPtr GetHero(std::string_view heroId) const;
+    bool HasHeroOfKind(std::string_view heroKey) const;
 
     // The five that lead the resonation.
     const HeroList& GetTop5LevelHeroes() const { return top5LevelHeroes_; }
@@ -79,6 +80,7 @@ private:
     void MarkUnlockedSkills(const Hero& hero, std::int32_t targetLevel) const;
     void RefreshAndNotify();
     void RefreshHeroesCache();
+    void ForgetIntrosOfMissingHeroes();
     void IndexById();
     void WaitForNextExpiry();
     void LetHeroesGo();

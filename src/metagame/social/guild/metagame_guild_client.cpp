@@ -179,8 +179,11 @@ Task<Result<>> MetagameGuildClient::ReceiveGuild() {
     protos::GetGuildForPlayerArgs args;
     args.set_playerid(Provider().PlayerCache().PublicId());
     auto request = Ask<routes::GetGuildForPlayer>(args, {.Text = "error_refresh_guild"});
-    const Result<protos::GetGuildForPlayerResponse> answer = co_await request;
+    Result<protos::GetGuildForPlayerResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
+    if (newAnnouncement_ && answer.Data.has_dataguild()) {
+        answer.Data.mutable_dataguild()->set_announcement(*newAnnouncement_);
+    }
     cache.UpdateCache(answer.Data.has_dataguild() ? &answer.Data.dataguild() : nullptr, answer.Data.dataguildmembers());
     if (hadGuild && !cache.HasGuild()) AnalyticsWrapper::KickedFromGuild();
     if (wasRefreshed && !hadGuild && cache.HasGuild()) ReportJoined();
@@ -243,9 +246,13 @@ Task<Result<>> MetagameGuildClient::EditGuildAnnouncement(std::string announceme
     const GuildPtr& guild = Provider().GuildCache().Guild();
     const std::string before = guild ? guild->RawAnnouncement() : "";
     Provider().GuildCache().OptEditGuildAnnouncement(args);
+    newAnnouncement_ = announcement;
     auto edit = AskAndApply<routes::EditGuildAnnouncement>(
         args, {.Text = "error_edit_guild_announcement", .IsToldByServer = true, .NeedsRefresh = true}, token,
-        [announcement](const protos::DefaultResponse&) { AnalyticsWrapper::EditGuildAnnouncement(announcement); });
+        [this, announcement](const protos::DefaultResponse&) {
+            newAnnouncement_.reset();
+            AnalyticsWrapper::EditGuildAnnouncement(announcement);
+        });
     return engine::WithToken(RestoreAnnouncement(std::move(edit), before), token);
 }
 
@@ -253,6 +260,7 @@ Task<Result<>> MetagameGuildClient::EditGuildAnnouncement(std::string announceme
 Task<Result<>> MetagameGuildClient::RestoreAnnouncement(Task<Result<>> edit, std::string before) {
     const Result<> result = co_await edit;
     if (result) co_return result;
+    newAnnouncement_.reset();
     protos::EditGuildAnnouncementArgs restored;
     restored.set_announcement(before);
     Provider().GuildCache().OptEditGuildAnnouncement(restored);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -115,6 +116,8 @@ private:
     RewardApplier rewardApplier_;
     bool waitingRefresh_ = false;
     bool isRefreshDue_ = false;  // the guild has changed since the refresh under way began
+    // Until the server has it: a refresh that was asked for earlier still brings the old one.
+    std::optional<std::string> newAnnouncement_;
 };
 
 }  // namespace metagame

@@ -43,6 +43,8 @@ const Serve<routes::EnhanceGear> enhanceGear([](RouteContext& context, const pro
     info.GearId = args.enhancegearinfo().gearid();
     for (const protos::DataCurrency& token : args.enhancegearinfo().tokencurrencies()) {
         Require(config.GetTokenEnhancementPoints(token.type()) > 0 && token.amount() > 0, "Not an enhancement token");
+        // Checked one by one, since huge numbers have a small sum.
+        Require(token.amount() <= GetBalance(context, token.type()), "Not enough " + token.type());
         info.TokenCurrencies.emplace_back(token.type(), token.amount());
     }
     for (const auto& [key, amount] : args.enhancegearinfo().mapgeargroupkeytoamount()) {

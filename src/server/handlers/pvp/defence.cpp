@@ -5,6 +5,7 @@
 #include <set>
 #include <string_view>
 #include <tuple>
+#include <utility>
 
 #include "metagame/heroes/deck/deck.h"
 #include "metagame/heroes/gear/metagame_gear_config.h"
@@ -103,18 +104,12 @@ void AddWaves(RouteContext& context, protos::DataStageConfig& stage) {
     }
 }
 
+std::vector<Team> MakeEmptyTeams(battle::MatchType matchType) {
+    return std::vector<Team>(static_cast<std::size_t>(metagame::GetPvPTeamCount(matchType)));
+}
+
 // Stages with nothing on them but the club and its heroes.
-std::vector<protos::DataStageConfig> GetSavedTeams(const protos::AuthenticatePayload& state,
-                                                   battle::MatchType matchType) {
-    std::vector<Team> teams(static_cast<std::size_t>(metagame::GetPvPTeamCount(matchType)));
-    bool hasSavedAny = false;
-    for (const protos::DataDeck& deck : state.datadecks()) {
-        const auto index = static_cast<std::size_t>(deck.deckid());
-        if (deck.deckkey() != metagame::GetDeckKey(matchType) || index >= teams.size()) continue;
-        teams[index] = FindTeam(state, deck);
-        hasSavedAny = true;
-    }
-    if (!hasSavedAny) return {};
+std::vector<protos::DataStageConfig> ShowTeams(const protos::AuthenticatePayload& state, std::vector<Team> teams) {
     FillEmptyTeams(state, teams);
     if (std::ranges::any_of(teams, IsEmpty)) return {};
 
@@ -127,6 +122,32 @@ std::vector<protos::DataStageConfig> GetSavedTeams(const protos::AuthenticatePay
         for (const protos::DataInventoryHero* hero : team) AddHero(state, hero, heroes);
     }
     return stages;
+}
+
+std::vector<protos::DataStageConfig> GetSavedTeams(const protos::AuthenticatePayload& state,
+                                                   battle::MatchType matchType) {
+    std::vector<Team> teams = MakeEmptyTeams(matchType);
+    bool hasSavedAny = false;
+    for (const protos::DataDeck& deck : state.datadecks()) {
+        const auto index = static_cast<std::size_t>(deck.deckid());
+        if (deck.deckkey() != metagame::GetDeckKey(matchType) || index >= teams.size()) continue;
+        teams[index] = FindTeam(state, deck);
+        hasSavedAny = true;
+    }
+    if (!hasSavedAny) return {};
+    return ShowTeams(state, std::move(teams));
+}
+
+std::int32_t GetPower(RouteContext& context, const std::vector<protos::DataStageConfig>& teams) {
+    const metagame::StageFighters fighters(Config<metagame::MetagameHeroConfig>(context),
+                                           Config<metagame::MetagameGearConfig>(context));
+    std::int32_t power = 0;
+    for (const protos::DataStageConfig& stage : teams) {
+        for (const auto& hero : fighters.GetOpponentHeroes(metagame::MetagameStagesConfig::StageConfig(stage))) {
+            if (hero) power += hero->Power();
+        }
+    }
+    return power;
 }
 
 }  // namespace
@@ -155,16 +176,12 @@ std::vector<protos::DataStageConfig> GetDefence(RouteContext& context, const std
 }
 
 std::int32_t GetDefencePower(RouteContext& context, const std::string& playerId, battle::MatchType matchType) {
-    const auto& state = context.Account(playerId).Read<protos::AuthenticatePayload>();
-    const metagame::StageFighters fighters(Config<metagame::MetagameHeroConfig>(context),
-                                           Config<metagame::MetagameGearConfig>(context));
-    std::int32_t power = 0;
-    for (const protos::DataStageConfig& stage : GetSavedTeams(state, matchType)) {
-        for (const auto& hero : fighters.GetOpponentHeroes(metagame::MetagameStagesConfig::StageConfig(stage))) {
-            if (hero) power += hero->Power();
-        }
-    }
-    return power;
+    return GetPower(context, GetSavedTeams(context.Account(playerId).Read<protos::AuthenticatePayload>(), matchType));
+}
+
+std::int32_t GetBestPower(RouteContext& context, const std::string& playerId, battle::MatchType matchType) {
+    return GetPower(
+        context, ShowTeams(context.Account(playerId).Read<protos::AuthenticatePayload>(), MakeEmptyTeams(matchType)));
 }
 
 }  // namespace server

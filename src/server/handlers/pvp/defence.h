@@ -17,5 +17,7 @@ std::vector<protos::DataStageConfig> GetDefence(RouteContext& context, const std
                                                 battle::MatchType matchType);
 // Of all those teams together; 0 without them.
 std::int32_t GetDefencePower(RouteContext& context, const std::string& playerId, battle::MatchType matchType);
+// Of as many teams of the player's best heroes, whichever they have saved; 0 with too few heroes.
+std::int32_t GetBestPower(RouteContext& context, const std::string& playerId, battle::MatchType matchType);
 
 }  // namespace server

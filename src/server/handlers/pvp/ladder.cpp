@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/time/date_time.h"
+#include "foundation/time/safe_clock.h"
 #include "metagame/heroes/deck/deck.h"
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "protocol/data_pvp_arena.pb.h"
@@ -29,7 +30,10 @@ std::string NameOfLadder(battle::MatchType matchType, std::int64_t startsAt) {
 }  // namespace
 
 Ladder::Ladder(RouteContext& context, battle::MatchType matchType, std::int64_t startsAt)
-    : context_(context), startsAt_(startsAt), scores_(context.Documents(), NameOfLadder(matchType, startsAt)) {
+    : context_(context),
+      matchType_(matchType),
+      startsAt_(startsAt),
+      scores_(context.Documents(), NameOfLadder(matchType, startsAt)) {
     // Earlier servers kept a ladder as one document.
     const std::string name = NameOfLadder(matchType, startsAt);
     if (Document* earlier = context.Documents().Find(name)) {
@@ -67,8 +71,40 @@ std::int64_t Ladder::AddScore(const std::string& playerId, std::int64_t delta) {
     const std::int64_t before = GetScore(playerId);
     const std::int64_t after = std::max<std::int64_t>(0, before + delta);
     // Each look at the ladder comes by here, and most change nothing.
-    if (scores_.Find(playerId) != after) scores_.Set({playerId, after});
+    if (scores_.Find(playerId) != after) {
+        SettleDays();
+        scores_.Set({playerId, after});
+    }
     return after - before;
+}
+
+std::string Ladder::NameOfSettledPlaces() const {
+    return "pvp/" + std::string(metagame::GetDeckKey(matchType_)) + "/places/" + std::to_string(startsAt_);
+}
+
+void Ladder::SettleDays() {
+    const std::int64_t midnight = std::min(foundation::SafeClock::Midnight(context_.Now()), FinishesAt());
+    if (midnight <= startsAt_) return;
+    auto& midnights =
+        *context_.Documents().Open(NameOfSettledPlaces()).Get<records::SettledPlaces>().mutable_midnights();
+    // A clock that once ran ahead has left some that have yet to come.
+    while (!midnights.empty() && midnights.rbegin()->at() > midnight) midnights.RemoveLast();
+    if (!midnights.empty() && midnights.rbegin()->at() == midnight) return;
+    records::SettledPlaces::Midnight& settled = *midnights.Add();
+    settled.set_at(midnight);
+    for (const Scoreboard::Entry& entry : GetBest(PvPRules::Get(context_).GetMode(matchType_).LastOwnPosition())) {
+        settled.add_best(entry.Id);
+    }
+}
+
+std::int64_t Ladder::GetPositionAt(std::int64_t midnight, const std::string& playerId) const {
+    if (Document* settled = context_.Documents().Find(NameOfSettledPlaces())) {
+        for (const auto& each : settled->Read<records::SettledPlaces>().midnights()) {
+            if (each.at() < midnight) continue;
+            return std::ranges::find(each.best(), playerId) - each.best().begin() + 1;
+        }
+    }
+    return GetPosition(playerId);
 }
 
 std::vector<Scoreboard::Entry> Ladder::GetNeighbours(const std::string& playerId, std::int64_t onEachSide) const {

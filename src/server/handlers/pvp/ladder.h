@@ -32,14 +32,20 @@ public:
     std::int64_t AddScore(const std::string& playerId, std::int64_t delta);
     // From 1; 0 for those who don't take part.
     std::int64_t GetPosition(const std::string& playerId) const { return scores_.GetPosition(playerId); }
+    // The same when a day ended, as far as rewards tell places apart.
+    std::int64_t GetPositionAt(std::int64_t midnight, const std::string& playerId) const;
     std::vector<Scoreboard::Entry> GetBest(std::int64_t most) const { return scores_.GetEntries(0, most); }
     // Those in the places before and after the player's, or the place that they would begin in.
     std::vector<Scoreboard::Entry> GetNeighbours(const std::string& playerId, std::int64_t onEachSide) const;
 
 private:
     void Begin();
+    // Keeps the places of the days that have ended, before anything changes today.
+    void SettleDays();
+    std::string NameOfSettledPlaces() const;
 
     RouteContext& context_;
+    battle::MatchType matchType_;
     std::int64_t startsAt_;
     Scoreboard scores_;
 };

@@ -16,9 +16,18 @@ using foundation::SafeClock;
 
 namespace {
 
-void Add(const std::vector<metagame::Reward>& rewards, std::int64_t times, std::vector<metagame::Reward>& sum) {
-    if (times < 1) return;
-    for (const metagame::Reward& reward : rewards) sum.push_back(reward.Multiply(times));
+// What comes several times becomes one.
+void Add(const std::vector<metagame::Reward>& rewards, std::vector<metagame::Reward>& sum) {
+    for (const metagame::Reward& reward : rewards) {
+        const auto same = std::ranges::find_if(sum, [&](const metagame::Reward& other) {
+            return other.IsSameReward(reward) && other.Tier == reward.Tier && other.Faction == reward.Faction;
+        });
+        if (same == sum.end()) {
+            sum.push_back(reward);
+        } else {
+            same->Amount += reward.Amount;
+        }
+    }
 }
 
 }  // namespace
@@ -46,13 +55,14 @@ std::vector<metagame::Reward> PvPPlayer::GetDueRewards(const Ladder& current) co
     // A later season than the present one has begun by a clock that ran ahead.
     if (Standing().season() == 0 || Standing().season() > current.StartsAt()) return rewards;
     const Ladder ladder(context_, matchType_, Standing().season());
-    const std::int64_t position = ladder.GetPosition(playerId_);
     const bool isOver = ladder.StartsAt() != current.StartsAt();
-    const std::int64_t end = isOver ? ladder.FinishesAt() : SafeClock::Midnight(context_.Now());
+    const std::int64_t end = std::min(ladder.FinishesAt(), SafeClock::Midnight(context_.Now()));
     const PvPRules::Mode& rules = PvPRules::Get(context_).GetMode(matchType_);
-    Add(PvPRules::GetRewards(rules.DailyRewards, position),
-        (end - Standing().rewarded_until()) / foundation::SecondsPerDay, rewards);
-    Add(PvPRules::GetRewards(rules.SeasonRewards, position), isOver ? 1 : 0, rewards);
+    for (std::int64_t midnight = Standing().rewarded_until() + foundation::SecondsPerDay; midnight <= end;
+         midnight += foundation::SecondsPerDay) {
+        Add(PvPRules::GetRewards(rules.DailyRewards, ladder.GetPositionAt(midnight, playerId_)), rewards);
+    }
+    if (isOver) Add(PvPRules::GetRewards(rules.SeasonRewards, ladder.GetPositionAt(end, playerId_)), rewards);
     return rewards;
 }
 

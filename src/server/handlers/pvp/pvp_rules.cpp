@@ -10,6 +10,14 @@ const PvPRules& PvPRules::Get(const RouteContext& context) {
     return OwnConfig<PvPRules>(context, "pvp");
 }
 
+std::int64_t PvPRules::Mode::LastOwnPosition() const {
+    std::int64_t last = 0;
+    for (const std::vector<PlaceRewards>& places : {DailyRewards, SeasonRewards}) {
+        for (const PlaceRewards& place : places) last = std::max(last, place.LastPosition);
+    }
+    return last;
+}
+
 const std::vector<metagame::Reward>& PvPRules::GetRewards(const std::vector<PlaceRewards>& places,
                                                           std::int64_t position) {
     static const std::vector<metagame::Reward> none;

@@ -24,6 +24,9 @@ struct PvPRules {
         std::vector<PlaceRewards> DailyRewards;
         std::vector<PlaceRewards> SeasonRewards;
         FIELDS(DailyTickets, WinRewards, DailyRewards, SeasonRewards)
+
+        // After this one, all places earn the same.
+        std::int64_t LastOwnPosition() const;
     };
 
     static const PvPRules& Get(const RouteContext& context);

@@ -74,8 +74,21 @@ auto Find(Quests& quests, const std::string& questId) {
     return std::ranges::find(quests, questId, &protos::DataQuest::questid);
 }
 
+// Those that only a clock that ran ahead has ended go on as they were.
+void BringBackQuests(RouteContext& context) {
+    auto& quests = *context.State().mutable_dataquests();
+    auto& ended = GetEndedQuests(context);
+    for (int i = ended.size(); --i >= 0;) {
+        if (ended[i].unixenddate() <= context.Now()) continue;
+        const auto next = Find(quests, ended[i].questid());
+        (next == quests.end() ? *quests.Add() : *next) = ended[i];
+        ended.DeleteSubrange(i, 1);
+    }
+}
+
 // Comes before whatever starts them over or takes them away.
 void KeepEndedQuests(RouteContext& context) {
+    BringBackQuests(context);
     for (const protos::DataQuest& quest : context.State().dataquests()) {
         if (!quest.hasenddate() || quest.unixenddate() == 0 || quest.unixenddate() > context.Now()) continue;
         auto& ended = GetEndedQuests(context);

@@ -161,6 +161,10 @@ bool UpdateSeasons(RouteContext& context) {
     auto& memory = context.Own<records::SeasonMemory>();
     memory.set_told_of_news(false);
     bool hasChanged = false;
+    // One that ended by a clock that ran ahead has ended all the same.
+    for (protos::PlayerSeason& ended : *GetEndedSeasons(context).mutable_seasons()) {
+        ended.set_endsat(NoLaterThan(context.Now() - 1, ended.endsat()));
+    }
     auto& seasons = *GetSeasons(context).mutable_seasons();
     for (int i = seasons.size(); --i >= 0;) {
         const auto [start, end] = BegunBy(context.Now(), seasons[i].startsat(), seasons[i].endsat());

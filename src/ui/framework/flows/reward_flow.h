@@ -15,6 +15,7 @@ public:
     Task<> ShowRewards(const metagame::RewardsOutput& rewards, std::string message = {},
                        bool applyAvailabilityChecker = true);
     Task<> ShowRewards(metagame::ListedItems items, std::string message);
+    // Cancelled when the server takes a hero back meanwhile: what came with the hero isn't to be celebrated either.
     Task<> TryShowNewHeroesIntro();
     // Without waiting for other calls.
     Task<> TryShowNewHeroesIntro(CancellationToken token);

@@ -33,6 +33,13 @@ BattleRules BattleRules::Of(const metagame::MetagameProvider& provider, battle::
     return rules;
 }
 
+BattleRules BattleRules::WithoutClub(battle::MatchType matchType) {
+    BattleRules rules;
+    // A run has one speed, and no cards to play.
+    rules.AutoPlayButton = rules.SpeedButtons = !HasAny(matchType, battle::MatchType::Shooter);
+    return rules;
+}
+
 SpeedChange ChangeSpeed(std::string_view pressed, bool twoActive, bool fourActive) {
     const bool pressedFour = pressed == "4x";
     if (pressedFour ? fourActive : twoActive) return {"1x", "btn_timescale_default"};

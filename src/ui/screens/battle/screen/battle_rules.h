@@ -8,8 +8,7 @@
 
 namespace ui {
 
-// What the battle screen offers this player in this mode. As it is made, it offers all that a battle without a club
-// can.
+// What the battle screen offers this player in this mode.
 struct BattleRules {
     struct Feature {
         bool IsOpen = true;
@@ -17,6 +16,8 @@ struct BattleRules {
     };
 
     static BattleRules Of(const metagame::MetagameProvider& provider, battle::MatchType matchType);
+    // All that the mode has a use for: no stage is too early, and every battle can be left.
+    static BattleRules WithoutClub(battle::MatchType matchType);
 
     bool AutoPlayButton = true, QuitButton = true, SkipButton = false, SpeedButtons = true;
     bool BackKeyQuits = true;

@@ -84,7 +84,8 @@ GameplayViewController::~GameplayViewController() {
 Task<> GameplayViewController::Setup(GameplaySetup setup) {
     setup_ = std::move(setup);
     if (setup_.AllStageConfigs.empty()) setup_.AllStageConfigs = {setup_.StageConfig};
-    if (HasContext()) rules_ = BattleRules::Of(Provider(), setup_.Match->MatchType);
+    const MatchType mode = setup_.Match->MatchType;
+    rules_ = HasContext() ? BattleRules::Of(Provider(), mode) : BattleRules::WithoutClub(mode);
     AnalyticsWrapper::MatchLoading(MatchTypeName(), MatchId(), std::to_string(setup_.Match->Seed),
                                    Remembered().StartGauntletCounter());
 

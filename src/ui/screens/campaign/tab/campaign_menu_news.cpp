@@ -40,8 +40,9 @@ Task<> CampaignMenuViewController::ProcessPresentationStack() {
         [&player] { return !player.LevelUpInfo().HasLeveledUp && !player.VIPLevelUpInfo().HasLeveledUp; }, dismissed);
     co_await levelsSeen;
     // In turn with the rewards, whose popups would cover an intro.
-    const Task<> introduced = WithToken(Flow().Reward().TryShowNewHeroesIntro(), dismissed);
-    co_await introduced;
+    const Task<> introduced = Flow().Reward().TryShowNewHeroesIntro();
+    const Task<> introsOver = Until([introduced] { return introduced.IsDone(); }, dismissed);
+    co_await introsOver;
     AnimateScroller().Forget();
     if (Provider().ThisRun().GotoNextMatch) {
         Provider().ThisRun().GotoNextMatch = false;

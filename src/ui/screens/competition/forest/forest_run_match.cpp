@@ -54,7 +54,9 @@ Task<std::optional<ForestStage>> ForestRunViewController::PlayStage(ForestStage 
         if (view_->HasStage(stage.StageNumber + 1) && !view_->IsStageButtonVisible(stage.StageNumber + 1))
             view_->ResetScrollPosition();
         co_await NextFrame(dismissed);
-        co_await WithToken(Flow().Reward().TryShowNewHeroesIntro(), dismissed);
+        const Task<> introduced = Flow().Reward().TryShowNewHeroesIntro();
+        const Task<> introsOver = Until([introduced] { return introduced.IsDone(); }, dismissed);
+        co_await introsOver;
     }
     if (std::optional<ForestStage> next = GetChosenStage(stage, end)) {
         UpdateView(false);

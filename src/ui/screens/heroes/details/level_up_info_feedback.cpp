@@ -39,7 +39,7 @@ std::string LevelUpInfoFeedback::Line(std::string_view stat, std::int32_t delta)
     if (delta == 0) return {};
     const char* key = stat == "atk" ? (delta > 0 ? "levelup_hero_atk_increment" : "levelup_hero_atk_decrement")
                                     : (delta > 0 ? "levelup_hero_def_increment" : "levelup_hero_def_decrement");
-    return foundation::TextUtils::ApplyColor(foundation::Localize(key, std::abs(delta)),
+    return foundation::TextUtils::ApplyColor(foundation::Localize(key, foundation::ToMiddleNumber(std::abs(delta))),
                                              delta > 0 ? incrementColor : decrementColor) +
            "\n";
 }

@@ -20,11 +20,13 @@ HeroIntroViewController::HeroIntroViewController(HeroIntroView& view, UIContext&
     IsBackButtonEnabled = false;
     OnClick(view.storyButton, &HeroIntroViewController::ShowStory);
     OnClick(view.shareButton, &HeroIntroViewController::Share);
+    AddCacheObserverCallback(Provider().HeroCache(), &HeroIntroViewController::CloseIfTakenBack);
 }
 
 void HeroIntroViewController::StartHeroIntro(metagame::HeroPtr hero, bool isNew) {
     if (!hero || !Provider().ConfigCache().HeroConfig().FindHero(hero->HeroKey())) return RefuseUnknownHero().Forget();
     hero_ = std::move(hero);
+    hasJoined_ = isNew && Provider().HeroCache().HasHeroOfKind(hero_->HeroKey());
     // However the run ends, the player gets out.
     Task<> run = Run(isNew);
     run.Then(Guard([this] {
@@ -33,6 +35,11 @@ void HeroIntroViewController::StartHeroIntro(metagame::HeroPtr hero, bool isNew)
         view_->ShowFinished(Provider().ConfigCache().PortraitConfig().HeroHasStory(hero_->HeroKey()));
     }));
     std::move(run).Forget();
+}
+
+// The server may refuse what has brought the hero.
+void HeroIntroViewController::CloseIfTakenBack() {
+    if (hasJoined_ && !Provider().HeroCache().HasHeroOfKind(hero_->HeroKey())) Close();
 }
 
 Task<> HeroIntroViewController::RefuseUnknownHero() {

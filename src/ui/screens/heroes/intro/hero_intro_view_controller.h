@@ -17,12 +17,14 @@ public:
 private:
     void FocusIn() override { view_->HideFlash(); }
     void DismissImplementation() override;
+    void CloseIfTakenBack();
     Task<> RefuseUnknownHero();
     Task<> Run(bool isNew);
     Task<> ShowStory();
     Task<> Share();
 
     metagame::HeroPtr hero_;
+    bool hasJoined_ = false;
 };
 
 }  // namespace ui

@@ -1,0 +1,45 @@
+#include "server/world_clock.h"
+
+#include <utility>
+
+#include "server/document.h"
+
+namespace server {
+
+namespace {
+
+constexpr const char* Place = "clock";
+constexpr std::int64_t Day = std::int64_t{24} * 60 * 60 * 1000;
+
+}  // namespace
+
+WorldClock::WorldClock(std::function<std::int64_t()> machine, DocumentStore& documents)
+    : machine_(std::move(machine)), documents_(documents) {
+    if (Document* kept = documents_.Find(Place)) time_ = kept->Read<records::WorldTime>();
+}
+
+std::int64_t WorldClock::Now() {
+    const std::int64_t machine = machine_();
+    if (machine >= time_.latest()) {
+        time_.set_ahead(0);
+    } else if (machine + time_.ahead() < time_.latest()) {
+        time_.set_ahead(time_.latest() - machine);
+        time_.set_ahead_since(machine);
+    }
+    time_.set_latest(machine + time_.ahead());
+    return time_.latest();
+}
+
+void WorldClock::Settle() {
+    if (time_.ahead() > 0 && machine_() - time_.ahead_since() >= Day) Trust();
+}
+
+void WorldClock::Trust() {
+    time_.Clear();
+}
+
+void WorldClock::Keep() {
+    documents_.Open(Place).Get<records::WorldTime>() = time_;
+}
+
+}  // namespace server
