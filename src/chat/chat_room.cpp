@@ -31,6 +31,8 @@ ChatRoom::ChatRoom(ChatClient& client, const UserCredentials& user, std::string 
       lastRead_(StoredTime(lastReadKey_)) {
     // Once all users of a device shared it, also those of other servers, who had read other messages.
     if (lastRead_ == 0) lastRead_ = StoredTime(user.gameId + ":" + topic_ + "?last-read");
+    // By a clock that ran ahead: nothing would be unread until then.
+    if (lastRead_ > now_()) KeepLastRead(now_());
 }
 
 void ChatRoom::SetReading(bool reading) {
@@ -39,12 +41,16 @@ void ChatRoom::SetReading(bool reading) {
 }
 
 void ChatRoom::MarkAsRead() {
-    lastRead_ = now_();
     unread_.clear();
+    const std::int64_t now = now_();
+    if (now > lastRead_) KeepLastRead(now);
     TellUnreadCount();
-    if (lastRead_ <= StoredTime(lastReadKey_)) return;
+}
+
+void ChatRoom::KeepLastRead(std::int64_t time) {
+    lastRead_ = time;
     engine::Settings& settings = engine::Device::Current().Settings();
-    settings.SetText(lastReadKey_, std::to_string(lastRead_));
+    settings.SetText(lastReadKey_, std::to_string(time));
     settings.Save();
 }
 

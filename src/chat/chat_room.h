@@ -51,6 +51,7 @@ private:
     void OnLeft();
     void Count(const ChatMessage& message);
     void TellUnreadCount();
+    void KeepLastRead(std::int64_t time);
 
     ChatClient* client_;  // null once left
     engine::CancellationSource joined_;

@@ -142,6 +142,15 @@ TEST_F(Chat, PlayersHearEachOtherAndWhatWasReadStaysRead) {
     bob = Join("bob");
     EXPECT_THAT(Texts(*bob), ElementsAre("hello", "anybody?"));
     EXPECT_EQ(Room(*bob).UnreadCount(), 1);
+
+    // Read by a clock that ran ahead. What comes now is unread all the same.
+    const std::string lastRead = CredentialsOf(*bob).GetPlayerId() + ":" + server::TopicOfRoom(Global) + "?last-read";
+    game.Device().Settings().SetText(lastRead, "9000000000");
+    bob.reset();
+    bob = Join("bob");
+    game.Advance(2);
+    Say(*ann, "and now?");
+    EXPECT_EQ(Room(*bob).UnreadCount(), 1);
 }
 
 TEST_F(Chat, BlockedPlayersAreNeitherShownNorCounted) {

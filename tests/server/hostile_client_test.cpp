@@ -9,6 +9,7 @@
 #include "foundation/time/safe_clock.h"
 #include "metagame/heroes/empty_id.h"
 #include "metagame/social/guild/metagame_guild_bosses_config.h"
+#include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/collect_rewards.pb.h"
 #include "protocol/configuration/get_configs.pb.h"
@@ -19,6 +20,7 @@
 #include "protocol/get_guild_bosses.pb.h"
 #include "protocol/get_pvp_arena_possible_opponents.pb.h"
 #include "protocol/get_store_offers.pb.h"
+#include "protocol/mailbox_get_all_valid.pb.h"
 #include "protocol/refresh_gauntlet.pb.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
@@ -32,6 +34,7 @@
 #include "protocol/routes/gear.h"
 #include "protocol/routes/guild.h"
 #include "protocol/routes/hero.h"
+#include "protocol/routes/mailbox.h"
 #include "protocol/routes/match.h"
 #include "protocol/routes/monthly_card.h"
 #include "protocol/routes/player.h"
@@ -47,6 +50,7 @@
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/excess_mail.h"
 #include "server/handlers/guild/guild.h"
+#include "server/handlers/mailbox/mail.h"
 #include "server/handlers/monthly_card/cards.h"
 #include "server/local_session.h"
 #include "server/rich_club.h"
@@ -569,6 +573,9 @@ void NoteMoments(const json& told, const std::string& name, std::map<std::string
 
 TEST_F(HostileClient, NothingWaitsForTheTimeOfAClockThatRanAhead) {
     const auto ask = [&] {
+        local_.Server().As(key_["id"], [](server::RouteContext& context) {
+            SendMail(context, context.PlayerId(), WriteMail(context, metagame::MailboxMessageType::Custom));
+        });
         std::map<std::string, std::int64_t> latest;
         const auto note = [&](const Message& told) {
             NoteMoments(json::parse(protocol::Encode(told, protocol::Format::Json)), told.GetTypeName(), latest);
@@ -578,6 +585,7 @@ TEST_F(HostileClient, NothingWaitsForTheTimeOfAClockThatRanAhead) {
         note(client_.Ask<routes::SeasonsRefresh>().As<protos::RefreshSeasonsResponse>());
         note(client_.Ask<routes::RefreshGauntlet>().As<protos::RefreshGauntletResponse>());
         note(client_.Ask<routes::GetFriends>().As<protos::GetFriendsResponse>());
+        note(client_.Ask<routes::MailboxGetAllValid>().As<protos::MailboxGetAllValidResponse>());
         return latest;
     };
     constexpr std::int64_t ahead = 40 * 24 * 60 * 60;

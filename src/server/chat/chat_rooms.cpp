@@ -102,9 +102,11 @@ void PassOnChatMessage(RouteContext& context, const std::string& user, const std
     if (payload.size() > Bounds::LongestChatMessage || !MayReadChat(context, user, topic)) return;
     auto message = chat::ChatMessage::Parse(payload);
     if (!message || message->playerId != user || !IsPlayersOwnWord(*message)) return;
-    // A message from the future would stay the newest, and unread, for ever.
     const std::int64_t now = context.Now(), error = Bounds::SecondsOfChatClockError;
-    if (message->timestamp < now - error || message->timestamp > now + error) return;
+    // A message from the future would stay the newest, and unread, for ever.
+    if (message->timestamp > now + error) return;
+    // The server's clock may have been set forward since the client learned the time.
+    if (message->timestamp < now - error) message->timestamp = now;
     const auto& player =
         context.Account(PlayerOfChatUser(context, user)).Read<protos::AuthenticatePayload>().dataplayer();
     message->SetMetadata(

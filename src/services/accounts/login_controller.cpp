@@ -127,7 +127,6 @@ void LoginController::RecoverAccount(ProviderType type, Success<protos::PlayerIn
         if (!answer.player_id().empty()) return found(answer);
         FindByFormerIdentity(type, 0, found, failure);
     };
-    // A refused look-up has changed nothing: no reason to drop what waits behind it and to log in anew.
     Request<routes::GetPlayerByProvider>(IdentityOf<protos::GetPlayerByProviderArgs>(providers_->at(type)), searched,
                                          "Failed to recover account: ", failure, false);
 }
@@ -177,7 +176,7 @@ void LoginController::GetPlayerProviders(Success<std::vector<ProviderType>> succ
         success(types);
     };
     Request<routes::GetPlayerProviders>(google::protobuf::Empty(), listed, "Failed to retrieve associated accounts. ",
-                                        failure);
+                                        failure, false);
 }
 
 void LoginController::GetGameCenterAccounts(Success<protos::GameCenterAccounts> success, Failure failure) {
@@ -188,7 +187,7 @@ void LoginController::GetGameCenterAccounts(Success<protos::GameCenterAccounts> 
         args.set_provider_user_token(provider->GetUserToken());
         return args;
     };
-    Request<routes::GetGameCenterAccounts>(arguments, success, "Failed to recover account. ", failure);
+    Request<routes::GetGameCenterAccounts>(arguments, success, "Failed to recover account. ", failure, false);
 }
 
 LoginController::Outcome<protos::GameCenterAccounts> LoginController::GetGameCenterAccounts() {

@@ -56,7 +56,8 @@ private:
     void AssociateProvider(ProviderType type);
     // Says why not.
     bool CanAsk(ProviderType type, const Failure& failure) const;
-    // A failure is logged after `what`, unless that is empty.
+    // A failure is logged after `what`, unless that is empty. A refused look-up has changed nothing: no reason to drop
+    // what waits behind it and to log in anew.
     template <class Route>
     void Request(auto arguments, Success<typename Route::Answer> success, std::string what, Failure failure,
                  bool resyncsOnFailure = true);

@@ -13,6 +13,7 @@
 #include "metagame/progression/quests/quests.h"
 #include "metagame/progression/quests/unlock_time.h"
 #include "metagame/progression/timer/metagame_timer_cache.h"
+#include "services/network/app_date_time.h"
 #include "services/notifications/event_notification.h"
 #include "services/notifications/notifications.h"
 
@@ -138,6 +139,9 @@ std::vector<GameNotification> GetLocalNotifications() {
     TryCreateNotification2HoursDailyQuest(notices);
     TryCreateNotificationDailyPvPArena(notices);
     EventNotification::CreateNotifications(*provider, notices);
+    // The server's clock may differ from the one that the device waits by.
+    const auto difference = AppDateTime::UtcNow() - provider->SafeClock().GetDateTime();
+    for (GameNotification& notice : notices) notice.FireUtcDate = notice.FireUtcDate + difference;
     return notices;
 }
 

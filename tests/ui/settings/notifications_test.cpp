@@ -35,9 +35,10 @@ std::string PushRegistration() {
 
 TEST(Notifications, TheGamesAreScheduledOnLeavingAndClearedOnReturn) {
     tour::Playtest test({.Account = "week"});
-    test.Start();
+    test.Play("start; set-clock -5h");
     EXPECT_THAT(PushRegistration(), HasSubstr(test.PlayerId()));
     const auto left = CallsOnPause(true);
+    EXPECT_THAT(left, Contains(HasSubstr("player_idle_0_days in 259200 s"))) << "whatever the device's clock says";
     EXPECT_THAT(left, Contains(AllOf(HasSubstr("will_finish_in_4_hours"), HasSubstr("4h left"))));
     for (const char* id : {"notification_oxi_rewards_nearly_full", "notification_weekly_quest",
                            "notification_player_idle_2_days", "notification_hours_oxi_rewards_0"})

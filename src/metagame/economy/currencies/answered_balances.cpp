@@ -1,7 +1,5 @@
 #include "metagame/economy/currencies/answered_balances.h"
 
-#include <utility>
-
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/currencies/metagame_currencies_config.h"
@@ -11,8 +9,9 @@
 
 namespace metagame {
 
-AnsweredBalances::AnsweredBalances(MetagameProvider& provider, Currency price)
-    : provider_(&provider), price_(std::move(price)), state_(provider) {}
+void AnsweredBalances::Pay(const Currency& price, std::string_view origin) const {
+    if (price.Amount() > 0) provider_->CurrenciesCache().SpendCurrency(price, origin);
+}
 
 std::vector<Reward> AnsweredBalances::Take(const std::vector<Currency>& balances, const std::vector<Currency>& earned,
                                            std::string_view origin) const {
@@ -22,7 +21,6 @@ std::vector<Reward> AnsweredBalances::Take(const std::vector<Currency>& balances
         currencies.SyncPocketCurrencies(balances, origin);
         return mailed;
     }
-    if (price_.Amount() > 0) currencies.SpendCurrency(price_, origin);
     return earned.empty() ? std::vector<Reward>() : currencies.EarnCurrencies(earned, origin);
 }
 

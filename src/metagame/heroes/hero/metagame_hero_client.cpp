@@ -323,9 +323,10 @@ void MetagameHeroClient::SimpleSummon(const std::string& summonType, std::int32_
 
     Request<routes::HeroSimpleSummon>(
         args,
-        [this, summonType, now = Provider().SafeClock().Now(),
-         balances = AnsweredBalances(Provider(), GetSummonPrice(summonType, amount)),
+        [this, summonType, now = Provider().SafeClock().Now(), price = GetSummonPrice(summonType, amount),
+         balances = AnsweredBalances(Provider()),
          success = std::move(success)](const protos::SimpleSummonResponse& answer) {
+            balances.Pay(price, "SimpleSummon");
             TakeSummonResult(summonType, now, balances, answer.datasummonresult(), success);
         },
         std::move(failure));

@@ -58,8 +58,7 @@ engine::Task<Result<RewardsOutput>> MetagameTimerClient::CollectFastRewards(engi
     auto request = engine::WithToken(RequestTask<routes::TimerCollectFastRewards>(args), token);
     const Result<protos::CollectRewardsResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
-    // First, for it makes room for the rewards.
-    if (price > 0) Provider().CurrenciesCache().SpendCurrency({Currencies::Hard, price}, "CollectFastRewards");
+    balances.Pay({Currencies::Hard, price}, "CollectFastRewards");
     co_return TakeOver(answer.Data, "OxiFastRewards", balances, "CollectFastRewards");
 }
 

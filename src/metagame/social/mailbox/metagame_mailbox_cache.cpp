@@ -47,7 +47,9 @@ std::int64_t MetagameMailboxCache::CountExcess(const Reward& kind) const {
 
 std::vector<MailboxEntryPtr> MetagameMailboxCache::GetValidEntries() const {
     const std::int64_t now = Provider().SafeClock().Now();
-    const std::int64_t deleted = Provider().LocalPersistence().MailDeletionTimestamp();
+    std::int64_t deleted = Provider().LocalPersistence().MailDeletionTimestamp();
+    // By a clock that ran ahead: whatever is read until then would be gone at once.
+    if (deleted > now) deleted = 0;
     std::vector<MailboxEntryPtr> valid;
     std::ranges::copy_if(entries_, std::back_inserter(valid), [&](const MailboxEntryPtr& entry) {
         return !entry->IsExpired(now) &&

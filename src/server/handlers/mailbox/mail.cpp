@@ -14,6 +14,7 @@
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
+#include "server/moments.h"
 #include "server/route.h"
 
 namespace server {
@@ -117,6 +118,9 @@ const AtLogin clearMailbox([](RouteContext& context) {
     // Earlier servers let go also of what had found no room.
     for (protos::DataMailbox& mail : mails) {
         if (IsExcess(mail)) mail.set_expiresat(0);
+        const auto [start, end] = BegunBy(now, mail.createdat(), mail.expiresat());
+        mail.set_createdat(start);
+        if (mail.expiresat() != 0) mail.set_expiresat(end);
     }
     mails.erase(std::remove_if(mails.begin(), mails.end(),
                                [&](const protos::DataMailbox& mail) {

@@ -36,7 +36,8 @@ void RowsComeIn::OnLateUpdate() {
         CompleteTweens(*group);
         const auto show = [group, row, alpha = group->Alpha(), scale = row->Scale()](float share) {
             group->SetAlpha(alpha * std::clamp(share, 0.0f, 1.0f));
-            row->SetScale(scale * Lerp(0.86f, 1.0f, share));
+            // Lists cut off what is wider than they are: rows only go too far in height.
+            row->SetScale(scale * Vec3(Lerp(0.86f, 1.0f, std::min(share, 1.0f)), Lerp(0.86f, 1.0f, share), 1));
         };
         show(0);
         Animate<float>(*group, 0, 1, 0.26f, show).Ease(Ease::OutBack).Delay(delay).Unscaled();

@@ -17,8 +17,7 @@ ELEMENT(PackOfferPopupCell, Widget, itemList, takeButton, discountText, card, ar
 
 void PackOfferPopupCell::Setup(const PackStep& step, bool isFirst, UIContext& context,
                                std::function<void()> onClicked) {
-    itemList->Show(step.Rewards, context,
-                   ItemViewConfig::HideNewIcon | (step.IsSold ? ItemViewConfig::IsSelected : ItemViewConfig::None));
+    itemList->ShowPrizes(step.Rewards, context, step.IsSold);
     // A product that the server has yet to make doesn't know the text of its price.
     if (step.Product && step.Product->IsIap())
         takeButton->SetPriceText(context.Provider().StoreCache().GetPriceForSku(step.Product->Price.SKU));
@@ -48,8 +47,9 @@ void PackOfferPopupCell::PlaySoldOut() {
 }
 
 void PackOfferPopupCell::PlayUnlocking() {
+    // It fills the list's width: anything wider would be cut off.
     card->SetScale({0.8f, 0.8f, 1});
-    ScaleTo(*card, 1, 0.8f).Ease(Ease::OutElastic);
+    ScaleTo(*card, 1, 0.8f).Ease(Ease::OutBounce);
 }
 
 }  // namespace ui
