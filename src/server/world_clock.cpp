@@ -9,7 +9,8 @@ namespace server {
 namespace {
 
 constexpr const char* Place = "clock";
-constexpr std::int64_t Day = std::int64_t{24} * 60 * 60 * 1000;
+constexpr std::int64_t Minute = 60 * 1000;
+constexpr std::int64_t Day = 24 * 60 * Minute;
 
 }  // namespace
 
@@ -20,9 +21,12 @@ WorldClock::WorldClock(std::function<std::int64_t()> machine, DocumentStore& doc
 
 std::int64_t WorldClock::Now() {
     const std::int64_t machine = machine_();
+    // A clock that is set right may miss by a little the moment that the world has reached. It has caught up all the same,
+    // and the world must not leap ahead by as much as the clock was behind.
+    const bool isNearlyThere = time_.ahead() > Minute && machine + Minute >= time_.latest();
     if (machine >= time_.latest()) {
         time_.set_ahead(0);
-    } else if (machine + time_.ahead() < time_.latest()) {
+    } else if (isNearlyThere || machine + time_.ahead() < time_.latest()) {
         time_.set_ahead(time_.latest() - machine);
         time_.set_ahead_since(machine);
     }
