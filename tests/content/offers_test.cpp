@@ -192,6 +192,19 @@ TEST(Offers, WhoPaysForOtherGoodsCanGetSome) {
     }
 }
 
+TEST(Offers, WhoPaysForOtherBountiesGetsOnlyOthers) {
+    for (const Json& rarities : File("content/bounty")["BountyRarityPerLevel"]) {
+        int solo = 0, team = 0;
+        for (const Json& bounty : File("content/server/bounties")["slots"]) {
+            if (std::ranges::count(rarities, bounty["bountyRarity"]) == 0) continue;
+            ++(bounty.value("friendHeroSlotsAmount", 0) > 0 ? team : solo);
+        }
+        // Five places for the one kind; a single place for the other, which shouldn't just swing between two.
+        EXPECT_GE(solo, 10) << rarities;
+        EXPECT_GE(team, 3) << rarities;
+    }
+}
+
 TEST(Offers, AHeroCostsNoMoreThanTheShardsBesideIt) {
     for (const Json& hero : Products()) {
         if (hero["Rewards"].empty() || hero["Rewards"][0]["Category"] != "hero" || CostsMoney(hero)) continue;

@@ -165,6 +165,8 @@ TEST(CultureTest, WritesDatesAndSortsNamesAsPeopleDo) {
     EXPECT_EQ(english.ToText(date, DateStyle::General), "11/14/2023 10:13:20 PM");
     EXPECT_EQ(german.ToText(date, DateStyle::General), "14.11.2023 22:13:20");
     EXPECT_EQ(german.ToText(date, DateStyle::MonthDay), "14. November");
+    EXPECT_EQ(english.ToText(date, DateStyle::Date), "November 14, 2023");
+    EXPECT_EQ(german.ToText(date, DateStyle::Date), "14. November 2023");
     EXPECT_EQ(unknown.ToText(date, DateStyle::MonthDay), "November 14");
     EXPECT_LT(english.Compare("émile", "Frank"), 0);
     EXPECT_LT(english.Compare("anna", "Bert"), 0);

@@ -19,7 +19,7 @@ namespace foundation {
 namespace {
 
 // What a text is made of; the language decides the order and what stands between.
-constexpr std::array<const char*, 4> Contents{"MMMMd", "yMMMMEEEEd", "jm", "yMd"};
+constexpr std::array<const char*, 5> Contents{"MMMMd", "yMMMMd", "yMMMMEEEEd", "jm", "yMd"};
 
 // Date and time in full, as the players of the game's languages are used to them. Elsewhere they follow from the
 // contents.

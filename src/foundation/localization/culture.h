@@ -12,6 +12,7 @@ class DateTime;
 
 enum class DateStyle {
     MonthDay,   // November 14
+    Date,       // November 14, 2023
     LongDate,   // Tuesday, November 14, 2023
     ShortTime,  // 10:13 PM
     General,    // 11/14/2023 10:13:20 PM

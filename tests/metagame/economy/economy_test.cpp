@@ -292,16 +292,25 @@ TEST_F(Economy, RefusesWhatCannotBeBought) {
 }
 
 TEST_F(Economy, AnOfferIsRenewedForAPriceAndByItselfAtMidnight) {
-    const auto drawn = [&] { return Provider().StoreCache().GetProductsBySectionId("daily_deals").size(); };
-    EXPECT_EQ(drawn(), 2u);
-    EXPECT_TRUE(game_.Wait(Provider().StoreClient().ResetOffer("daily_deals")));
-    EXPECT_TRUE(game_.Wait(Provider().StoreClient().ResetOffer("daily_deals")));
+    const auto getDrawn = [&] {
+        std::set<std::string> ids;
+        for (const auto& product : Provider().StoreCache().GetProductsBySectionId("daily_deals"))
+            ids.insert(product->Id);
+        return ids;
+    };
+    EXPECT_EQ(getDrawn().size(), 2u);
+    for (int times = 0; times < 2; ++times) {
+        std::set<std::string> seen = getDrawn();
+        EXPECT_TRUE(game_.Wait(Provider().StoreClient().ResetOffer("daily_deals")));
+        seen.merge(getDrawn());
+        EXPECT_EQ(seen.size(), 3u) << "the one that wasn't there has to come";
+    }
     EXPECT_EQ(Provider().CurrenciesCache().Hard(), 970);
     ExpectTheServerKnowsThis();
     game_.Advance(86400);
     EXPECT_TRUE(game_.Wait(Provider().StoreClient().RefreshStore(true)));
     EXPECT_EQ(Provider().StoreCache().GetStoreOffer("daily_deals").ResetCount, 0);
-    EXPECT_EQ(drawn(), 2u);
+    EXPECT_EQ(getDrawn().size(), 2u);
 }
 
 TEST_F(Economy, CodesAreClaimedOnce) {

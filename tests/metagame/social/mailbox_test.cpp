@@ -240,6 +240,13 @@ TEST_F(Mailbox, WhatAPlayerWroteIsNeitherTagNorKey) {
     EXPECT_EQ(mail.GetMessage().find("<size"), std::string::npos);
 }
 
+TEST_F(Mailbox, NamesTheBestHunterAlsoWithoutAName) {
+    MailboxEntry mail;
+    mail.Type = MailboxMessageType::GuildBossDailyReward;
+    mail.Metadata = {{"BestMemberUsername", ""}, {"BestMemberDamage", "165659441"}};
+    EXPECT_THAT(mail.GetMessage(), testing::HasSubstr(" Player struck hardest, with 165,659,441 damage"));
+}
+
 TEST_F(Mailbox, EveryKindOfMailHasAText) {
     for (std::int32_t type = 0; type <= 11; ++type) {
         MailboxEntry mail;

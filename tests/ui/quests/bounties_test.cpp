@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <fstream>
+#include <set>
 
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/metagame_provider.h"
@@ -112,11 +113,20 @@ TEST(Bounties, WhatIsMarkedAsDoubledIsDoubled) {
     EXPECT_GT(doubled, 0);
 }
 
-TEST_F(BountyBoard, APaidRefreshCostsOnceAndNothingWithoutTheGems) {
-    const std::string old = FirstSlotId();
+TEST_F(BountyBoard, APaidRefreshCostsOnceAndBringsOnlyOthersAndNothingWithoutTheGems) {
+    const auto getMissions = [&] {
+        const metagame::MetagameBountyCache& board = test.Provider().BountyCache();
+        std::set<std::string> missions;
+        for (const auto& slots : {board.GetSoloSlots(), board.GetTeamSlots()}) {
+            for (const BountySlot& slot : slots) missions.insert(slot.MissionName);
+        }
+        return missions;
+    };
+    const std::set<std::string> old = getMissions();
     const std::int64_t gems = test.Provider().CurrenciesCache().Hard();
     test.Play("press refreshAllButton btn_confirm; advance 2; expect-in-sync");
-    EXPECT_NE(FirstSlotId(), old);
+    EXPECT_EQ(getMissions().size(), old.size());
+    for (const std::string& mission : getMissions()) EXPECT_FALSE(old.contains(mission)) << mission;
     EXPECT_EQ(test.Provider().CurrenciesCache().Hard(), gems - 50);
 
     test.Play("have hard 49; press TabBarButtonMainHub[1] bountyButton");

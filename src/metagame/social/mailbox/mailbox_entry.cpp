@@ -6,11 +6,13 @@
 #include <nlohmann/json.hpp>
 #include <utility>
 
+#include "base/parse_number.h"
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/date_time.h"
 #include "foundation/util/text_utils.h"
 #include "metagame/economy/rewards/rewards_output.h"
+#include "metagame/framework/player/player_name.h"
 #include "metagame/social/guild/guilds.h"
 #include "protocol/data_mailbox.pb.h"
 
@@ -80,6 +82,10 @@ std::string MailboxEntry::GetPlayerText(std::string_view name) const {
     return foundation::TextUtils::PlayerText(GetMetadata(name));
 }
 
+std::string MailboxEntry::GetPlayerName(std::string_view name) const {
+    return foundation::TextUtils::PlayerText(NameOrDefault(GetMetadata(name)));
+}
+
 std::string MailboxEntry::GetTitle() const {
     switch (Type) {
         case MailboxMessageType::ExcessItem:
@@ -125,10 +131,11 @@ std::string MailboxEntry::GetMessage() const {
             return Localize(GetMetadata("Message"));
         case MailboxMessageType::GuildBossDailyReward:
             return Localize("mailbox_guildboss_rewards_message", boss(), role("BestMemberRole"),
-                            GetPlayerText("BestMemberUsername"), GetMetadata("BestMemberDamage"));
+                            GetPlayerName("BestMemberUsername"),
+                            base::ParseNumber<std::int64_t>(GetMetadata("BestMemberDamage")).value_or(0));
         case MailboxMessageType::GuildBossUnlocked:
             return Localize("mailbox_team_hunting_has_started_message", role("MemberRole"),
-                            GetPlayerText("MemberUsername"), boss());
+                            GetPlayerName("MemberUsername"), boss());
         case MailboxMessageType::PvPArenaDailyRewards:
             return Localize("mailbox_pvp_arena_daily_rewards_message", Highlight(GetMetadata("LeaderboardPosition")));
         case MailboxMessageType::PvPArenaSeasonRewards:
@@ -146,7 +153,7 @@ std::string MailboxEntry::GetLocalizedKind() const {
 }
 
 std::string MailboxEntry::GetSender() const {
-    return Type == MailboxMessageType::GuildMail ? GetPlayerText("Sender") : Localize("mailbox_sender_team");
+    return Type == MailboxMessageType::GuildMail ? GetPlayerName("Sender") : Localize("mailbox_sender_team");
 }
 
 std::string MailboxEntry::GetAnalyticsKey() const {

@@ -56,6 +56,7 @@ private:
     // Empty for what the server didn't send.
     std::string GetMetadata(std::string_view name) const;
     std::string GetPlayerText(std::string_view name) const;
+    std::string GetPlayerName(std::string_view name) const;
     std::string GetLocalizedKind() const;
 };
 

@@ -1,5 +1,7 @@
 #include <algorithm>
+#include <cstddef>
 #include <map>
+#include <optional>
 #include <set>
 
 #include "engine/device/guid.h"
@@ -13,7 +15,9 @@
 #include "protocol/collect_bounty_rewards.pb.h"
 #include "protocol/dispatch_heroes_bounty.pb.h"
 #include "protocol/routes/bounty.h"
+#include "server/draw.h"
 #include "server/handlers/economy/balances.h"
+#include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/friends/friendships.h"
 #include "server/handlers/player/accomplishments.h"
@@ -32,8 +36,8 @@ using metagame::Bounty::BountySlotState;
 
 namespace {
 
-constexpr std::size_t SoloSlots = 5;
-constexpr std::size_t TeamSlots = 1;
+constexpr std::ptrdiff_t SoloSlots = 5;
+constexpr std::ptrdiff_t TeamSlots = 1;
 
 // All that the board may offer: content/server/bounties.json.
 const protos::DataBounty& GetOffers(const RouteContext& context) {
@@ -55,10 +59,15 @@ bool IsAway(const protos::DataBountySlot& slot) {
     return !slot.collected() && !slot.heroids().empty();
 }
 
-// A refresh of the day has passed since the place was filled.
-bool IsOld(RouteContext& context, const protos::DataBountySlot& slot) {
-    const std::int64_t midnight = foundation::SafeClock::Midnight(context.Now());
-    return Config<MetagameBountyConfig>(context).IsExpired(context.Now(), midnight, slot.lastupdatetime());
+// A refresh of the day had passed by then since the place was filled.
+bool IsOld(RouteContext& context, const protos::DataBountySlot& slot, std::int64_t moment) {
+    const std::int64_t midnight = foundation::SafeClock::Midnight(moment);
+    return Config<MetagameBountyConfig>(context).IsExpired(moment, midnight, slot.lastupdatetime());
+}
+
+bool IsAmong(const google::protobuf::RepeatedPtrField<protos::DataBountySlot>& slots,
+             const protos::DataBountySlot& offer) {
+    return std::ranges::find(slots, offer.missionname(), &protos::DataBountySlot::missionname) != slots.end();
 }
 
 void DoubleRewards(protos::DataBountySlot& slot) {
@@ -67,12 +76,15 @@ void DoubleRewards(protos::DataBountySlot& slot) {
     }
 }
 
-// Gives places new missions of the player's level: the old ones, or all. Heroes that are away finish theirs.
-void DealBoard(RouteContext& context, bool all) {
+// Gives places other missions of the player's level: those that were old at that moment, or all. Heroes that are away
+// finish theirs.
+void DealBoard(RouteContext& context, std::optional<std::int64_t> oldAt) {
     auto& slots = *context.State().mutable_databountyslot();
-    slots.erase(std::remove_if(slots.begin(), slots.end(),
-                               [&](const auto& slot) { return !IsAway(slot) && (all || IsOld(context, slot)); }),
-                slots.end());
+    const auto before = slots;
+    slots.erase(
+        std::remove_if(slots.begin(), slots.end(),
+                       [&](const auto& slot) { return !IsAway(slot) && (!oldAt || IsOld(context, slot, *oldAt)); }),
+        slots.end());
     const auto& byLevel = Config<MetagameBountyConfig>(context).BountyRarityPerLevel;
     if (byLevel.empty()) return;
     const auto& rarities = byLevel[std::min(byLevel.size() - 1, static_cast<std::size_t>(GetLevel(context)))];
@@ -82,9 +94,9 @@ void DealBoard(RouteContext& context, bool all) {
         return IsEventFlagActive(context, "double_bounty_rewards", moment);
     };
     const bool isDoubled = isDoubledAt(context.Now());
-    // It also holds for what was dealt before it began, unless heroes have left for it.
+    // It also holds for what was dealt before it began, unless heroes have left for it or others are to take its place.
     for (protos::DataBountySlot& slot : slots) {
-        const bool isOpen = !slot.collected() && !IsAway(slot);
+        const bool isOpen = !slot.collected() && !IsAway(slot) && !IsOld(context, slot, context.Now());
         if (!isDoubled || !isOpen || isDoubledAt(slot.lastupdatetime())) continue;
         DoubleRewards(slot);
         slot.set_lastupdatetime(context.Now());
@@ -95,15 +107,13 @@ void DealBoard(RouteContext& context, bool all) {
         };
         std::vector<const protos::DataBountySlot*> offers;
         for (const protos::DataBountySlot& offer : GetOffers(context).slots()) {
-            const bool isOnBoard =
-                std::ranges::find(slots, offer.missionname(), &protos::DataBountySlot::missionname) != slots.end();
             const bool hasRarity = std::ranges::find(rarities, offer.bountyrarity()) != rarities.end();
-            if (isOfKind(offer) && hasRarity && !isOnBoard) offers.push_back(&offer);
+            if (isOfKind(offer) && hasRarity && !IsAmong(slots, offer)) offers.push_back(&offer);
         }
-        std::ranges::shuffle(offers, context.Random());
-        auto taken = static_cast<std::size_t>(std::ranges::count_if(slots, isOfKind));
-        for (const protos::DataBountySlot* offer : offers) {
-            if (taken++ >= (isTeam ? TeamSlots : SoloSlots)) break;
+        const std::ptrdiff_t taken = std::ranges::count_if(slots, isOfKind);
+        const std::ptrdiff_t free = std::max<std::ptrdiff_t>(0, (isTeam ? TeamSlots : SoloSlots) - taken);
+        const auto wasThere = [&before](const protos::DataBountySlot* offer) { return IsAmong(before, *offer); };
+        for (const protos::DataBountySlot* offer : DrawOthers(context, offers, free, wasThere)) {
             protos::DataBountySlot& slot = *slots.Add();
             slot = *offer;
             slot.set_slotid(engine::RandomGuid());
@@ -114,10 +124,10 @@ void DealBoard(RouteContext& context, bool all) {
 }
 
 // As the game expects it: another level of the player calls for other missions.
-void RefreshBoard(RouteContext& context) {
+void RefreshBoard(RouteContext& context, std::int64_t oldAt) {
     auto& memory = context.Own<records::BountyMemory>();
     const std::int32_t level = GetLevel(context);
-    DealBoard(context, memory.board_level() != level);
+    DealBoard(context, memory.board_level() == level ? std::optional(oldAt) : std::nullopt);
     memory.set_board_level(level);
 }
 
@@ -176,17 +186,19 @@ const AtLogin refreshBounties([](RouteContext& context) {
         slot.set_lastupdatetime(NoLaterThan(context.Now(), slot.lastupdatetime()));
         slot.set_finishtime(NoLaterThan(context.Now() + slot.duration(), slot.finishtime()));
     }
-    RefreshBoard(context);
+    // Over a bad line, the server hears only after a refresh of heroes who left before it. The game tells of them first,
+    // and then asks for the new missions.
+    RefreshBoard(context, context.Now() - Grace);
 });
 
 const Serve<routes::GetBounties> getBounties([](RouteContext& context, const protos::DefaultArgs&) {
-    RefreshBoard(context);
+    RefreshBoard(context, context.Now());
     return GetBoard(context);
 });
 
 const Serve<routes::BountyForceRefresh> forceRefresh([](RouteContext& context, const protos::DefaultArgs&) {
     Spend(context, Config<MetagameBountyConfig>(context).ForceRefreshCost);
-    DealBoard(context, true);
+    DealBoard(context, std::nullopt);
     return GetBoard(context);
 });
 
@@ -232,7 +244,7 @@ const Serve<routes::BountyCollectRewards> collectRewardsOfBounties([](RouteConte
     NotifyQuestSteps(context,
                      {{"complete_solo_bounty_mission", soloBounties}, {"complete_team_bounty_mission", teamBounties}});
     // The game takes the answer for the board of the new level.
-    if (context.Own<records::BountyMemory>().board_level() != GetLevel(context)) RefreshBoard(context);
+    if (context.Own<records::BountyMemory>().board_level() != GetLevel(context)) RefreshBoard(context, context.Now());
     protos::CollectBountyRewardsResponse answer;
     *answer.mutable_rewards() = GrantRewards(context, rewards);
     *answer.mutable_slots() = context.State().databountyslot();

@@ -17,6 +17,7 @@
 #include "protocol/get_store_offers.pb.h"
 #include "protocol/routes/custom_store.h"
 #include "protocol/store/store_content.pb.h"
+#include "server/draw.h"
 #include "server/handlers/store/catalogue.h"
 #include "server/handlers/store/occasions.h"
 #include "server/moments.h"
@@ -96,7 +97,11 @@ void RenewSection(RouteContext& context, const std::string& sectionId) {
         if (entry.SectionId != sectionId || !IsOffered(entry, progress)) continue;
         (section && IsDrawn(*section, entry) ? drawn : shown).push_back(std::move(entry));
     }
-    if (section) std::ranges::sample(drawn, std::back_inserter(shown), section->Shown, context.Random());
+    const auto isLeft = [&products = GetStore(context).products()](const StoreCatalogue::ProductEntry& entry) {
+        const auto product = std::ranges::find(products, entry.Id, &protos::Product::id);
+        return product != products.end() && product->supply() > 0;
+    };
+    if (section) std::ranges::move(DrawOthers(context, drawn, section->Shown, isLeft), std::back_inserter(shown));
     RemoveProducts(context, [&](const protos::Product& product) { return product.section_id() == sectionId; });
     for (const auto& entry : shown) *GetStore(context).add_products() = MakeProduct(entry, context.Now());
 }

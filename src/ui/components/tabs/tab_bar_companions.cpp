@@ -9,7 +9,7 @@ namespace ui {
 using namespace engine;
 
 void TabBarComponentScroll::OnEnabled() {
-    selected_ = View().TabSelected.Subscribe([this] { ScrollToSelected(); });
+    selected_ = View().TabSelected.Subscribe([this] { ScrollToSelected(0.4f); });
     leftNotificationButton->SetActive(false);
     rightNotificationButton->SetActive(false);
     UpdateAfterLayout().Forget();
@@ -17,14 +17,16 @@ void TabBarComponentScroll::OnEnabled() {
 
 Task<> TabBarComponentScroll::UpdateAfterLayout() {
     co_await EndOfFrame(LifeToken());
+    // A tab that was selected before the row was on the screen.
+    if (View().SelectedTabIndex() != scrolledTo_) ScrollToSelected(0);
     UpdateSideNotification();
 }
 
-void TabBarComponentScroll::ScrollToSelected() {
+void TabBarComponentScroll::ScrollToSelected(float seconds) {
+    scrolledTo_ = View().SelectedTabIndex();
     // The last tab takes the row to its very end, or it would stay cut off.
-    const float goal =
-        static_cast<float>(View().SelectedTabIndex()) / static_cast<float>(std::max(View().ButtonViewsCount() - 1, 1));
-    glide_ = Animate<float>(*this, scroll->NormalizedPosition().x, goal, 0.4f, [this](float x) {
+    const float goal = static_cast<float>(scrolledTo_) / static_cast<float>(std::max(View().ButtonViewsCount() - 1, 1));
+    glide_ = Animate<float>(*this, scroll->NormalizedPosition().x, goal, seconds, [this](float x) {
                  scroll->SetNormalizedPosition({x, 0});
              }).Unscaled();
 }

@@ -23,9 +23,10 @@ public:
 
 private:
     TabBarView& View() const { return *Owner().Get<TabBarView>(); }
-    void ScrollToSelected();
+    void ScrollToSelected(float seconds);
     engine::Task<> UpdateAfterLayout();
 
+    int scrolledTo_ = -1;
     int notificationLeftTabIndex_ = -1, notificationRightTabIndex_ = -1;
     engine::Subscription selected_;
     engine::OwnedTween glide_;

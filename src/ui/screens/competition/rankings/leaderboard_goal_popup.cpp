@@ -50,8 +50,7 @@ void LeaderboardGoalPopupItem::ShowState(State state, const metagame::Leaderboar
         const foundation::DateTime date = foundation::SafeClock::GetDateTime(occupant->UnixAchievedAt);
         clubBadge->Setup(occupant->ClubBadgeMask);
         clubNameText->SetPlayerText(occupant->Username);
-        achievedAtText->SetText(foundation::Culture::OfGame().ToText(date, foundation::DateStyle::MonthDay) + ", " +
-                                std::to_string(date.Year()));
+        achievedAtText->SetText(foundation::Culture::OfGame().ToText(date, foundation::DateStyle::Date));
     } else {
         clubNameText->SetKey("empty_slot");
         achievedAtText->SetText("");

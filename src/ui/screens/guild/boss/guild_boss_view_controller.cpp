@@ -31,9 +31,11 @@ GuildBossViewController::GuildBossViewController(GuildBossView& view, UIContext&
     AddComponent<CheckHasGuildComponent>(context);
     AddCacheObserverCallback(
         Provider().GuildCache(), [this] { UpdateView(false); }, ObserverType::Focus);
+    const std::int32_t sweepsFrom = Provider().ConfigCache().VIPConfig().GetVIPUnlockLevel("vip_guild_quick_battle");
     AddComponent<InfoButtonVcComponent>(
         *view.infoButton, "guild_boss",
-        InfoButtonVcComponent::Keys{"guild_boss_view_info_1", "guild_boss_view_info_2", "guild_boss_view_info_3"});
+        InfoButtonVcComponent::Keys{"guild_boss_view_info_1", "guild_boss_view_info_2",
+                                    foundation::Localize("guild_boss_view_info_3", sweepsFrom)});
     OnClick(view.previousBossButton, [this] { SetBossIndex(bossIndex_ - 1); });
     OnClick(view.nextBossButton, [this] { SetBossIndex(bossIndex_ + 1); });
     OnClick(view.playButton, &GuildBossViewController::OnPlayClicked);
