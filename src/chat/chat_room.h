@@ -32,8 +32,7 @@ public:
     int UnreadCount() const { return reading_ ? 0 : static_cast<int>(unread_.size()); }
     void SetReading(bool reading);
     void MarkAsRead();
-    // For a message that the player will never be shown.
-    void ForgetUnread(const std::string& messageId) { unread_.erase(messageId); }
+    bool IsUnread(const std::string& messageId) const { return !reading_ && unread_.contains(messageId); }
 
     // The broker hands it back like any other. Throws std::logic_error without a connection or the permission.
     ChatMessage SendMessage(const std::string& message, const nlohmann::ordered_json& metadata);

@@ -153,16 +153,23 @@ TEST_F(Chat, PlayersHearEachOtherAndWhatWasReadStaysRead) {
     EXPECT_EQ(Room(*bob).UnreadCount(), 1);
 }
 
-TEST_F(Chat, BlockedPlayersAreNeitherShownNorCounted) {
+TEST_F(Chat, PlayersAreNeitherShownNorCountedWhileBlocked) {
     const auto ann = Join("ann"), bob = Join("bob");
     Say(*ann, "before");
     bob->Provider().FriendsClient().BlockFriend(IdOf(*ann), {}, {});
     Settle();
     bob->Provider().FriendsClient().GetFriends({}, {});
     Settle();
-    Say(*ann, "after");
+    Say(*ann, "meanwhile");
     EXPECT_THAT(Texts(*bob), IsEmpty());
     EXPECT_EQ(Room(*bob).UnreadCount(), 0);
+
+    bob->Provider().FriendsClient().UnblockFriend(IdOf(*ann), {}, {});
+    Settle();
+    bob->Provider().FriendsClient().GetFriends({}, {});
+    Settle();
+    EXPECT_THAT(Texts(*bob), ElementsAre("before", "meanwhile"));
+    EXPECT_EQ(Room(*bob).UnreadCount(), 2);
 }
 
 TEST_F(Chat, TheBrokerLetsInOnlyPlayersWithTheirPassword) {
@@ -229,7 +236,7 @@ TEST_F(Chat, NobodySpeaksForAnotherOrBeyondTheBounds) {
     Settle();
     EXPECT_THAT(Texts(*bob), ElementsAre("honest"));
     EXPECT_THAT(Texts(*Join("late")), ElementsAre("honest"));
-    const auto& heard = Room(*bob).Messages().at(0).metadata;
+    const auto heard = Room(*bob).Messages().at(0).metadata;
     EXPECT_EQ(heard.playerName, "Ann");
     EXPECT_EQ(heard.badgeInfo, 0u);
 

@@ -51,8 +51,20 @@ std::string ChatRoomWrapper::LocalizedName() const {
     return foundation::ToLocalizedRoomName(Name(), guild ? guild->Name : foundation::Localize("guild"));
 }
 
+std::vector<ChatMessageWrapper> ChatRoomWrapper::Messages() const {
+    std::vector<ChatMessageWrapper> shown = messages_;
+    const std::shared_ptr<Friends> friends = provider_.FriendsCache().GetFriends();
+    for (const FriendPtr& known : friends->FriendList) {
+        if (known->Status != FriendshipStatus::Blocked && known->Status != FriendshipStatus::BlockedBy) continue;
+        std::erase_if(shown,
+                      [&](const ChatMessageWrapper& entry) { return entry.message->GetPlayerId() == known->PlayerId; });
+    }
+    return shown;
+}
+
 int ChatRoomWrapper::UnreadCount() const {
-    return room_->UnreadCount();
+    return static_cast<int>(std::ranges::count_if(
+        Messages(), [this](const ChatMessageWrapper& entry) { return room_->IsUnread(entry.message->id); }));
 }
 
 void ChatRoomWrapper::SetReading(bool reading) {
@@ -88,13 +100,9 @@ ChatMessageWrapper::Metadata ChatRoomWrapper::GetMetadata() const {
 }
 
 bool ChatRoomWrapper::Keep(const chat::ChatMessage& message, Order withinSecond) {
-    const std::string sender = message.GetPlayerId();
-    const bool isOwn = sender == playerId_;
+    const bool isOwn = message.GetPlayerId() == playerId_;
     ChatMessageWrapper entry = ChatMessageWrapper::Message(std::make_shared<chat::ChatMessage>(message), isOwn);
-    if (!entry.HasValidType() || IsBlocked(sender)) {
-        if (!messagesIds_.contains(message.id)) room_->ForgetUnread(message.id);
-        return false;
-    }
+    if (!entry.HasValidType()) return false;
     if (!messagesIds_.insert(message.id).second) {
         if (!isOwn) return false;
         // What the broker hands back takes the place of what was shown on sending.
@@ -103,29 +111,6 @@ bool ChatRoomWrapper::Keep(const chat::ChatMessage& message, Order withinSecond)
     const auto second = std::ranges::equal_range(messages_, entry.timestamp, {}, &ChatMessageWrapper::timestamp);
     messages_.insert(withinSecond == Order::Latest ? second.end() : second.begin(), entry);
     return true;
-}
-
-bool ChatRoomWrapper::IsBlocked(const std::string& sender) const {
-    const FriendPtr known = provider_.FriendsCache().GetFriend(sender);
-    return known && (known->Status == FriendshipStatus::Blocked || known->Status == FriendshipStatus::BlockedBy);
-}
-
-void ChatRoomWrapper::RemovePlayerMessages(const std::string& publicId) {
-    Remove([&](const std::string& sender) { return sender == publicId; });
-}
-
-bool ChatRoomWrapper::RemoveBlockedMessages() {
-    return Remove([this](const std::string& sender) { return IsBlocked(sender); });
-}
-
-bool ChatRoomWrapper::Remove(const std::function<bool(const std::string&)>& isUnwanted) {
-    const auto removed = std::erase_if(messages_, [&](const ChatMessageWrapper& entry) {
-        if (!isUnwanted(entry.message->GetPlayerId())) return false;
-        messagesIds_.erase(entry.message->id);
-        room_->ForgetUnread(entry.message->id);
-        return true;
-    });
-    return removed > 0;
 }
 
 }  // namespace metagame

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <set>
 #include <string>
@@ -19,8 +18,8 @@ namespace metagame {
 
 class MetagameProvider;
 
-// A joined room with its messages, but for those of blocked players. It is made anew at every connection and whenever
-// the player's rooms change: screens remember a room by its name.
+// A joined room with its messages. It is made anew at every connection and whenever the player's rooms change: screens
+// remember a room by its name.
 class ChatRoomWrapper {
 public:
     // Asks for the room's history.
@@ -34,18 +33,16 @@ public:
     // A guild's name is written by players.
     std::string LocalizedName() const;
     bool IsPublicRoom() const { return GetIsPublicRoom(Name()); }
-    // The oldest first.
-    const std::vector<ChatMessageWrapper>& Messages() const { return messages_; }
+    // The oldest first, without those of players who are blocked now, on either side.
+    std::vector<ChatMessageWrapper> Messages() const;
 
+    // Of these messages.
     int UnreadCount() const;
     void SetReading(bool reading);
     void MarkAsRead();
 
     // Shows it at once. False when it can't be sent. A text repeated too soon is only shown to the player.
     bool SendMessage(const std::string& message);
-    // These tell nobody; the second whether there were any.
-    void RemovePlayerMessages(const std::string& publicId);
-    bool RemoveBlockedMessages();
 
     engine::Event<> OnReceiveMessage;
     engine::Event<> OnMessageRead;
@@ -57,8 +54,6 @@ private:
     enum class Order { Latest, Earliest };
     // Whether the messages have changed.
     bool Keep(const chat::ChatMessage& message, Order withinSecond);
-    bool Remove(const std::function<bool(const std::string& sender)>& isUnwanted);
-    bool IsBlocked(const std::string& sender) const;
     ChatMessageWrapper::Metadata GetMetadata() const;
 
     std::shared_ptr<chat::ChatRoom> room_;

@@ -5,6 +5,7 @@
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/social/chat/chat_room_wrapper.h"
 #include "metagame/social/friends/metagame_friends_cache.h"
+#include "metagame/social/guild/metagame_guild_cache.h"
 
 namespace metagame {
 
@@ -33,22 +34,12 @@ void MetagameChatCache::AddChatRoom(std::unique_ptr<ChatRoomWrapper> room) {
     room->OnReceiveMessage.Subscribe([this] { NotifyObservers(); }).Detach();
     room->OnMessageRead.Subscribe([this] { NotifyObservers(); }).Detach();
     chatRooms_.push_back(std::move(room));
-    friendsChanged_ = Provider().FriendsCache().AddCacheObserverCallback([this] { RemoveBlockedMessages(); });
+    friendsChanged_ = Provider().FriendsCache().AddCacheObserverCallback([this] { NotifyObservers(); });
+    guildChanged_ = Provider().GuildCache().AddCacheObserverCallback([this] { NotifyObservers(); });
 }
 
 void MetagameChatCache::ClearChatRooms() {
     chatRooms_.clear();
-}
-
-void MetagameChatCache::RemovePlayerMessages(const std::string& profilePublicId) {
-    for (const auto& room : chatRooms_) room->RemovePlayerMessages(profilePublicId);
-    NotifyObservers();
-}
-
-void MetagameChatCache::RemoveBlockedMessages() {
-    bool hasChanged = false;
-    for (const auto& room : chatRooms_) hasChanged |= room->RemoveBlockedMessages();
-    if (hasChanged) NotifyObservers();
 }
 
 NotificationBadgeState MetagameChatCache::HasUnreadMessage() const {

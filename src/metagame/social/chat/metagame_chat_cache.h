@@ -13,8 +13,8 @@ namespace metagame {
 
 class ChatRoomWrapper;
 
-// The rooms that the server has authorised, and those that are joined. Observers also hear of each message, and of a
-// room being marked as read.
+// The rooms that the server has authorised, and those that are joined. Observers hear of all that changes what
+// a room shows, and of a room being marked as read.
 class MetagameChatCache final : public MetagameCache {
 public:
     explicit MetagameChatCache(MetagameProvider& provider);
@@ -34,17 +34,15 @@ public:
     // These tell no observer.
     void AddChatRoom(std::unique_ptr<ChatRoomWrapper> room);
     void ClearChatRooms();
-    void RemovePlayerMessages(const std::string& profilePublicId);
 
     NotificationBadgeState HasUnreadMessage() const;
     void OptRemoveGuildChat();
 
 private:
-    void RemoveBlockedMessages();
-
     std::vector<std::string> roomNames_;
     std::vector<std::unique_ptr<ChatRoomWrapper>> chatRooms_;
-    engine::Subscription friendsChanged_;
+    // They say whose messages a room hides, and what the guild's is called.
+    engine::Subscription friendsChanged_, guildChanged_;
 };
 
 }  // namespace metagame

@@ -28,11 +28,12 @@ void ChatRoom::Setup(const metagame::ChatRoomWrapper& room, bool isActive) {
                                                 : room.IsPublicRoom()              ? ForceEnabledSoft
                                                                                    : ForceEnabled);
 
-    silence->SetActive(room.Messages().empty());
-    preview->SetActive(!room.Messages().empty());
-    lastMessageTime->SetVisible(!room.Messages().empty());
-    if (room.Messages().empty()) return;
-    const ChatEntry& last = room.Messages().back();
+    const std::vector<ChatEntry> messages = room.Messages();
+    silence->SetActive(messages.empty());
+    preview->SetActive(!messages.empty());
+    lastMessageTime->SetVisible(!messages.empty());
+    if (messages.empty()) return;
+    const ChatEntry& last = messages.back();
     const std::string name = last.metadata.playerName.empty() ? "-" : ToOneLine(last.metadata.playerName);
     lastPlayerName->SetPlayerText(name);
     lastPlayerLetterName->SetPlayerText(foundation::ToUpper(FirstCharacters(name, 1)));

@@ -2,7 +2,6 @@
 
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
-#include "metagame/social/chat/metagame_chat_cache.h"
 #include "metagame/social/friends/metagame_friends_cache.h"
 #include "ui/components/display/state_view.h"
 #include "ui/framework/screen.h"
@@ -71,8 +70,6 @@ Task<> PublicPlayerProfileViewController::ChangeFriendship(FriendshipStatus stat
     if (!result) {
         SetStatus(before);
         Tips().ShowAlertMessageTip(result.Error.Message);
-    } else if (status == FriendshipStatus::Blocked) {
-        Provider().ChatCache().RemovePlayerMessages(publicId_);
     } else if (request == &FriendsClient::DeleteFriendship) {
         Close();
     }
