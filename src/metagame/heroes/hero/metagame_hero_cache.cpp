@@ -55,8 +55,10 @@ HeroPtr MetagameHeroCache::GetHero(std::string_view heroId) const {
     return found == byId_.end() ? nullptr : found->second->shared_from_this();
 }
 
-bool MetagameHeroCache::HasHeroOfKind(std::string_view heroKey) const {
-    return std::ranges::any_of(heroes_, [&](const HeroPtr& hero) { return hero->HeroKey() == heroKey; });
+bool MetagameHeroCache::HasHeroLike(const Hero& hero) const {
+    return std::ranges::any_of(heroes_, [&](const HeroPtr& other) {
+        return other->HeroKey() == hero.HeroKey() && other->IsTrial() == hero.IsTrial();
+    });
 }
 
 bool MetagameHeroCache::IsOnTop5LevelHeroes(std::string_view heroId) const {
@@ -109,7 +111,7 @@ void MetagameHeroCache::DeleteHeroes(const HeroList& heroes) {
 void MetagameHeroCache::ForgetIntrosOfMissingHeroes() {
     const auto pending = std::exchange(pendingIntroHeroes_, {});
     for (const auto& [key, hero] : pending) {
-        if (HasHeroOfKind(key)) pendingIntroHeroes_[key] = hero;
+        if (HasHeroLike(*hero)) pendingIntroHeroes_[key] = hero;
     }
 }
 

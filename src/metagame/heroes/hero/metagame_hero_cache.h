@@ -37,7 +37,8 @@ public:
     HeroList GetAllNotTrialHeroes() const;
     // Null when there is none.
     HeroPtr GetHero(std::string_view heroId) const;
-    bool HasHeroOfKind(std::string_view heroKey) const;
+    // This one or another of its kind. A hero on trial doesn't stand for one that stays.
+    bool HasHeroLike(const Hero& hero) const;
 
     // The five that lead the resonation.
     const HeroList& GetTop5LevelHeroes() const { return top5LevelHeroes_; }

@@ -37,7 +37,7 @@ Task<> RewardFlow::TryShowNewHeroesIntro(CancellationToken token) {
         // An intro that is on the stack starts, whether or not somebody still waits for it.
         screen.As<IHeroIntro>()->StartHeroIntro(hero, true);
         co_await screen->WaitDismiss(token);
-        if (!Provider().HeroCache().HasHeroOfKind(hero->HeroKey())) throw TaskCancelled();
+        if (!Provider().HeroCache().HasHeroLike(*hero)) throw TaskCancelled();
     }
 }
 

@@ -26,7 +26,7 @@ HeroIntroViewController::HeroIntroViewController(HeroIntroView& view, UIContext&
 void HeroIntroViewController::StartHeroIntro(metagame::HeroPtr hero, bool isNew) {
     if (!hero || !Provider().ConfigCache().HeroConfig().FindHero(hero->HeroKey())) return RefuseUnknownHero().Forget();
     hero_ = std::move(hero);
-    hasJoined_ = isNew && Provider().HeroCache().HasHeroOfKind(hero_->HeroKey());
+    hasJoined_ = isNew && Provider().HeroCache().HasHeroLike(*hero_);
     // However the run ends, the player gets out.
     Task<> run = Run(isNew);
     run.Then(Guard([this] {
@@ -39,7 +39,7 @@ void HeroIntroViewController::StartHeroIntro(metagame::HeroPtr hero, bool isNew)
 
 // The server may refuse what has brought the hero.
 void HeroIntroViewController::CloseIfTakenBack() {
-    if (hasJoined_ && !Provider().HeroCache().HasHeroOfKind(hero_->HeroKey())) Close();
+    if (hasJoined_ && !Provider().HeroCache().HasHeroLike(*hero_)) Close();
 }
 
 Task<> HeroIntroViewController::RefuseUnknownHero() {
