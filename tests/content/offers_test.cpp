@@ -176,6 +176,24 @@ TEST(Offers, GearForMoneyIsBetterThanGearForGold) {
     EXPECT_GT(offers, 0);
 }
 
+TEST(Offers, ALargerPackOfGemsIsNeverTheWorseDeal) {
+    for (const char* section : {"diamond_shop", "diamond_shop_double"}) {
+        std::map<double, double> gemsForADollar;
+        for (const Json& pack : Products()) {
+            if (pack["SectionId"] != section) continue;
+            const std::string sku = pack["Price"]["Sku"];
+            const double price = File("content/server/store")["SkuPrices"][sku]["Amount"];
+            gemsForADollar[price] = pack["Rewards"][0]["Amount"].get<double>() / price;
+        }
+        EXPECT_GT(gemsForADollar.size(), 1);
+        double least = 0;
+        for (const auto& [price, gems] : gemsForADollar) {
+            EXPECT_GE(gems, least) << section << ", the pack for $" << price;
+            least = gems;
+        }
+    }
+}
+
 TEST(Offers, WhoPaysForOtherGoodsCanGetSome) {
     for (const Json& offer : File("content/store_client")["Offers"]) {
         if (offer["ResetCostType"] == "") continue;

@@ -240,7 +240,7 @@ TEST(Content, IdleRewardsAloneLeadToTheEndOfTheKingsRoad) {
             coins = (day("dropEndDate") - day("eventStartDate")) * 86400 / reward["Cooldown"].get<int>() *
                     reward["Amount"].get<int>();
         }
-        EXPECT_TRUE(stage["Chapter"] == 1 || coins >= needed) << "stage " << stage["Id"] << " gives " << coins;
+        EXPECT_GE(coins, needed) << "stage " << stage["Id"];
     }
 }
 

@@ -110,9 +110,8 @@ def idle_rewards(number):
     ]
     if pace.gear_tier(number):
         rewards.append(gear(pace.gear_tier(number), 1) | {"Cooldown": 14400})
-    if number > 10:
-        # Only while the king's road runs.
-        rewards.append(item("kings_road_coin", 1) | {"Cooldown": 2400})
+    # Only while the king's road runs.
+    rewards.append(item("kings_road_coin", 1) | {"Cooldown": 2400})
     return rewards
 
 

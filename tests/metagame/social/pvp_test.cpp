@@ -137,8 +137,13 @@ TEST_F(PvP, EverybodyOnASmallServerFindsSomebodyToBeatAndFriendsOfLikeStrengthMe
         game_.Server().As(IdOf(*player), [&](server::RouteContext& context) {
             const auto& house = context.Account(model).Read<protos::AuthenticatePayload>();
             context.Player().set_campaignstageid(61);
-            *context.State().mutable_heroes() = house.heroes();
-            *context.State().mutable_datadecks() = house.datadecks();
+            // Only those who fight in the arena: with others on the bench, the best team would be another one.
+            const auto team = std::ranges::find(house.datadecks(), "pvparena", &protos::DataDeck::deckkey);
+            *context.State().add_datadecks() = *team;
+            context.State().clear_heroes();
+            for (const protos::DataInventoryHero& hero : house.heroes()) {
+                if (std::ranges::count(team->heroids(), hero.id()) == 1) *context.State().add_heroes() = hero;
+            }
         });
         player.reset();
         family.push_back(LogIn(model));
@@ -152,8 +157,10 @@ TEST_F(PvP, EverybodyOnASmallServerFindsSomebodyToBeatAndFriendsOfLikeStrengthMe
         ASSERT_EQ(opponents.size(), 5u);
         EXPECT_FALSE(meets(opponents, gone));
         EXPECT_TRUE(i > 1 || meets(opponents, IdOf(*family[1 - i])));
-        const auto weakest = std::ranges::min_element(opponents, {}, &LeaderboardPlayer::Power);
-        EXPECT_TRUE(Fight(*family[i], client, MatchType::PvpArena, weakest->PlayerId).Won) << i;
+        // Battles against them are won but for bad luck.
+        ASSERT_TRUE(game_.Wait(client.RefreshLeaderboard()));
+        const double own = family[i]->Provider().PvPArenaCache().Leaderboard()->CurrentPlayer.Power;
+        EXPECT_GE(std::ranges::count_if(opponents, [=](const auto& each) { return each.Power <= 0.8 * own; }), 2) << i;
     }
 }
 

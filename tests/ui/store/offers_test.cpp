@@ -90,7 +90,8 @@ TEST_F(Offers, APackIsTakenStepByStepAndThenLeavesTheCarousel) {
 }
 
 TEST_F(Offers, TheGiftLeadsToTheStoreAndIsCollectedOnTheWayBack) {
-    Earn("purchase_gift_label confirmButton store_section_monthly_cards_name buyButton[0] confirmButton payButton");
+    test.Play("stage 11");  // before the deals, of which not all days have one for the gift's price
+    Earn("purchase_gift_label confirmButton gems_60_double confirmButton payButton");
     test.Play("back; expect btn_collect; press-twice confirmButton; advance 1; expect-no PurchaseGiftPopupView");
     EXPECT_TRUE(test.Provider().PurchaseGiftCache().GetPurchaseGift("default").HasClaimed());
 }

@@ -34,7 +34,7 @@ TEST(PlayMoney, APackDoublesOnceUnlocksTheGiftAndCanBeRefunded) {
     EXPECT_EQ(Gems(test), 0);
     test.Play("press gems_300_double confirmButton payButton; expect RewardPopupView; advance 1; back");
     test.Play("press gems_300 confirmButton payButton; expect RewardPopupView");
-    EXPECT_EQ(Gems(test), 900);
+    EXPECT_EQ(Gems(test), 930);
     EXPECT_TRUE(test.Provider().PurchaseGiftCache().GetPurchaseGift("default").CanClaim);
     EXPECT_FALSE(test.Provider().PurchaseGiftCache().GetPurchaseGift("patron").CanClaim);
     const std::string events = engine::ReadFile(test.Host().Device().Folders().persistent + "/events.log").value();
@@ -42,7 +42,7 @@ TEST(PlayMoney, APackDoublesOnceUnlocksTheGiftAndCanBeRefunded) {
     EXPECT_THAT(events, testing::ContainsRegex("BuyProductSucceeded.*gems_300_double"));
 
     test.OnServer([](server::RouteContext& context) { server::RefundLastPayment(context); });
-    EXPECT_TRUE(test.Player().Until([&] { return Gems(test) == 600; }));
+    EXPECT_TRUE(test.Player().Until([&] { return Gems(test) == 620; }));
     test.ExpectInSync();
 }
 

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "foundation/time/safe_clock.h"
+#include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
 #include "ui/components/buttons/smart_button.h"
 #include "ui/framework/factory/screen_roles.h"
@@ -34,8 +35,7 @@ public:
         : ViewControllerOf(view, context) {
         OnClick(view.dailyQuests->goButton, [this] { return GoToDailyQuests(); });
         OnClick(view.eventDeals->goButton, [this] { return GoToOffers(OffersTab::KingsRoadEventDeals, SubTab::None); });
-        OnClick(view.dailyDeals->goButton,
-                [this] { return GoToOffers(OffersTab::MerchantShip, SubTab::MerchantShip_DailyDealsView); });
+        OnClick(view.dailyDeals->goButton, [this] { return GoToDailyDeals(); });
         Listen(view.Tick, [this] { ShowTimers(); });
     }
 
@@ -60,6 +60,16 @@ private:
         const auto quests = co_await CreateQuestViewController(Factory());
         co_await PresentStackFullScreen(quests);
         quests->SelectTabByQuestId("quest_daily");
+    }
+
+    // The road opens before them.
+    Task<> GoToDailyDeals() {
+        std::string lockText;
+        if (Provider().FeatureFlagCache().CheckStage(metagame::FeatureFlag::StoreSectionDailyDeals, lockText,
+                                                     "complete_stage_to_unlock"))
+            return GoToOffers(OffersTab::MerchantShip, SubTab::MerchantShip_DailyDealsView);
+        Tips().ShowAlertMessageTip(lockText);
+        return DoneTask();
     }
 
     Task<> GoToOffers(OffersTab tab, SubTab subTab) {

@@ -1,4 +1,6 @@
-// The gift for a first purchase. Until it is earned, its button leads to where something is on sale.
+// The gift for a first purchase. Until it is earned, its button leads to where something is sold for its price.
+#include <algorithm>
+
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
@@ -50,28 +52,46 @@ private:
         if (gift.CanClaim || gift.HasClaimed()) co_return Close();
 
         analytics::AnalyticsWrapper::ClickOnPurchaseGiftPopupGoToStoreButton();
-        if (const OffersTab tab = FindOffersTab(); tab != OffersTab::None) {
+        if (const OffersPage page = FindOffersPage(); page.Tab != OffersTab::None) {
             const auto offers = co_await CreateOffersViewController(Factory(), DismissCancellationToken());
-            offers->ShowTab(tab);
+            offers->ShowSubTab(page.Tab, page.SubTab);
             co_await PresentStackFullScreen(offers);
         } else {
             co_await PresentStackPopup(CreateDiamondShopPopupViewController(Factory(), DismissCancellationToken()));
         }
     }
 
-    // None before the first offers open: gems are always for sale.
-    OffersTab FindOffersTab() const {
+    struct OffersPage {
+        OffersTab Tab = OffersTab::None;
+        OffersViewController::SubTab SubTab = OffersViewController::SubTab::None;
+    };
+
+    // The player comes to spend what the popup says, so the page has to sell something for just that. None when no
+    // offer does: gems are always for sale.
+    OffersPage FindOffersPage() const {
+        using SubTab = OffersViewController::SubTab;
         const metagame::MetagameFeatureFlagCache& flags = Provider().FeatureFlagCache();
-        const metagame::MetagameStoreCache& store = Provider().StoreCache();
         const auto* kickoff = Provider().PlayerEventsCache().TryGetPlayerEventByKind("kickoff_set");
-        if (kickoff && kickoff->IsAvailable(Provider().SafeClock().Now()) && flags.IsStoreSectionKickoffSetEnabled())
-            return OffersTab::KickoffSet;
-        if (flags.IsStoreSectionAdvancementRewardsEnabled() && store.HasAnyProductOnSectionId("advancement_rewards"))
-            return OffersTab::VisitingMerchants;
-        if ((flags.IsStoreSectionDailyDealsEnabled() && store.HasAnySupplyOnSection("daily_deals")) ||
-            (flags.IsStoreSectionBiweeklyDealsEnabled() && store.HasAnySupplyOnSection("biweekly_deals")))
-            return OffersTab::MerchantShip;
-        return OffersTab::None;
+        if (kickoff && kickoff->IsAvailable(Provider().SafeClock().Now()) && flags.IsStoreSectionKickoffSetEnabled() &&
+            SellsForThePrice("kickoff_set"))
+            return {OffersTab::KickoffSet};
+        if (flags.IsStoreSectionAdvancementRewardsEnabled() && SellsForThePrice("advancement_rewards"))
+            return {OffersTab::VisitingMerchants};
+        if (flags.IsStoreSectionDailyDealsEnabled() && SellsForThePrice("daily_deals"))
+            return {OffersTab::MerchantShip, SubTab::MerchantShip_DailyDealsView};
+        if (flags.IsStoreSectionBiweeklyDealsEnabled() && SellsForThePrice("biweekly_deals"))
+            return {OffersTab::MerchantShip, SubTab::MerchantShip_BiweeklyDealsView};
+        return {};
+    }
+
+    bool SellsForThePrice(const std::string& sectionId) const {
+        const metagame::MetagameStoreCache& store = Provider().StoreCache();
+        const std::string price = store.GetPriceForSku(gift_.Config().PriceSku);
+        const std::int64_t now = Provider().SafeClock().Now();
+        return std::ranges::any_of(store.GetProductsBySectionId(sectionId), [&](const auto& product) {
+            return metagame::HasSupplies(*product) && metagame::HasAvailability(*product, now) &&
+                   store.GetPriceForSku(product->Price.SKU) == price;
+        });
     }
 
     PurchaseGiftPart& gift_;

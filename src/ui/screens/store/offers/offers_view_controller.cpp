@@ -41,7 +41,9 @@ int OffersViewController::GetTabIndex(Tab tab) const {
 void OffersViewController::ShowSubTab(Tab tab, SubTab subTab) {
     const int index = GetTabIndex(tab);
     if (index < 0) return;
-    subTabToShow_ = subTab == SubTab::MerchantShip_DailyDealsView ? metagame::GetSectionName("daily_deals") : "";
+    subTabToShow_.clear();
+    if (subTab == SubTab::MerchantShip_DailyDealsView) subTabToShow_ = metagame::GetSectionName("daily_deals");
+    if (subTab == SubTab::MerchantShip_BiweeklyDealsView) subTabToShow_ = metagame::GetSectionName("biweekly_deals");
     if (index == tabBar_.TabIndex())
         PresentSubTab(tabBar_.Tab(index));
     else

@@ -15,7 +15,7 @@ NAMED_ENUM(OffersTab, std::int32_t, None, VisitingMerchants, KickoffSet, KingsRo
 class OffersViewController final : public WalletTabHolder, public IOffersScreen {
 public:
     using Tab = OffersTab;
-    enum class SubTab { None, MerchantShip_DailyDealsView };
+    enum class SubTab { None, MerchantShip_DailyDealsView, MerchantShip_BiweeklyDealsView };
 
     using WalletTabHolder::WalletTabHolder;
 

@@ -42,6 +42,8 @@ private:
             Tips().ShowAlertMessageTip("product_not_available");
             return Close();
         }
+        // Also after a payment that seemed to have failed.
+        if (season->Premium) return Close();
         productId_ = products.back()->Id;
         ShowPrice(*view_->purchaseButton, *products.back(), Provider());
         const metagame::ListedItems reached = metagame::GetUnlockPremiumItems(Provider(), *season);
