@@ -59,7 +59,11 @@ void BountyBoardViewController::PresentImplementation() {
     view_->tabBarView->SelectTab(onlyTeamIsBack ? TeamTab : SoloTab);
     // It is stopped with the dismissal.
     view_->refreshText->RunAndRefresh(
-        Provider().SafeClock(), [this] { return nextFetch_; }, [this] { return FetchBounties(); });
+        Provider().SafeClock(), [this] { return nextFetch_; },
+        [this] {
+            refreshQuestion_.Cancel();  // nobody pays for what comes by itself
+            return FetchBounties();
+        });
 }
 
 void BountyBoardViewController::DismissImplementation() {
@@ -181,6 +185,8 @@ Task<> BountyBoardViewController::OnRefresh() {
                  ButtonData::TertiaryButton("btn_cancel", answer(false)),
                  ButtonData::PrimaryButton("btn_confirm", answer(true), metagame::UIAssets::GetIcon(cost.Type()),
                                            std::to_string(cost.Amount())));
+    refreshQuestion_ = {};
+    const Subscription renewed = refreshQuestion_.Token().OnCancel(answer(false));
     const bool confirmed = co_await Ask(popup);
     if (!confirmed) co_return;
     const bool canPay = co_await gemsOffer_.EnsureEnoughCurrencies(cost);
