@@ -183,7 +183,8 @@ const Serve<routes::PlayGuildBossQuickMatch> playQuickMatch([](RouteContext& con
     const std::int32_t tries = CountTriesLeft(context, guild, boss);
     NotifyQuestStep(context, "start_guild_hunt", tries);
     for (std::int32_t i = 0; i < tries; ++i) {
-        *answer.add_rewardslist()->mutable_rewards() = GrantRewards(context, Fight(context, guild, boss, damage, context.Now()));
+        *answer.add_rewardslist()->mutable_rewards() =
+            GrantRewards(context, Fight(context, guild, boss, damage, context.Now()));
     }
     return answer;
 });
