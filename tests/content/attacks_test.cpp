@@ -123,6 +123,17 @@ TEST(Content, UltimatesReachEnemiesThatHaveJustCome) {
     });
 }
 
+TEST(Content, EveryBlockOfAnAttackHits) {
+    ForEachHero([](const std::string& id, battle::MatchHero hero) {
+        int count = 0;
+        for (auto& block : *hero.AttackChain) block.FeedbackKey = std::to_string(count++);
+        const Shots shots = Fight(hero, 2, 50, FireUltimate);
+        for (int block = 0; block < count; ++block) {
+            EXPECT_TRUE(shots.HasHit(std::to_string(block))) << id << " never hits with block " << block;
+        }
+    });
+}
+
 TEST(Content, ForestHeroesHitWhoeverStandsFarBeforeThem) {
     for (const Json& entry : File("content/hero")["Heroes"]) {
         if (entry["Metadata"]["Collectable"] != "false") continue;
