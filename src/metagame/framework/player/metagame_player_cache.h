@@ -106,6 +106,8 @@ public:
     // What waits to be celebrated. It outlives log-ins, and goes when the player has seen it.
     const PlayerLevelUpInfo& LevelUpInfo() const { return levelUp_; }
     const PlayerLevelUpInfo& VIPLevelUpInfo() const { return vipLevelUp_; }
+    // The hub celebrates new levels as soon as it is in front.
+    bool HasUnseenLevelUp() const { return levelUp_.HasLeveledUp || vipLevelUp_.HasLeveledUp; }
     const PlayerCompleteCampaignStageInfo& CompleteCampaignStageInfo() const { return completeCampaignStage_; }
     void TriggerLevelUp(std::int32_t previousLevel, std::int64_t rewardReceived);
     void TriggerVIPLevelUp(std::int32_t previousLevel);

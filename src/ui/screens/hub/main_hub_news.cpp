@@ -59,7 +59,7 @@ Task<> MainHubViewController::CheckLevelUps() {
     const Locker::Unlocker showing = showingLevelUps_.LockIfAvailable();
     if (!showing) co_return;
     metagame::MetagamePlayerCache& player = Provider().PlayerCache();
-    if (!player.LevelUpInfo().HasLeveledUp && !player.VIPLevelUpInfo().HasLeveledUp) co_return;
+    if (!player.HasUnseenLevelUp()) co_return;
     co_await Flow().Reward().WaitForArrival(*this);
     if (player.LevelUpInfo().HasLeveledUp) {
         const Task<> shown = ShowLevelUpPopup(CreateLevelUpPopupViewController(Factory()), player.LevelUpInfo());

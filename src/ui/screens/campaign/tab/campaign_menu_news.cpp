@@ -35,9 +35,8 @@ Task<> CampaignMenuViewController::ProcessPresentationStack() {
     // The hub may only be passing through on its way to another tab.
     co_await NextFrame(dismissed);
     if (!IsFocused()) co_return;
-    // The hub shows these.
-    const Task<> levelsSeen = Until(
-        [&player] { return !player.LevelUpInfo().HasLeveledUp && !player.VIPLevelUpInfo().HasLeveledUp; }, dismissed);
+    const auto areLevelsSeen = [&player] { return !player.HasUnseenLevelUp(); };
+    const Task<> levelsSeen = Until(areLevelsSeen, dismissed);
     co_await levelsSeen;
     // In turn with the rewards, whose popups would cover an intro.
     const Task<> introduced = Flow().Reward().TryShowNewHeroesIntro();
@@ -57,6 +56,9 @@ Task<> CampaignMenuViewController::ProcessPresentationStack() {
     co_await rated;
     const Task<> offers = WithToken(ShowNewContextualOffers(Context()), dismissed);
     co_await offers;
+    // Whoever has bought something may have reached another.
+    const Task<> newLevelsSeen = Until(areLevelsSeen, dismissed);
+    co_await newLevelsSeen;
     if (player.CampaignStageId() >= FirstStageWithEvents) co_await CheckEventsPopups();
 }
 

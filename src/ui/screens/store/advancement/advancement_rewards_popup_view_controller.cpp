@@ -9,6 +9,7 @@
 #include "metagame/economy/store/product_metadata.h"
 #include "ui/components/sound.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/store/contextual/announced_offers.h"
 #include "ui/screens/store/contextual/deal_reason.h"
 #include "ui/screens/store/offers/offers_view_controller.h"
 #include "ui/screens/store/screens.h"
@@ -25,8 +26,11 @@ ELEMENT(OfferAnnouncementView, CanvasView, confirmButton, dealHeader)
 class AdvancementRewardsPopupViewController final : public ViewControllerOf<OfferAnnouncementView> {
 public:
     AdvancementRewardsPopupViewController(OfferAnnouncementView& view, UIContext& context, std::string sectionId,
-                                          OffersTab targetTab)
-        : ViewControllerOf(view, context), sectionId_(std::move(sectionId)), targetTab_(targetTab) {
+                                          OffersTab targetTab, bool (*hasBought)(const metagame::MetagameProvider&))
+        : ViewControllerOf(view, context),
+          sectionId_(std::move(sectionId)),
+          targetTab_(targetTab),
+          hasBought_(hasBought) {
         OnClick(view.confirmButton, &AdvancementRewardsPopupViewController::OnConfirm);
     }
 
@@ -48,7 +52,11 @@ private:
         PlaySound(foundation::EVENTS::PLAY_SFX_OFFER_POPUP);
     }
 
-    // The popup stays, and is there again when the player comes back.
+    void FocusIn() override {
+        if (hasBought_(Provider())) Close();
+    }
+
+    // The popup stays, and is there again for a player who comes back without having bought anything.
     Task<> OnConfirm() {
         analytics::AnalyticsWrapper::ClickOnAdvancementRewardsPopupGoToStore();
         const auto offers = co_await CreateOffersViewController(Factory(), DismissCancellationToken());
@@ -56,12 +64,14 @@ private:
         co_await PresentStackFullScreen(offers);
     }
 
-    std::string sectionId_;
-    OffersTab targetTab_;
+    const std::string sectionId_;
+    const OffersTab targetTab_;
+    bool (*const hasBought_)(const metagame::MetagameProvider&);
 };
 SCREEN_AS(CreateAdvancementRewardsPopupViewController, AdvancementRewardsPopupViewController,
-          "AdvancementRewardsPopupView", "advancement_rewards_popup", OffersTab::VisitingMerchants)
+          "AdvancementRewardsPopupView", "advancement_rewards_popup", OffersTab::VisitingMerchants,
+          &HasAdvancementRewards)
 SCREEN_AS(CreateMonthlyCardPopupViewController, AdvancementRewardsPopupViewController, "MonthlyCardOfferPopupView",
-          "monthly_cards_popup", OffersTab::MonthlyCard)
+          "monthly_cards_popup", OffersTab::MonthlyCard, &HasMonthlyCard)
 
 }  // namespace ui

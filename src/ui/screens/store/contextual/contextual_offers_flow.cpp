@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "foundation/storage/local_persistence_player.h"
-#include "metagame/economy/monthly_cards/metagame_monthly_card_cache.h"
-#include "metagame/economy/premium/metagame_premium_cache.h"
 #include "metagame/economy/store/metagame_store_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/campaign_roles.h"
 #include "ui/screens/hub/hub_roles.h"
+#include "ui/screens/store/contextual/announced_offers.h"
 #include "ui/screens/store/contextual/contextual_offers_popup_view_controller.h"
 #include "ui/screens/store/contextual/deal_reason.h"
 #include "ui/screens/store/screens.h"
@@ -17,9 +17,6 @@
 namespace ui {
 
 namespace {
-
-// Whoever has a monthly card for longer isn't offered one.
-constexpr std::int32_t LastDaysOfACard = 2;
 
 // For screens that go on afterwards whatever has come of it, also when another run was under way.
 Task<> Ended(Task<bool> run, CancellationToken game) {
@@ -49,20 +46,23 @@ Task<bool> ContextualOffersFlow::TryShowContextualOffers(Mode mode) {
     bool hasShown = co_await CheckContextualOffers(mode);
     if (mode != Mode::OnlyNew) co_return hasShown;
 
-    const bool hasAdvancement = Provider().PremiumCache().GetPremiumAmount("advancement_rewards") > 0;
-    if (!hasAdvancement && GetDeals("advancement_rewards_popup").IsDue(mode)) {
+    if (!HasAdvancementRewards(Provider()) && IsAnnouncementDue("advancement_rewards_popup")) {
         const Task<bool> announced = Announce(CreateAdvancementRewardsPopupViewController(Factory()));
         const bool wasShown = co_await announced;
         hasShown = hasShown || wasShown;
     }
-    const metagame::MetagameMonthlyCardCache& cards = Provider().MonthlyCardCache();
-    const bool hasCard = std::max(cards.Standard().RemainingDays, cards.Deluxe().RemainingDays) > LastDaysOfACard;
-    if (!hasCard && GetDeals("monthly_cards_popup").IsDue(mode)) {
+    if (!HasMonthlyCard(Provider()) && IsAnnouncementDue("monthly_cards_popup")) {
         const Task<bool> announced = Announce(CreateMonthlyCardPopupViewController(Factory()));
         const bool wasShown = co_await announced;
         hasShown = hasShown || wasShown;
     }
     co_return hasShown;
+}
+
+// The next one waits for another time when the player has just bought something and so reached a level: that is being
+// celebrated now.
+bool ContextualOffersFlow::IsAnnouncementDue(const std::string& sectionId) const {
+    return !Provider().PlayerCache().HasUnseenLevelUp() && GetDeals(sectionId).IsDue(Mode::OnlyNew);
 }
 
 ContextualOffersFlow::Offers ContextualOffersFlow::GetDeals(const std::string& sectionId) const {

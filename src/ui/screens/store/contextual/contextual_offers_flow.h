@@ -32,6 +32,7 @@ private:
     };
 
     Task<bool> TryShowContextualOffers(Mode mode);
+    bool IsAnnouncementDue(const std::string& sectionId) const;
     Offers GetDeals(const std::string& sectionId) const;
     Offers GetPackOffers() const;
     Task<bool> CheckContextualOffers(Mode mode);
