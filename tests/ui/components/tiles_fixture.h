@@ -37,6 +37,7 @@ public:
         told.push_back(title);
     }
     void ShowAlertMessageTip(std::string) override {}
+    void HideAlertMessageTip() override {}
     void ShowIconMessageTip(std::string, std::string, bool) override {}
     void ShowItemPopupTip(std::shared_ptr<metagame::IItem>) override {}
     void ShowItemIconsTip(metagame::ListedItems, bool, TipPosition, const RectTransform*, float) override {}

@@ -98,7 +98,7 @@ TEST_F(Offers, TheGiftLeadsToTheStoreAndIsCollectedOnTheWayBack) {
 
 TEST_F(Offers, ALargePurchaseEarnsTheGiftOfTheTab) {
     test.Play("press offers_label merchant_ship_tab purchase_gift_label confirmButton");
-    test.Play("expect \"Spend $14.99 on a single purchase to receive\"");
+    test.Play("expect \"Yours with a purchase of $14.99 or more.\"");
     Earn("store_section_monthly_cards_name buyButton[1] confirmButton payButton");
     test.Play("press merchant_ship_tab purchase_gift_label confirmButton; advance 7");
     if (test.Player().Sees("HeroIntroView")) test.Play("back");

@@ -65,11 +65,7 @@ MetagameGearCache::OpenedChests FindOpenedChests(const std::vector<Reward>& deli
     }
     if (opened.Chests.empty()) return opened;
     for (const Reward& reward : granted) {
-        if (reward.Category != Categories::Gear) continue;
-        const auto same = std::ranges::find_if(opened.Gears, [&](const Reward& gear) {
-            return gear.IsSameReward(reward) && gear.Faction == reward.Faction;
-        });
-        same == opened.Gears.end() ? opened.Gears.push_back(reward) : void(same->Amount += reward.Amount);
+        if (reward.Category == Categories::Gear) RewardHelper::MergeRewards(opened.Gears, reward);
     }
     return opened;
 }

@@ -22,6 +22,17 @@ std::vector<Reward> SumRewards(const std::vector<Reward>& rewards) {
     return sums;
 }
 
+void MergeRewards(std::vector<Reward>& rewards, const Reward& added) {
+    const auto same = std::ranges::find_if(rewards, [&](const Reward& reward) {
+        return reward.IsSameReward(added) && reward.Tier == added.Tier && reward.Faction == added.Faction;
+    });
+    if (same == rewards.end()) {
+        rewards.push_back(added);
+    } else {
+        same->Amount += added.Amount;
+    }
+}
+
 std::int64_t TakeOut(std::vector<Reward>& rewards, const Reward& taken) {
     std::int64_t rest = taken.Amount;
     for (Reward& reward : rewards) {

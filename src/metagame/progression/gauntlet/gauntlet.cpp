@@ -5,7 +5,6 @@
 
 #include "metagame/economy/currencies/currencies.h"
 #include "metagame/economy/rewards/reward_helper.h"
-#include "metagame/progression/timer/idle_rewards.h"
 #include "protocol/data_gauntlet.pb.h"
 
 namespace metagame {
@@ -18,7 +17,7 @@ std::int64_t AtWave(const std::vector<std::int64_t>& values, std::int32_t wave) 
 }
 
 void Merge(std::vector<Reward>& rewards, const Reward& reward) {
-    if (reward.Amount > 0) IdleRewards::MergeRewards(rewards, reward);
+    if (reward.Amount > 0) RewardHelper::MergeRewards(rewards, reward);
 }
 
 constexpr const char* StateTexts[] = {"started", "finished-by-win", "lost-stage"};

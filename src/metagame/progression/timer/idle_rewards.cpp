@@ -5,6 +5,7 @@
 #include "foundation/util/rng.h"
 #include "metagame/economy/chests/chest_helper.h"
 #include "metagame/economy/currencies/currencies.h"
+#include "metagame/economy/rewards/reward_helper.h"
 #include "metagame/economy/rewards/rewards_output.h"
 #include "metagame/economy/vip/metagame_vip_config.h"
 #include "metagame/progression/timer/metagame_timer_config.h"
@@ -40,7 +41,7 @@ std::map<std::string, std::int64_t> Earn(const IdleRewardRules& rules, std::int6
                     rewards.push_back(std::move(content));
                 }
             } else {
-                IdleRewards::MergeRewards(rewards, Reward(reward.Category, reward.Type, amount));
+                RewardHelper::MergeRewards(rewards, Reward(reward.Category, reward.Type, amount));
             }
         }
         if (const std::int64_t rest = time - times * reward.Cooldown; rest != 0) left[key] = rest;
@@ -111,15 +112,6 @@ std::vector<Reward> IdleRewards::GetRewardsFor(const IdleRewardRules& rules, std
 void IdleRewards::UseFastReward(const MetagameTimerConfig& config, std::int64_t now) {
     LastFastRewardCount = GetFastRewardUses(now) + 1;
     NextFastRewardReset = config.FastRewards.NextReset(now);
-}
-
-void IdleRewards::MergeRewards(std::vector<Reward>& list, const Reward& reward) {
-    const auto same = std::ranges::find_if(list, [&](const Reward& other) { return other.IsSameReward(reward); });
-    if (same == list.end()) {
-        list.push_back(reward);
-    } else {
-        same->Amount += reward.Amount;
-    }
 }
 
 }  // namespace metagame

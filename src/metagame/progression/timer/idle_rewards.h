@@ -51,9 +51,6 @@ struct IdleRewards {
     }
     void UseFastReward(const MetagameTimerConfig& config, std::int64_t now);
 
-    // Adds to the reward of the same kind, if there is one.
-    static void MergeRewards(std::vector<Reward>& list, const Reward& reward);
-
     std::int64_t LastCollect = 0;
     std::int32_t LastFastRewardCount = 0;
     std::int64_t NextFastRewardReset = 0;

@@ -1,6 +1,7 @@
 #include "metagame/social/chat/chat_room_wrapper.h"
 
 #include <algorithm>
+#include <iterator>
 #include <nlohmann/json.hpp>
 #include <ranges>
 #include <stdexcept>
@@ -51,20 +52,20 @@ std::string ChatRoomWrapper::LocalizedName() const {
     return foundation::ToLocalizedRoomName(Name(), guild ? guild->Name : foundation::Localize("guild"));
 }
 
+bool ChatRoomWrapper::IsShown(const ChatMessageWrapper& entry) const {
+    const FriendPtr known = provider_.FriendsCache().GetFriend(entry.message->GetPlayerId());
+    return !known || (known->Status != FriendshipStatus::Blocked && known->Status != FriendshipStatus::BlockedBy);
+}
+
 std::vector<ChatMessageWrapper> ChatRoomWrapper::Messages() const {
-    std::vector<ChatMessageWrapper> shown = messages_;
-    const std::shared_ptr<Friends> friends = provider_.FriendsCache().GetFriends();
-    for (const FriendPtr& known : friends->FriendList) {
-        if (known->Status != FriendshipStatus::Blocked && known->Status != FriendshipStatus::BlockedBy) continue;
-        std::erase_if(shown,
-                      [&](const ChatMessageWrapper& entry) { return entry.message->GetPlayerId() == known->PlayerId; });
-    }
+    std::vector<ChatMessageWrapper> shown;
+    std::ranges::copy_if(messages_, std::back_inserter(shown), [this](const auto& entry) { return IsShown(entry); });
     return shown;
 }
 
 int ChatRoomWrapper::UnreadCount() const {
     return static_cast<int>(std::ranges::count_if(
-        Messages(), [this](const ChatMessageWrapper& entry) { return room_->IsUnread(entry.message->id); }));
+        messages_, [this](const auto& entry) { return room_->IsUnread(entry.message->id) && IsShown(entry); }));
 }
 
 void ChatRoomWrapper::SetReading(bool reading) {

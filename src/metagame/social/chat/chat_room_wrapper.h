@@ -33,7 +33,7 @@ public:
     // A guild's name is written by players.
     std::string LocalizedName() const;
     bool IsPublicRoom() const { return GetIsPublicRoom(Name()); }
-    // The oldest first, without those of players who are blocked now, on either side.
+    // The oldest first, without those of blocked players.
     std::vector<ChatMessageWrapper> Messages() const;
 
     // Of these messages.
@@ -54,6 +54,8 @@ private:
     enum class Order { Latest, Earliest };
     // Whether the messages have changed.
     bool Keep(const chat::ChatMessage& message, Order withinSecond);
+    // Nobody reads, or counts, what players write who are blocked now, on either side.
+    bool IsShown(const ChatMessageWrapper& entry) const;
     ChatMessageWrapper::Metadata GetMetadata() const;
 
     std::shared_ptr<chat::ChatRoom> room_;

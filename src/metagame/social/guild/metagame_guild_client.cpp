@@ -7,6 +7,7 @@
 #include "engine/core/frame_loop.h"
 #include "foundation/localization/localization_manager.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/economy/rewards/reward_helper.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
@@ -55,15 +56,10 @@ std::vector<Reward> SumCurrencies(const std::vector<std::vector<Reward>>& reward
     std::vector<Reward> sum;
     for (const std::vector<Reward>& rewards : rewardsPerMatch) {
         for (const Reward& reward : rewards) {
-            if (reward.Category != Categories::Currency) {
-                sum.push_back(reward);
-                continue;
-            }
-            const auto same = std::ranges::find_if(sum, [&](const Reward& each) { return each.IsSameReward(reward); });
-            if (same == sum.end()) {
-                sum.emplace_back(reward.Category, reward.Type, reward.Amount, reward.Tier);
+            if (reward.Category == Categories::Currency) {
+                RewardHelper::MergeRewards(sum, reward);
             } else {
-                same->Amount += reward.Amount;
+                sum.push_back(reward);
             }
         }
     }

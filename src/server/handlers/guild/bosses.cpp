@@ -22,6 +22,7 @@
 #include "server/handlers/match/stage_source.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/moments.h"
+#include "server/records/progression.pb.h"
 #include "server/records/social.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -79,9 +80,12 @@ void RequireOpen(RouteContext& context, const Guild& guild, const BossStage& bos
     Check(CountTriesLeft(context, guild, boss) > 0, "challenge_exhausted");
 }
 
-std::vector<metagame::Reward> Fight(RouteContext& context, Guild& guild, const BossStage& boss, std::int64_t damage) {
+std::vector<metagame::Reward> Fight(RouteContext& context, Guild& guild, const BossStage& boss, std::int64_t damage,
+                                    std::int64_t beganAt) {
     protos::DataGuildBoss& tries = GetTries(context, guild, boss);
-    tries.set_trials(tries.trials() + 1);
+    // A fight takes its try from the day that it began on.
+    const std::int64_t today = context.Own<records::BossDays>().end_at().at(boss.BossKey) - foundation::SecondsPerDay;
+    if (beganAt >= today) tries.set_trials(tries.trials() + 1);
     tries.set_lastplayed(context.Now());
     (*guild.GetActor().mutable_lastdamageperbosskey())[boss.BossKey] = damage;
     JoinHunt(context, guild, tries, damage);
@@ -161,7 +165,8 @@ const MatchOutcome guildBossFight(battle::MatchType::Guild, [](RouteContext& con
                                                                protos::DataMatchResult& result) {
     Guild guild = Guild::OfPlayer(context);
     const BossStage& boss = GetBoss(context, context.Own<records::GuildMembership>().playing_boss());
-    return Fight(context, guild, boss, result.allmatchesscores(0).scorehome());
+    return Fight(context, guild, boss, result.allmatchesscores(0).scorehome(),
+                 context.Own<records::AnnouncedMatch>().began_at());
 });
 
 // Repeats the last fight for every try that is left.
@@ -178,7 +183,8 @@ const Serve<routes::PlayGuildBossQuickMatch> playQuickMatch([](RouteContext& con
     const std::int32_t tries = CountTriesLeft(context, guild, boss);
     NotifyQuestStep(context, "start_guild_hunt", tries);
     for (std::int32_t i = 0; i < tries; ++i) {
-        *answer.add_rewardslist()->mutable_rewards() = GrantRewards(context, Fight(context, guild, boss, damage));
+        *answer.add_rewardslist()->mutable_rewards() =
+            GrantRewards(context, Fight(context, guild, boss, damage, context.Now()));
     }
     return answer;
 });

@@ -87,6 +87,7 @@ const Serve<routes::StartMatch> startMatch([](RouteContext& context, const proto
     announced.set_is_open(true);
     announced.set_match_type(args.matchtype());
     announced.set_match_index(args.matchindex());
+    announced.set_began_at(context.Now());
     KeepTeam(context, matchType, args.matchindex());
     if (const auto step = GetStartStep(matchType); !step.empty()) NotifyQuestStep(context, step);
 });

@@ -78,6 +78,10 @@ std::int64_t Ladder::AddScore(const std::string& playerId, std::int64_t delta) {
     return after - before;
 }
 
+void Ladder::TakeBack(const std::string& playerId, std::int64_t delta) {
+    scores_.Set({playerId, GetScore(playerId) - delta});
+}
+
 std::string Ladder::NameOfSettledPlaces() const {
     return "pvp/" + std::string(metagame::GetDeckKey(matchType_)) + "/places/" + std::to_string(startsAt_);
 }

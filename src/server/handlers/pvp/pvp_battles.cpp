@@ -108,8 +108,8 @@ std::string TakeBackLoss(RouteContext& context, MatchType matchType) {
         std::exchange(PvPPlayer(context, context.PlayerId(), matchType).Unreported(), {});
     if (battle.match_id().empty()) return engine::RandomGuid();
     Ladder ladder(context, matchType, battle.season());
-    ladder.AddScore(context.PlayerId(), -battle.player_delta());
-    ladder.AddScore(battle.enemy_id(), -battle.enemy_delta());
+    ladder.TakeBack(context.PlayerId(), battle.player_delta());
+    ladder.TakeBack(battle.enemy_id(), battle.enemy_delta());
     return battle.match_id();
 }
 

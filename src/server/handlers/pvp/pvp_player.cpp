@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/time/safe_clock.h"
+#include "metagame/economy/rewards/reward_helper.h"
 #include "metagame/heroes/deck/deck.h"
 #include "protocol/get_pvp_arena_match_records.pb.h"
 #include "server/handlers/player/progress.h"
@@ -13,24 +14,6 @@
 namespace server {
 
 using foundation::SafeClock;
-
-namespace {
-
-// What comes several times becomes one.
-void Add(const std::vector<metagame::Reward>& rewards, std::vector<metagame::Reward>& sum) {
-    for (const metagame::Reward& reward : rewards) {
-        const auto same = std::ranges::find_if(sum, [&](const metagame::Reward& other) {
-            return other.IsSameReward(reward) && other.Tier == reward.Tier && other.Faction == reward.Faction;
-        });
-        if (same == sum.end()) {
-            sum.push_back(reward);
-        } else {
-            same->Amount += reward.Amount;
-        }
-    }
-}
-
-}  // namespace
 
 PvPPlayer::PvPPlayer(RouteContext& context, std::string playerId, battle::MatchType matchType)
     : context_(context),
@@ -58,11 +41,15 @@ std::vector<metagame::Reward> PvPPlayer::GetDueRewards(const Ladder& current) co
     const bool isOver = ladder.StartsAt() != current.StartsAt();
     const std::int64_t end = std::min(ladder.FinishesAt(), SafeClock::Midnight(context_.Now()));
     const PvPRules::Mode& rules = PvPRules::Get(context_).GetMode(matchType_);
+    const auto add = [&](const auto& places, std::int64_t time) {
+        for (const metagame::Reward& reward : PvPRules::GetRewards(places, ladder.GetPositionAt(time, playerId_)))
+            metagame::RewardHelper::MergeRewards(rewards, reward);
+    };
     for (std::int64_t midnight = Standing().rewarded_until() + foundation::SecondsPerDay; midnight <= end;
          midnight += foundation::SecondsPerDay) {
-        Add(PvPRules::GetRewards(rules.DailyRewards, ladder.GetPositionAt(midnight, playerId_)), rewards);
+        add(rules.DailyRewards, midnight);
     }
-    if (isOver) Add(PvPRules::GetRewards(rules.SeasonRewards, ladder.GetPositionAt(end, playerId_)), rewards);
+    if (isOver) add(rules.SeasonRewards, end);
     return rewards;
 }
 

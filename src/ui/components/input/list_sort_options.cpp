@@ -16,7 +16,6 @@ void ListSortOptions::OnCreated() {
     int index = 0;
     for (ListSortOptionsItem* item : Items()) {
         item->OnClick().Bind([this, item, index] {
-            if (index == activeOption_) return;
             SetActiveOption(index);
             item->OnChosen().Raise();
         });

@@ -9,7 +9,7 @@ namespace ui {
 // One order of a list. <ListSortOptionsItem text="sort_level" icon="iconArrowUp" onChosen="OnSortByLevel"/>
 class ListSortOptionsItem final : public SmartButton {
 public:
-    // When the player changes to this order.
+    // When the player chooses this order, also if the list has it: what has changed since is sorted in.
     engine::ViewEvent<>& OnChosen() { return chosen_; }
 
 private:

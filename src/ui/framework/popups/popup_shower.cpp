@@ -56,7 +56,11 @@ Task<> PopupShower::ShowMessage(bool isFailure, std::string message, std::string
     popup->Setup(isFailure ? "error_header" : "notice", message, BackBehaviour::UseButton1,
                  ButtonData::PrimaryButton(button, Answering(popup, true)));
     popup->ShowEmblem(isFailure ? "emblemError" : "emblemNotice");
-    if (isFailure) popup->MarkAsFailure();
+    if (isFailure) {
+        popup->MarkAsFailure();
+        // The log-in after a refused step may have told of it just now.
+        context_.TipShower().HideAlertMessageTip();
+    }
     const Task<bool> answer = Ask(popup, token);
     co_await answer;
 }

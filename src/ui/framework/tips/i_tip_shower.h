@@ -29,6 +29,8 @@ public:
                                 const RectTransform* origin = nullptr, float heightSpace = 0) = 0;
     // Comes in, stays a moment and fades by itself.
     virtual void ShowAlertMessageTip(std::string message) = 0;
+    // Something else tells it now.
+    virtual void HideAlertMessageTip() = 0;
     virtual void ShowIconMessageTip(std::string message, std::string iconSpriteName, bool showOverlay = false) = 0;
     virtual void ShowTitledMessageTip(std::string title, std::string message, TipPosition position = TipPosition::Top,
                                       const RectTransform* origin = nullptr, float heightSpace = 0) = 0;
@@ -44,6 +46,7 @@ public:
     void ShowItemTip(std::shared_ptr<metagame::IItem>, TipPosition, const RectTransform*, float) override {}
     void ShowMessageTip(std::string, TipPosition, const RectTransform*, float) override {}
     void ShowAlertMessageTip(std::string) override {}
+    void HideAlertMessageTip() override {}
     void ShowIconMessageTip(std::string, std::string, bool) override {}
     void ShowTitledMessageTip(std::string, std::string, TipPosition, const RectTransform*, float) override {}
     void ShowItemPopupTip(std::shared_ptr<metagame::IItem>) override {}

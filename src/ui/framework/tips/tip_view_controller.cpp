@@ -32,6 +32,7 @@ public:
         view_->ShowTitledMessageTip({}, message, {position, origin, heightSpace});
     }
     void ShowAlertMessageTip(std::string message) override { view_->ShowAlertMessageTip(message); }
+    void HideAlertMessageTip() override { view_->alertMessageTip->Owner().SetActive(false); }
     void ShowIconMessageTip(std::string message, std::string iconSpriteName, bool showOverlay) override {
         view_->ShowIconMessageTip(message, iconSpriteName, showOverlay);
     }

@@ -59,7 +59,11 @@ void BountyBoardViewController::PresentImplementation() {
     view_->tabBarView->SelectTab(onlyTeamIsBack ? TeamTab : SoloTab);
     // It is stopped with the dismissal.
     view_->refreshText->RunAndRefresh(
-        Provider().SafeClock(), [this] { return nextFetch_; }, [this] { return FetchBounties(); });
+        Provider().SafeClock(), [this] { return nextFetch_; },
+        [this] {
+            refreshQuestion_.Cancel();  // nobody pays for what comes by itself
+            return FetchBounties();
+        });
 }
 
 void BountyBoardViewController::DismissImplementation() {
@@ -85,7 +89,13 @@ void BountyBoardViewController::UpdateViewWithSelectedTabName(bool fromTop) {
     tabs.GetButton(TeamTab).SetVisible(!team.empty());
 
     shownSlots_ = tabs.SelectedTabIndex() == TeamTab ? team : solo;
-    std::erase_if(shownSlots_, [](const BountySlot& slot) { return slot.Collected; });
+    // The server is about to replace what a refresh has ended, unless heroes are away for it.
+    const foundation::SafeClock& clock = Provider().SafeClock();
+    std::erase_if(shownSlots_, [&](const BountySlot& slot) {
+        return slot.Collected || (slot.GetState(clock.Now()) == BountySlotState::Waiting &&
+                                  Provider().ConfigCache().BountyConfig().IsExpired(
+                                      clock.Now(), clock.SameDayMidnight(), slot.LastUpdateTime));
+    });
     std::ranges::stable_sort(shownSlots_, std::greater(), &BountySlot::BountyRank);
     // New bounties on their way, and the hint, stand where further rows would.
     const bool areNewComing = Provider().BountyCache().ShouldRefresh() && shownSlots_.size() <= 2;
@@ -181,6 +191,8 @@ Task<> BountyBoardViewController::OnRefresh() {
                  ButtonData::TertiaryButton("btn_cancel", answer(false)),
                  ButtonData::PrimaryButton("btn_confirm", answer(true), metagame::UIAssets::GetIcon(cost.Type()),
                                            std::to_string(cost.Amount())));
+    refreshQuestion_ = {};
+    const Subscription renewed = refreshQuestion_.Token().OnCancel(answer(false));
     const bool confirmed = co_await Ask(popup);
     if (!confirmed) co_return;
     const bool canPay = co_await gemsOffer_.EnsureEnoughCurrencies(cost);
@@ -195,17 +207,22 @@ Task<> BountyBoardViewController::OnRefresh() {
 void BountyBoardViewController::HandleOnboardingStep(OnboardingStep step, const Guide& guide) {
     if (step != OnboardingStep::BountiesUnlocked) return;
     // The lesson holds the player at one bounty, and heroes on trial can't be sent on any.
-    const metagame::HeroList heroes = Provider().HeroCache().GetAllNotTrialHeroes();
-    const auto doable = std::ranges::find_if(shownSlots_, [&](const BountySlot& slot) {
-        return slot.HeroIDs.empty() && slot.FulfillAllRequirements(heroes);
-    });
-    if (doable == shownSlots_.end()) return;
-    const auto index = static_cast<int>(doable - shownSlots_.begin());
-    const auto button = [this, index] {
-        const auto* cell = view_->scroller->GetView<BountyMissionItem>(index);
+    const auto findDoable = [this] {
+        const metagame::HeroList heroes = Provider().HeroCache().GetAllNotTrialHeroes();
+        const auto doable = std::ranges::find_if(shownSlots_, [&](const BountySlot& slot) {
+            return slot.HeroIDs.empty() && slot.FulfillAllRequirements(heroes);
+        });
+        return static_cast<int>(doable - shownSlots_.begin());
+    };
+    const auto button = [this, findDoable] {
+        const auto* cell = view_->scroller->GetView<BountyMissionItem>(findDoable());
         return cell ? cell->dispatchButton.Get() : nullptr;
     };
-    guide.Run({{.Lock = 0.5f, .Do = [this, index] { view_->scroller->JumpToIndex(index); }},
+    const auto areThere = [this] { return !Provider().BountyCache().ShouldRefresh(); };
+    guide.Run({{.Until = areThere},
+               {.If = [this, findDoable] { return findDoable() < std::ssize(shownSlots_); },
+                .Lock = 0.5f,
+                .Do = [this, findDoable] { view_->scroller->JumpToIndex(findDoable()); }},
                {.At = button, .Dark = Dark::Block, .Hand = Hand::Tap, .Say = "onboarding_bounty_board_3"}});
 }
 

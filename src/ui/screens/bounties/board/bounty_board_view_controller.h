@@ -56,6 +56,7 @@ private:
     std::optional<int> cachedLevel_;
     std::int64_t nextFetch_ = 0;
     Locker refreshing_;
+    CancellationSource refreshQuestion_;
 };
 
 }  // namespace ui

@@ -31,6 +31,7 @@ void GuildBossUnlockPopupViewController::Draw() {
     using foundation::Localize;
     const metagame::MetagameGuildCache& cache = Provider().GuildCache();
     if (!cache.HasGuild()) return;
+    if (cache.IsGuildBossUnlocked(boss_.BossKey)) return Answer();  // another leader was faster
     const bool leads = cache.CanManageGuild();
     view_->descriptionText->SetText(
         leads ? Localize("want_to_unlock_guild_boss", boss_.UnlockActivityPoints, boss_.DailyLimit,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "foundation/localization/localization_language.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
@@ -36,22 +37,20 @@ public:
     Ref<Label> valueText;
 
     template <class List, class ToText>
-    void Setup(const List& values, typename List::value_type selected, ToText toText) {
+    void Setup(const List& values, ToText toText) {
         texts_.clear();
         for (const auto& value : values) texts_.push_back(toText(value));
-        Select(PlaceOrFirst(values, selected));
     }
     std::size_t SelectedIndex() const { return index_; }
-
-    void SelectNext() { Select(index_ + 1); }
-    void SelectPrevious() { Select(index_ + texts_.size() - 1); }
-
-private:
     void Select(std::size_t index) {
         index_ = index % texts_.size();
         valueText->SetText(texts_[index_]);
     }
 
+    void SelectNext() { Select(index_ + 1); }
+    void SelectPrevious() { Select(index_ + texts_.size() - 1); }
+
+private:
     std::vector<std::string> texts_;
     std::size_t index_ = 0;
 };
@@ -73,18 +72,62 @@ public:
         if (!guild) return;
         languages_ = guild->Config->Languages;
         if (languages_.empty()) languages_ = {guild->Language};
-        guildLanguageIndex_ = PlaceOrFirst(languages_, guild->Language);
-        form_.Setup(guild->Name, metagame::ClubBadgeInfo::FromMask(guild->BadgeMask));
-        view.memberRequirement->Setup(MemberRequirements, guild->Type, [](std::string_view type) {
+        view.memberRequirement->Setup(MemberRequirements, [](std::string_view type) {
             return foundation::Localize("requirement_" + std::string(type));
         });
-        view.levelRequirement->Setup(LevelRequirements, guild->MinPlayerLevel,
-                                     [](int level) { return std::to_string(level); });
+        view.levelRequirement->Setup(LevelRequirements, [](int level) { return std::to_string(level); });
+        Show(shown_ = GetSettings(*guild));
+        AddCacheObserverCallback(Provider().GuildCache(), &GuildSettingsPopupViewController::FollowGuild);
         OnClick(view.changeLanguageButton, &GuildSettingsPopupViewController::OnChangeLanguageClicked);
         OnClick(view.confirmButton, &GuildSettingsPopupViewController::OnConfirmClicked);
     }
 
 private:
+    // The last three are places in their lists.
+    struct Settings {
+        bool operator==(const Settings&) const = default;
+
+        std::string Name;
+        std::uint64_t BadgeMask = 0;
+        std::size_t Language = 0, MemberRequirement = 0, LevelRequirement = 0;
+    };
+
+    Settings GetSettings(const metagame::Guild& guild) const {
+        return {guild.Name, guild.BadgeMask, PlaceOrFirst(languages_, guild.Language),
+                PlaceOrFirst(MemberRequirements, guild.Type), PlaceOrFirst(LevelRequirements, guild.MinPlayerLevel)};
+    }
+
+    Settings GetEdited() const {
+        return {form_.GuildName(), form_.BadgeMask(), guildLanguageIndex_, view_->memberRequirement->SelectedIndex(),
+                view_->levelRequirement->SelectedIndex()};
+    }
+
+    void Show(const Settings& settings) {
+        form_.Setup(settings.Name, metagame::ClubBadgeInfo::FromMask(settings.BadgeMask));
+        guildLanguageIndex_ = settings.Language;
+        view_->memberRequirement->Select(settings.MemberRequirement);
+        view_->levelRequirement->Select(settings.LevelRequirement);
+    }
+
+    // Another leader may change the guild meanwhile. All settings are sent, so those that the player hasn't touched
+    // follow.
+    void FollowGuild() {
+        const metagame::GuildPtr guild = Provider().GuildCache().Guild();
+        if (!guild) return;
+        const Settings before = std::exchange(shown_, GetSettings(*guild));
+        if (shown_ == before) return;
+        Settings edited = GetEdited();
+        const auto follow = [&](auto Settings::*setting) {
+            if (edited.*setting == before.*setting) edited.*setting = shown_.*setting;
+        };
+        follow(&Settings::Name);
+        follow(&Settings::BadgeMask);
+        follow(&Settings::Language);
+        follow(&Settings::MemberRequirement);
+        follow(&Settings::LevelRequirement);
+        Show(edited);
+    }
+
     Task<> OnChangeLanguageClicked() {
         const auto popup = co_await CreateGenericOptionsViewController(Factory(), DismissCancellationToken());
         std::vector<std::string> names;
@@ -113,6 +156,7 @@ private:
     GuildIdentityForm& form_;
     std::vector<std::string> languages_;
     std::size_t guildLanguageIndex_ = 0;
+    Settings shown_;  // of the guild, as last heard
 };
 SCREEN(GuildSettingsPopupViewController, "GuildSettingsPopupView")
 

@@ -1,6 +1,7 @@
 #include "ui/screens/guild/members/member_rules.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "foundation/util/text_case.h"
 
@@ -12,7 +13,9 @@ std::vector<metagame::GuildMemberPtr> SortMembers(std::vector<metagame::GuildMem
     if (order == MemberOrder::Name)
         std::ranges::stable_sort(members, {}, [](const auto& member) { return foundation::ToLower(member->Username); });
     else if (order == MemberOrder::LastOnline)
-        std::ranges::stable_sort(members, std::greater(), &GuildMember::UnixLastOnlineAt);
+        std::ranges::stable_sort(members, std::greater(), [](const auto& member) {
+            return std::pair(member->OnlineStatus, member->UnixLastOnlineAt);
+        });
     else
         std::ranges::stable_sort(members, std::greater(), &GuildMember::ActivityPoints);
     return members;

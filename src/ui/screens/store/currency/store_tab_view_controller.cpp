@@ -89,7 +89,11 @@ void StoreTabViewController::ShowRefresh() {
     view_->refreshTimer->SetVisible(offer.UnixRefreshAt != std::numeric_limits<std::int64_t>::max());
     view_->refreshTimer->RunAndRefresh(
         Provider().SafeClock(), [at = offer.UnixRefreshAt] { return at; },
-        [this, life = LifeToken()] { return life.IsCancelled() ? DoneTask() : UpdateView(true, true); });
+        [this, life = LifeToken()] {
+            if (life.IsCancelled()) return DoneTask();
+            resetQuestion_.Cancel();  // nobody pays for what comes by itself
+            return UpdateView(true, true);
+        });
 }
 
 void StoreTabViewController::ShowHints(bool hasMarkedGear) {
@@ -135,10 +139,11 @@ Task<> StoreTabViewController::OnResetClicked() {
     const metagame::StoreOffer offer = Provider().StoreCache().GetStoreOffer(sectionId_);
     if (!offer.HasResetCost()) co_return;
     const auto cost = std::make_shared<metagame::Currency>(offer.GetResetCost(Provider().SafeClock().Now()));
+    resetQuestion_ = CancellationSource({DismissCancellationToken()});
     const Task<bool> asking = Popups().ShowSpendCurrencyPopup(
         Localize("spend_currency_to_refresh_store", foundation::ToLongNumber(cost->Amount(), true),
                  metagame::GetTextAssetTag(*cost)),
-        cost, DismissCancellationToken());
+        cost, resetQuestion_.Token());
     const bool pays = co_await asking;
     if (!pays) co_return;
 

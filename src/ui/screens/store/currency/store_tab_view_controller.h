@@ -37,6 +37,7 @@ private:
 
     std::string sectionId_, currency_;
     StoreViewControllerHelper& helper_;
+    CancellationSource resetQuestion_;
 };
 
 }  // namespace ui
