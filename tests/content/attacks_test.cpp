@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <functional>
+#include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "base/json_fill.h"
 #include "battle/components/heroes/hero_component.h"
@@ -44,14 +47,21 @@ battle::MatchHero ReadHero(const Json& metadata) {
 }
 
 struct Shots {
-    std::set<int> Cast;
+    /// With their feedback keys.
+    std::map<int, std::string> Cast;
     std::set<int> Hit;
     std::set<int> EnemiesHit;
+
+    bool HasHit(const std::string& feedbackKey) const {
+        return std::ranges::any_of(Hit, [&](int id) { return Cast.at(id) == feedbackKey; });
+    }
 };
+
+const std::vector<int> AllPortals = {0, 1, 2, 3, 4};
 
 /// One minute against enemies who stop `range` hundredths before the barrier. `act` is called before each tick.
 Shots Fight(const battle::MatchHero& hero, std::size_t slot, int range,
-            const std::function<void(GameSimulation&)>& act = {}) {
+            const std::function<void(GameSimulation&)>& act = {}, const std::vector<int>& portals = AllPortals) {
     battle::MatchDeck team(slot);
     team.emplace_back(hero);
     battle::Match match = battle::test::SmallMatch(team, 1);
@@ -59,13 +69,13 @@ Shots Fight(const battle::MatchHero& hero, std::size_t slot, int range,
     match.InitialEnergy = 100;
     //                          Radius Scale Hp Damage AtkCooldown Speed Range
     match.Enemies->front().Stats = {22, 100, 2'000'000'000, 0, 1000, 100, range};
-    match.Waves->resize(5, match.Waves->front());
-    for (int portal = 0; portal < 5; ++portal) (*match.Waves)[static_cast<std::size_t>(portal)].Slot = portal;
+    match.Waves->resize(portals.size(), match.Waves->front());
+    for (std::size_t i = 0; i < portals.size(); ++i) (*match.Waves)[i].Slot = portals[i];
 
     Shots shots;
     GameSimulation simulation(battle::SimulationDataFactory::CreateSimulationData(match));
     simulation.Events().Subscribe<battle::OnProjectileSpawnedEvent>(
-        [&](const auto& spawned) { shots.Cast.insert(spawned.EntityId); });
+        [&](const auto& spawned) { shots.Cast.emplace(spawned.EntityId, spawned.FeedbackKey); });
     simulation.Events().Subscribe<battle::OnEnemyReceiveHitEvent>([&](const auto& hit) {
         shots.Hit.insert(hit.ProjectileId);
         shots.EnemiesHit.insert(hit.EntityId);
@@ -82,6 +92,10 @@ void ForEachHero(const std::function<void(const std::string&, const battle::Matc
     for (const Json& hero : File("content/hero")["Heroes"]) {
         if (hero["Metadata"]["Collectable"] != "false") visit(hero["Id"], ReadHero(hero["Metadata"]));
     }
+}
+
+void FireUltimate(GameSimulation& simulation) {
+    if (simulation.Tick() == 20) simulation.InputUltimate(simulation.Heroes().front()->EntityId());
 }
 
 TEST(Content, UsualAttacksHitEnemiesWhereverTheyStop) {
@@ -103,12 +117,34 @@ TEST(Content, UsualAttacksHitEnemiesWhereverTheyStop) {
 TEST(Content, UltimatesReachEnemiesThatHaveJustCome) {
     ForEachHero([](const std::string& id, battle::MatchHero hero) {
         hero.AutoAttackChain->clear();
-        const Shots shots = Fight(hero, 0, 50, [](GameSimulation& simulation) {
-            if (simulation.Tick() == 20) simulation.InputUltimate(simulation.Heroes().front()->EntityId());
-        });
+        const Shots shots = Fight(hero, 0, 50, FireUltimate);
         // Each step of a chain chooses a target of its own.
         EXPECT_GE(shots.EnemiesHit.size(), hero.UltimateChain->size() > 1 ? 2U : 1U) << id;
     });
+}
+
+TEST(Content, EveryBlockOfAnAttackHits) {
+    ForEachHero([](const std::string& id, battle::MatchHero hero) {
+        int count = 0;
+        for (auto& block : *hero.AttackChain) block.FeedbackKey = std::to_string(count++);
+        const Shots shots = Fight(hero, 2, 50, FireUltimate);
+        for (int block = 0; block < count; ++block) {
+            EXPECT_TRUE(shots.HasHit(std::to_string(block))) << id << " never hits with block " << block;
+        }
+    });
+}
+
+TEST(Content, ForestHeroesHitWhoeverStandsFarBeforeThem) {
+    for (const Json& entry : File("content/hero")["Heroes"]) {
+        if (entry["Metadata"]["Collectable"] != "false") continue;
+        battle::MatchHero hero = ReadHero(entry["Metadata"]);
+        // Each upgrade lets the attack begin with the next block.
+        for (int block = 0; block < static_cast<int>(hero.AttackChain->size()); ++block) {
+            hero.AutoAttackChain = {block};
+            EXPECT_FALSE(Fight(hero, 2, 1000, {}, {2}).Hit.empty())
+                << entry["Id"] << " shoots past with block " << block;
+        }
+    }
 }
 
 TEST(Content, SkillsHelpHeroesOfOnesOwnTeam) {

@@ -13,8 +13,8 @@ struct KnownCourse {
     uint64_t Events;
 };
 inline constexpr KnownCourse KnownCourses[] = {
-    {"campaign", 9030129549518606906u}, {"pvp", 3626328693953701023u},        {"guild_boss", 13473816134141381787u},
-    {"shooter", 13595334494328387935u}, {"everything", 1213364859441968238u},
+    {"campaign", 2127435474029541463u}, {"pvp", 8389972193652764217u},        {"guild_boss", 9109017351621159247u},
+    {"shooter", 8905414226157365679u},  {"everything", 1213364859441968238u},
 };
 
 /// Names the rules of this build. Whoever judges a battle refuses one that other rules have fought, so it follows from
