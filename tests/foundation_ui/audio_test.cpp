@@ -158,6 +158,7 @@ TEST_F(AudioTest, SwitchesAndDuckingAreHeard) {
 
     // The fanfares are switched off, but the music makes room for them all the same: eight decibels, once.
     manager.TriggerSoundEvent(EVENTS::PLAY_SFX_TAB_TAP);
+    Pass(0.02);
     manager.TriggerSoundEvent(EVENTS::PLAY_SFX_TAB_TAP);
     manager.TriggerSoundEvent(EVENTS::SET_SFX_OFF);
     WaitForSounds(3);
@@ -170,6 +171,11 @@ TEST_F(AudioTest, SwitchesAndDuckingAreHeard) {
     EXPECT_EQ(Playing(), 1);
     manager.TriggerSoundEvent(EVENTS::SET_AUDIO_ON);
     for (int i = 0; i < 5; ++i) manager.TriggerSoundEvent(EVENTS::PLAY_SFX_UI_MAIN_TAP);
+    EXPECT_EQ(Playing(), 2) << "one more in each moment";
+    for (int i = 0; i < 5; ++i) {
+        Pass(0.01);
+        manager.TriggerSoundEvent(EVENTS::PLAY_SFX_UI_MAIN_TAP);
+    }
     EXPECT_EQ(Playing(), 3);
 }
 

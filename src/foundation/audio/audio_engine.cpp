@@ -35,6 +35,7 @@ struct AudioEngine::Channel {
     engine::AudioSource* source = nullptr;
     std::shared_ptr<const AudioInfo> sound;  // null: free
     engine::AssetHandle<engine::AudioClip> clip;
+    std::uint64_t frame = 0;  // in which it was asked for
     float waited = 0;
     bool begun = false;
     bool fading = false;  // on its way out
@@ -186,6 +187,11 @@ void AudioEngine::Play(const std::string& reference, const engine::Node* target)
     const auto copies = std::ranges::count_if(
         channels_, [&](const auto& channel) { return channel->sound == sound && !channel->fading; });
     if (sound->MaxSimultaneous > 0 && copies >= sound->MaxSimultaneous) return;
+    // A blow that strikes three is heard once: more copies in one moment would only be louder, and silence the next.
+    const std::uint64_t frame = engine::FrameLoop::Current().Frame();
+    const bool isHeard = std::ranges::any_of(
+        channels_, [&](const auto& channel) { return channel->sound == sound && channel->frame == frame; });
+    if (isHeard && !sound->Loop) return;
     if (sound->Type == AudioType::Music) {
         ForChannels([](const AudioInfo& other) { return other.Type == AudioType::Music && other.Loop; },
                     [this](Channel& other) { Stop(other); });
@@ -197,6 +203,7 @@ void AudioEngine::Play(const std::string& reference, const engine::Node* target)
     const auto pick = static_cast<std::size_t>(engine::Chance().Whole(0, static_cast<int>(sound->Clips.size())));
     channel.sound = sound;
     channel.clip = FindClip(sound->Clips[pick]);
+    channel.frame = frame;
     channel.waited = 0;
     channel.begun = channel.fading = false;
     channel.source->Owner().SetWorldPosition((target ? *target : Owner()).WorldPosition());
