@@ -105,7 +105,8 @@ private:
         purse_ = DescribePurse(visit);
     }
 
-    // How many levels of the best hero the gold would pay that training has left over, and the experience.
+    // How many more levels of the best hero the gold would pay that training has left over, and the experience. One of
+    // them is to be short, but not always the same.
     static std::string DescribePurse(Visit& visit) {
         const auto best = std::ranges::max(visit->HeroCache().GetAllNotTrialHeroes(), {}, &metagame::Hero::BaseLevel);
         const std::int32_t level = best->BaseLevel();
@@ -247,9 +248,9 @@ private:
 
 void PlayDays(std::uint64_t seed, int days) {
     fmt::print(
-        "| day | stage | team | levels that the gold left pays, and the experience | tower | faction floors won | "
-        "gauntlet phase | arena, won:lost | legends | "
-        "bosses, millions | forest, won:lost | its stars | events | minutes of battles at 1x | opened | finished "
+        "| day | stage | team | spare levels, gold:experience | tower | faction floors won | gauntlet phase | "
+        "arena, won:lost | legends | bosses, millions | forest, won:lost | its stars | events | "
+        "minutes of battles at 1x | opened | finished "
         "|\n|---|---|---|---|---|---|---|---|---|---|---|---|---|---|---|---|\n");
     DaysRun run(seed);
     for (int day = 1; day <= days; ++day) run.PlayDay(day);
