@@ -79,7 +79,7 @@ std::int64_t Ladder::AddScore(const std::string& playerId, std::int64_t delta) {
 }
 
 void Ladder::TakeBack(const std::string& playerId, std::int64_t delta) {
-    scores_.Set({playerId, GetScore(playerId) - delta});
+    scores_.Set({playerId, std::max<std::int64_t>(0, GetScore(playerId) - delta)});
 }
 
 std::string Ladder::NameOfSettledPlaces() const {
