@@ -113,6 +113,7 @@ Task<> AccountSettingsViewController::OnToggle(ProviderType provider, bool on) {
     bool isLinked = false;
     if (on) isLinked = co_await Login(provider);
     if (isLinked) {
+        switchedOff_.erase(provider);
         RememberLinks();
     } else {
         Logins().DisassociateProvider(provider);
@@ -149,11 +150,14 @@ Task<bool> AccountSettingsViewController::Login(ProviderType provider) {
         ReportQuestStep();
         co_return true;
     }
-    // The question may end unanswered, with a new start of the game.
+    // Not before the player and the server have said so. A new start of the game may take the question away.
     Logins().DisassociateProvider(provider);
     if (found.Data.player_id().empty()) {
         // The question depends on whether the club is saved already.
-        if (!areAllKnown_) co_await FetchProviders();
+        if (!areAllKnown_) {
+            const auto fetching = WithLoadingFeedback(FetchProviders(), Popups());
+            co_await fetching;
+        }
         // A mistyped name looks the same as a new one.
         const auto asking = AskToSave(provider, signedIn.Data.Id);
         const bool saves = co_await asking;
