@@ -133,7 +133,17 @@ bool Pointers::IsEcho(Vec2 position) const {
            FrameLoop::Current().RealTime() < lastClick_->echoEnd;
 }
 
+void Pointers::CountTap(Vec2 position) {
+    constexpr float nearby = 100;
+    constexpr double pause = 1.5;
+    const double now = FrameLoop::Current().RealTime();
+    if ((position - taps_.position).Length() > nearby || now - taps_.last > pause) taps_.began = now;
+    taps_.position = position;
+    taps_.last = now;
+}
+
 void Pointers::Press(PointerEvent& pointer) {
+    CountTap(pointer.position);
     pointer.pressPosition = pointer.position;
     pointer.delta = {};
     pointer.dragging = false;

@@ -93,6 +93,10 @@ public:
         if (lastClick_) lastClick_->echoEnd += seconds;
     }
 
+    // Whether the last tap is one of several at its place, one right after the other, that began before that moment in
+    // real time.
+    bool IsTappingSince(double time) const { return taps_.began < time; }
+
     // Whether further fingers count while one is on the screen.
     void SetMultiTouch(bool several) { multiTouch_ = several; }
 
@@ -103,6 +107,7 @@ public:
     static constexpr float DragDistance = 16;
 
 private:
+    void CountTap(Vec2 position);
     void Press(PointerEvent& pointer);
     void Move(PointerEvent& pointer);
     void Release(PointerEvent& pointer, bool cancelled);
@@ -110,6 +115,10 @@ private:
 
     struct Wheel {
         Vec2 position, scroll;
+    };
+    struct Taps {
+        Vec2 position;
+        double began = 0, last = 0;
     };
     struct Click {
         double echoEnd;
@@ -122,6 +131,7 @@ private:
     std::vector<Wheel> wheel_;
     std::vector<PointerEvent> pointers_;
     std::optional<Click> lastClick_;
+    Taps taps_;
     int blocks_ = 0;
     bool focus_ = true;
     bool multiTouch_ = true;

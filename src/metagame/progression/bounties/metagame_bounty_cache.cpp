@@ -6,6 +6,7 @@
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/economy/items/iitem.h"
+#include "metagame/economy/rewards/reward_helper.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/bounties/metagame_accomplishment_cache.h"
@@ -40,7 +41,17 @@ void MetagameBountyCache::Announce() {
     NotifyObservers();
 }
 
+// The board may come before the news of the event that has doubled it.
+void MetagameBountyCache::MarkDoubled() {
+    for (auto& [id, slot] : slots_) {
+        if (Provider().PlayerEventsCache().IsFlagActive(DoublingFlag, slot.LastUpdateTime))
+            RewardHelper::MarkDoubled(slot.Rewards, true);
+    }
+    NotifyObservers();
+}
+
 void MetagameBountyCache::OnLogin(const LoginData& login) {
+    events_ = Provider().PlayerEventsCache().AddCacheObserverCallback([this] { MarkDoubled(); }, true);
     UpdateCache(login.Payload.databountyslot());
 }
 

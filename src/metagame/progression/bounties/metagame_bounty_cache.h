@@ -52,10 +52,12 @@ public:
 private:
     // And tells again when heroes come home or the board is due for new bounties.
     void Announce();
+    void MarkDoubled();
 
     base::OrderedMap<std::string, Bounty::BountySlot> slots_;
     std::int32_t level_ = 0;
     foundation::Alarm nextChange_;
+    engine::Subscription events_;
 };
 
 }  // namespace metagame

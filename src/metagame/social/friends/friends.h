@@ -62,6 +62,7 @@ struct Friends {
     bool CanReceiveFrom(const Friend& sender, std::int32_t dailyLimit) const;
     bool CanSentTo(const Friend& receiver, std::int32_t dailyLimit) const;
     bool ReceivedToday(const Friend& sender) const { return IsToday(sender.LastCollected); }
+    bool SentToday(const Friend& receiver) const { return IsToday(receiver.LastSent); }
 
     std::int32_t SentGifts = 0;  // today, as the next
     std::int32_t ReceivedGifts = 0;

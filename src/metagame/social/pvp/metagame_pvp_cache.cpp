@@ -14,10 +14,16 @@ void MetagamePvPCache::UpdateCache(const protos::DataPlayerPvPArena& message) {
 
 void MetagamePvPCache::UpdateLeaderboardCache(const protos::DataPvPArenaLeaderboard& message) {
     PvPArenaLeaderboard& leaderboard = leaderboard_.emplace(message);
+    isPlaceOld_ = false;
     leaderboard.CurrentPlayer.Power = GetOwnPower();
     for (LeaderboardPlayer& player : leaderboard.Players) {
         if (player.PlayerId == leaderboard.CurrentPlayer.PlayerId) player.Power = leaderboard.CurrentPlayer.Power;
     }
+    NotifyObservers();
+}
+
+void MetagamePvPCache::ForgetPlace() {
+    isPlaceOld_ = true;
     NotifyObservers();
 }
 

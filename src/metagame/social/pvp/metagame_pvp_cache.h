@@ -24,6 +24,9 @@ public:
     bool HasFreeTickets() const { return freeTickets_ > 0; }
     // Null until it was asked for.
     const PvPArenaLeaderboard* Leaderboard() const { return leaderboard_ ? &*leaderboard_ : nullptr; }
+    // Others' attacks move the player, too. Where to, only a new ladder tells.
+    bool KnowsPlace() const { return leaderboard_ && leaderboard_->CurrentPlayer.HasPosition() && !isPlaceOld_; }
+    void ForgetPlace();
 
     void UpdateCache(const protos::DataPlayerPvPArena& message);
     // The player's own power on it is that of the teams as they are now.
@@ -37,6 +40,7 @@ private:
     const battle::MatchType matchType_;
     std::int32_t freeTickets_ = 0;
     std::optional<PvPArenaLeaderboard> leaderboard_;
+    bool isPlaceOld_ = false;
 };
 
 }  // namespace metagame

@@ -95,6 +95,7 @@ void MetagamePvPClient::ShowReward(bool hasReward) {
 }
 
 void MetagamePvPClient::ShowNewMatchRecords(bool hasNewMatchRecords) {
+    if (hasNewMatchRecords) Cache().ForgetPlace();
     CustomFlagsHelper& badges = Provider().NotificationBadgeCache().Custom();
     IsArena() ? badges.SetHasPvPArenaNewMatchRecords(hasNewMatchRecords)
               : badges.SetHasPvPLegendsNewMatchRecords(hasNewMatchRecords);

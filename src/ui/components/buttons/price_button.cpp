@@ -1,5 +1,9 @@
 #include "ui/components/buttons/price_button.h"
 
+#include <utility>
+
+#include "engine/core/frame_loop.h"
+#include "engine/ui/ui.h"
 #include "engine/views/element.h"
 #include "foundation/util/text_utils.h"
 #include "ui/components/theme_color.h"
@@ -9,6 +13,7 @@ namespace ui {
 using namespace engine;
 
 void PriceButton::SetPrice(std::string_view currencySprite, std::int64_t price, std::int64_t balance) {
+    if (std::exchange(isFree_, false)) WaitForPause();
     const std::string number = foundation::ToMiddleNumber(price);
     SetIconKey(currencySprite);
     SetIconText(price > balance ? foundation::TextUtils::ApplyColor(number, ThemeColor("badLight")) : number);
@@ -17,6 +22,15 @@ void PriceButton::SetPrice(std::string_view currencySprite, std::int64_t price, 
 void PriceButton::SetPriceText(std::string_view price) {
     SetIcon(nullptr);
     SetIconText(price);
+    isFree_ = true;
+}
+
+void PriceButton::WaitForPause() {
+    pricedAt_ = FrameLoop::Current().RealTime();
+}
+
+void PriceButton::OnPointerClick(const PointerEvent& pointer) {
+    if (!Ui::Current().Input().IsTappingSince(pricedAt_)) SmartButton::OnPointerClick(pointer);
 }
 
 ELEMENT(PriceButton, SmartButton)

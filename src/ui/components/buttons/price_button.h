@@ -14,6 +14,15 @@ public:
     void SetPrice(std::string_view currencySprite, std::int64_t price, std::int64_t balance);
     // A price in real money, or "Free": a finished text or a key.
     void SetPriceText(std::string_view text);
+
+    // It comes where another button was: who is still tapping there buys nothing before the taps have paused. The same
+    // holds when something free gets a price.
+    void WaitForPause();
+    void OnPointerClick(const engine::PointerEvent& pointer) override;
+
+private:
+    bool isFree_ = false;
+    double pricedAt_ = 0;
 };
 
 }  // namespace ui

@@ -131,6 +131,10 @@ void TipView::ShowAlertMessageTip(std::string_view message) {
                  .Unscaled();
 }
 
+void TipView::OnCreated() {
+    backKey_ = Ui::Current().Keys().BackPressed().Subscribe([this] { HideTips(); });
+}
+
 void TipView::OnLateUpdate() {
     LastTouch();
     const bool isReleased = std::ranges::any_of(Ui::Current().Input().Touches(),

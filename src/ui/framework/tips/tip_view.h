@@ -47,6 +47,7 @@ public:
     void ShowIconMessageTip(std::string_view message, std::string_view iconSpriteName, bool showOverlay);
     void ShowAlertMessageTip(std::string_view message);
 
+    void OnCreated() override;
     void OnLateUpdate() override;
 
 private:
@@ -56,6 +57,7 @@ private:
     bool HasSubjectMoved() const;
     void HideTips();
 
+    Subscription backKey_;
     OwnedTween alert_;
     Vec2 lastTouch_;
     // What the open tip is about, and where that was. The tip goes with it: a list may scroll, a screen close.

@@ -59,11 +59,7 @@ void BountyBoardViewController::PresentImplementation() {
     view_->tabBarView->SelectTab(onlyTeamIsBack ? TeamTab : SoloTab);
     // It is stopped with the dismissal.
     view_->refreshText->RunAndRefresh(
-        Provider().SafeClock(), [this] { return nextFetch_; },
-        [this] {
-            refreshQuestion_.Cancel();  // nobody pays for what comes by itself
-            return FetchBounties();
-        });
+        Provider().SafeClock(), [this] { return nextFetch_; }, [this] { return FetchBounties(); });
 }
 
 void BountyBoardViewController::DismissImplementation() {
@@ -83,6 +79,11 @@ void BountyBoardViewController::UpdateViewWithSelectedTabName(bool fromTop) {
 
     const std::vector<BountySlot> solo = Provider().BountyCache().GetSoloSlots();
     const std::vector<BountySlot> team = Provider().BountyCache().GetTeamSlots();
+    // Nobody pays for new bounties that have come by themselves.
+    std::int64_t dealtAt = 0;
+    for (const BountySlot& slot : solo) dealtAt = std::max(dealtAt, slot.LastUpdateTime);
+    if (std::exchange(dealtAt_, dealtAt) != dealtAt) refreshQuestion_.Cancel();
+
     TabBarView& tabs = *view_->tabBarView;
     if (tabs.SelectedTabIndex() == TeamTab && team.empty()) return tabs.SelectTab(SoloTab);
     tabs.GetButton(SoloTab).SetVisible(!solo.empty());

@@ -56,6 +56,7 @@ private:
     std::optional<int> cachedLevel_;
     std::int64_t nextFetch_ = 0;
     Locker refreshing_;
+    std::int64_t dealtAt_ = 0;
     CancellationSource refreshQuestion_;
 };
 

@@ -21,10 +21,9 @@ metagame::MetagamePvPClient& PvPMode::Client(metagame::MetagameProvider& provide
 }
 
 std::string PvPMode::Standing(metagame::MetagameProvider& provider, std::string otherwise) const {
-    const metagame::PvPArenaLeaderboard* ladder = Cache(provider).Leaderboard();
-    if (!ladder || !ladder->CurrentPlayer.HasPosition() || ladder->UnixFinishAt <= provider.SafeClock().Now())
-        return otherwise;
-    return foundation::Localize("pvp_place_n", ladder->CurrentPlayer.Position);
+    const metagame::MetagamePvPCache& cache = Cache(provider);
+    if (!cache.KnowsPlace() || cache.Leaderboard()->UnixFinishAt <= provider.SafeClock().Now()) return otherwise;
+    return foundation::Localize("pvp_place_n", cache.Leaderboard()->CurrentPlayer.Position);
 }
 
 }  // namespace ui

@@ -28,7 +28,9 @@ Task<> FriendsViewController::ReceiveGift(metagame::FriendPtr sender) {
 Task<> FriendsViewController::SendGift(metagame::FriendPtr receiver) {
     if (!BookSentGift(*friendsData_, *receiver, Limits(), Provider().SafeClock().Now())) {
         co_return Tips().ShowAlertMessageTip(
-            foundation::Localize("friends_info_sent_today", foundation::TextUtils::PlayerText(receiver->Username)));
+            friendsData_->SentToday(*receiver)
+                ? foundation::Localize("friends_info_sent_today", foundation::TextUtils::PlayerText(receiver->Username))
+                : foundation::Localize("friends_info_sent_all", Limits().SendGiftsDailyLimit));
     }
     view_->list->Refresh();
     co_await AwaitGifts(AskFriends(Provider(), &FriendsClient::SendGift, receiver->PlayerId));

@@ -32,11 +32,11 @@ std::string_view StatusToText(metagame::FriendshipStatus status) {
 
 }  // namespace
 
-void GiftButton::ShowWaiting(bool waits) {
+void GiftButton::Show(bool waits, bool isDone) {
     ground->SetVisible(waits);
     heart->SetMaterial(waits ? nullptr : Material::Named("greyscale"));
     arrow->SetActive(waits);
-    check->SetActive(!waits);
+    check->SetActive(isDone);
 }
 
 void FriendsItem::Setup(Kind kind, const metagame::Friend& player, const metagame::MetagameProvider& provider,

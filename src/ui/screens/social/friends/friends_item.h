@@ -11,13 +11,13 @@ namespace ui {
 
 class PlayerRow;
 
-// A gift on its way in or out: a heart with an arrow while it waits, a grey one with a tick afterwards.
+// A gift on its way in or out: a heart with an arrow while it waits, a grey one otherwise, with a tick if it is done.
 class GiftButton final : public BasicButton {
 public:
     Ref<Picture> ground, heart;
     Ref<Node> arrow, check;
 
-    void ShowWaiting(bool waits);
+    void Show(bool waits, bool isDone);
 };
 
 // A player in any of the lists of friends. Each list shows its own group of buttons.

@@ -108,8 +108,9 @@ void FriendsViewController::SetupCellView(FriendsItem& item, const metagame::Fri
     item.Setup(FriendsItem::Kind::Friend, *player, Provider());
     const bool canReceive = friendsData_->CanReceiveFrom(*player, Limits().ReceiveGiftsDailyLimit);
     item.receiveButton->SetVisible(canReceive || friendsData_->ReceivedToday(*player));
-    item.receiveButton->ShowWaiting(canReceive);
-    item.givenButton->ShowWaiting(friendsData_->CanSentTo(*player, Limits().SendGiftsDailyLimit));
+    item.receiveButton->Show(canReceive, !canReceive);
+    item.givenButton->Show(friendsData_->CanSentTo(*player, Limits().SendGiftsDailyLimit),
+                           friendsData_->SentToday(*player));
     item.WhenClicked(*item.receiveButton, Guard([this, player] { ReceiveGift(player).Forget(); }));
     item.WhenClicked(*item.givenButton, Guard([this, player] { SendGift(player).Forget(); }));
     item.WhenClicked(*item.versusButton, Guard([this, player] { PlayFriendlyMatch(player->PlayerId).Forget(); }));

@@ -152,8 +152,10 @@ Task<> ContextualDealsPopupViewController::ConfirmClicked() {
     const Deal asked = deal_;
     if (!asked.Selection.IsComplete())
         co_return co_await OnSlotClicked(static_cast<std::size_t>(asked.Selection.FirstOpenSlot()));
-    // The server may still hold what was chosen for another price, or before the game was started.
-    if (asked.Metadata.FlexPrice.size() > 1) {
+    // The server may still hold what was chosen for another price, in another week or on another device.
+    const bool hasChoice = asked.Metadata.FlexPrice.size() > 1 ||
+                           std::ranges::any_of(asked.Slots(), [](const auto& options) { return options.size() > 1; });
+    if (hasChoice) {
         const Task<bool> customizing = Customize(asked.Product->Id, asked.Selection);
         const bool isTaken = co_await customizing;
         if (!isTaken) co_return;

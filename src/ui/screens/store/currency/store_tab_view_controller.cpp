@@ -80,6 +80,8 @@ bool StoreTabViewController::ShowProducts(bool resetScroll) {
 
 void StoreTabViewController::ShowRefresh() {
     const metagame::StoreOffer offer = Provider().StoreCache().GetStoreOffer(sectionId_);
+    // Nobody pays for new goods that have come by themselves.
+    if (std::exchange(refreshAt_, offer.UnixRefreshAt) != offer.UnixRefreshAt) resetQuestion_.Cancel();
     view_->resetButton->SetVisible(offer.HasResetCost());
     if (offer.HasResetCost()) {
         const metagame::Currency cost = offer.GetResetCost(Provider().SafeClock().Now());
@@ -89,11 +91,7 @@ void StoreTabViewController::ShowRefresh() {
     view_->refreshTimer->SetVisible(offer.UnixRefreshAt != std::numeric_limits<std::int64_t>::max());
     view_->refreshTimer->RunAndRefresh(
         Provider().SafeClock(), [at = offer.UnixRefreshAt] { return at; },
-        [this, life = LifeToken()] {
-            if (life.IsCancelled()) return DoneTask();
-            resetQuestion_.Cancel();  // nobody pays for what comes by itself
-            return UpdateView(true, true);
-        });
+        [this, life = LifeToken()] { return life.IsCancelled() ? DoneTask() : UpdateView(true, true); });
 }
 
 void StoreTabViewController::ShowHints(bool hasMarkedGear) {

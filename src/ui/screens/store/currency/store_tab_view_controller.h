@@ -37,6 +37,7 @@ private:
 
     std::string sectionId_, currency_;
     StoreViewControllerHelper& helper_;
+    std::int64_t refreshAt_ = 0;
     CancellationSource resetQuestion_;
 };
 
