@@ -7,6 +7,7 @@
 #include "metagame/heroes/hero/metagame_hero_config.h"
 #include "ui/components/amounts/amount_bar.h"
 #include "ui/components/amounts/progress_bar_view.h"
+#include "ui/components/buttons/price_button.h"
 #include "ui/components/colors.h"
 #include "ui/components/display/team_bonus_view.h"
 #include "ui/components/effects/custom_rotated_gradient.h"
@@ -70,6 +71,27 @@ TEST_F(Kit, AButtonThatGoesAwayUnderTheFingerEndsItsHold) {
         EXPECT_EQ(holds,
                   (pressed < 0.5 ? std::vector<HoldState>{} : std::vector{HoldState::Started, HoldState::Ended}));
     }
+}
+
+TEST_F(Kit, WhoTapsOnBuysNothingWhereSomethingWasFree) {
+    auto& button = Make<PriceButton>("PriceButton");
+    int bought = 0;
+    button.SetPriceText("price_free");
+    button.OnClick().Add([&] {
+        ++bought;
+        button.SetPrice("gems", 50, 1000);
+    });
+    for (int taps = 0; taps < 4; ++taps) {
+        player.Tap({});
+        player.Advance(0.8);
+    }
+    EXPECT_EQ(bought, 1);
+    player.Advance(1);
+    for (int taps = 0; taps < 2; ++taps) {
+        player.Tap({});
+        player.Advance(0.1);
+    }
+    EXPECT_EQ(bought, 3) << "the price was there before the taps";
 }
 
 TEST_F(Kit, CountdownStopsAtZeroAndSaysSoOnce) {
