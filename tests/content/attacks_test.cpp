@@ -10,13 +10,17 @@
 #include "base/json_fill.h"
 #include "battle/components/heroes/hero_component.h"
 #include "battle/simulation/core/game_simulation.h"
+#include "battle/simulation/data/simulation_data.h"
 #include "battle/simulation/events/enemy_events.h"
+#include "battle/simulation/events/hero_events.h"
 #include "battle/simulation/events/projectile_events.h"
 #include "battle/simulation/match/simulation_data_factory.h"
 #include "battle/test_match.h"
 #include "content_files.h"
+#include "metagame/heroes/hero/stats.h"
 #include "metagame/progression/match/attack_chain_config.h"
 #include "metagame/progression/match/attack_pattern_config.h"
+#include "metagame/progression/match/skill_config.h"
 
 // Whoever attacks hits: each hero stands alone before five enemies who don't die.
 namespace {
@@ -51,6 +55,8 @@ struct Shots {
     std::map<int, std::string> Cast;
     std::set<int> Hit;
     std::set<int> EnemiesHit;
+    int Attacks = 0;
+    int64_t Damage = 0;
 
     bool HasHit(const std::string& feedbackKey) const {
         return std::ranges::any_of(Hit, [&](int id) { return Cast.at(id) == feedbackKey; });
@@ -62,11 +68,13 @@ const std::vector<int> AllPortals = {0, 1, 2, 3, 4};
 /// One minute against enemies who stop `range` hundredths before the barrier. `act` is called before each tick.
 Shots Fight(const battle::MatchHero& hero, std::size_t slot, int range,
             const std::function<void(GameSimulation&)>& act = {}, const std::vector<int>& portals = AllPortals) {
+    static const auto Buffs = Read<battle::MatchBuffsConfig>("content/gameplay_buffs");
     battle::MatchDeck team(slot);
     team.emplace_back(hero);
     battle::Match match = battle::test::SmallMatch(team, 1);
     match.MatchDurationSeconds = 60;
     match.InitialEnergy = 100;
+    match.BuffsConfig = Buffs;
     //                          Radius Scale Hp Damage AtkCooldown Speed Range
     match.Enemies->front().Stats = {22, 100, 2'000'000'000, 0, 1000, 100, range};
     match.Waves->resize(portals.size(), match.Waves->front());
@@ -80,6 +88,10 @@ Shots Fight(const battle::MatchHero& hero, std::size_t slot, int range,
         shots.Hit.insert(hit.ProjectileId);
         shots.EnemiesHit.insert(hit.EntityId);
     });
+    simulation.Events().Subscribe<battle::OnAttackEvent>(
+        [&](const auto& attack) { shots.Attacks += attack.IsFirstChainBlock; });
+    simulation.Events().Subscribe<battle::OnEnemyReceiveDamageEvent>(
+        [&](const auto& damage) { shots.Damage += damage.Damage; });
     while (simulation.IsRunning()) {
         if (act) act(simulation);
         simulation.Update();
@@ -143,6 +155,86 @@ TEST(Content, ForestHeroesHitWhoeverStandsFarBeforeThem) {
             hero.AutoAttackChain = {block};
             EXPECT_FALSE(Fight(hero, 2, 1000, {}, {2}).Hit.empty())
                 << entry["Id"] << " shoots past with block " << block;
+        }
+    }
+}
+
+/// Without luck: no critical hits, and nothing that hurts or pushes enemies afterwards.
+battle::MatchHero Steady(battle::MatchHero hero) {
+    (*hero.Stats)[metagame::Stats::CritChance] = 0;
+    for (auto& block : *hero.AttackChain) {
+        block.Effects = block.EffectsChance = block.EffectsDuration = block.EffectsValue.emplace();
+    }
+    return hero;
+}
+
+const std::vector<int> MiddlePortal = {2};
+
+TEST(Content, UsualAttacksDoTheDamageThatHeroesShow) {
+    using namespace metagame::Stats;
+    ForEachHero([](const std::string& id, const battle::MatchHero& known) {
+        battle::MatchHero hero = Steady(known);
+        const std::vector<int>& stats = *hero.Stats;
+        for (const int gear : {0, 2000}) {
+            (*hero.FlatStats)[Damage] = gear;
+            const Shots shots = Fight(hero, 2, 50, {}, MiddlePortal);
+            const double shown = stats[Damage] * stats[Instances] + gear * stats[AttackCooldown] / 1000.0;
+            // The last shots are still flying, and a burst has a share that is meant for the neighbours.
+            EXPECT_GT(static_cast<double>(shots.Damage), 0.85 * shown * shots.Attacks) << id << ", gear " << gear;
+            EXPECT_LT(static_cast<double>(shots.Damage), 1.05 * shown * shots.Attacks) << id << ", gear " << gear;
+        }
+    });
+}
+
+// Attacks fall on whole ticks, so a small bonus can come to nothing.
+TEST(Content, EachHeroFeelsTheBuffOfFasterAttacks) {
+    ForEachHero([](const std::string& id, const battle::MatchHero& hero) {
+        const auto attacksWith = [&](battle::BuffRarityType rarity) {
+            const auto choose = [rarity](GameSimulation& simulation) {
+                if (simulation.Tick() != 0) return;
+                const auto& buffs = simulation.SimulationData().BuffCollectionData.Buffs;
+                const auto buff = std::ranges::find_if(buffs, [rarity](const battle::BuffData& each) {
+                    return each.EffectType == battle::BuffEffectType::AttackCooldown &&
+                           each.TargetType == battle::BuffTargetType::All && each.RarityType == rarity;
+                });
+                ASSERT_NE(buff, buffs.end());
+                simulation.BuffsManager().ApplyBuff(buff->Index, "");
+            };
+            return Fight(hero, 2, 50, choose).Attacks;
+        };
+        const int rare = attacksWith(battle::BuffRarityType::Rare);
+        EXPECT_GT(rare, Fight(hero, 2, 50).Attacks) << id;
+        EXPECT_GT(attacksWith(battle::BuffRarityType::Legendary), rare) << id;
+    });
+}
+
+TEST(Content, EachLevelOfSkillsForFasterAttacksIsFelt) {
+    static const auto Skills = Read<metagame::SkillConfig>("content/skill");
+    const Json& heroes = File("content/hero");
+    for (const Json& entry : heroes["Heroes"]) {
+        const Json& metadata = entry["Metadata"];
+        const Json& unlocks = heroes["SkillUnlockLevel"][metadata["Rarity"].get<std::size_t>()];
+        const Json& names = metadata["Skills"];
+        battle::MatchHero hero = Steady(ReadHero(metadata));
+        // With all that the hero can do at that level, but for the last step of one skill.
+        const auto damage = [&](int heroLevel, std::size_t slot, int missing) {
+            hero.Skills.emplace();
+            for (std::size_t i = 0; i < names.size(); ++i) {
+                const auto reached = std::ranges::count_if(unlocks[i], [&](int level) { return level <= heroLevel; });
+                const int level = static_cast<int>(reached) - (i == slot ? missing : 0);
+                if (const auto* skill = Skills.GetSkill(names[i].get<std::string>(), level)) {
+                    hero.Skills->push_back(*skill);
+                }
+            }
+            return Fight(hero, 2, 50, {}, MiddlePortal).Damage;
+        };
+        for (std::size_t slot = 0; slot < names.size(); ++slot) {
+            const auto* skill = Skills.GetSkill(names[slot].get<std::string>(), 1);
+            if (skill->Effects->empty() || skill->Effects->front().Key != "AttacksPerSec") continue;
+            for (const int level : unlocks[slot]) {
+                EXPECT_GT(damage(level, slot, 0), damage(level, slot, 1))
+                    << entry["Id"] << " gains nothing from " << names[slot] << " at level " << level;
+            }
         }
     }
 }

@@ -210,16 +210,16 @@ TEST(Offers, WhoPaysForOtherGoodsCanGetSome) {
     }
 }
 
-TEST(Offers, WhoPaysForOtherBountiesGetsOnlyOthers) {
+TEST(Offers, WhoPaysTwiceForOtherBountiesGetsMoreThanTheFirst) {
     for (const Json& rarities : File("content/bounty")["BountyRarityPerLevel"]) {
         int solo = 0, team = 0;
         for (const Json& bounty : File("content/server/bounties")["slots"]) {
             if (std::ranges::count(rarities, bounty["bountyRarity"]) == 0) continue;
             ++(bounty.value("friendHeroSlotsAmount", 0) > 0 ? team : solo);
         }
-        // Five places for the one kind; a single place for the other, which shouldn't just swing between two.
-        EXPECT_GE(solo, 10) << rarities;
-        EXPECT_GE(team, 3) << rarities;
+        // Five places for the one kind and one for the other. With twice as many, a board would swing between two sets.
+        EXPECT_GE(solo, 3 * 5) << rarities;
+        EXPECT_GE(team, 3 * 1) << rarities;
     }
 }
 

@@ -273,8 +273,8 @@ TEST(Content, EveryHeroHasAStoryAndGainsAllDamageOfGear) {
         if (hero["Metadata"]["Collectable"] == "false") continue;
         const std::string id = hero["Id"];
         EXPECT_TRUE(told.contains(id)) << id;
-        // Battles divide the damage of gear by the radius.
-        EXPECT_EQ(hero["Metadata"]["Stats"][7], 1) << id;
+        // Battles divide the damage of gear by the radius, screens by the number of hits.
+        EXPECT_EQ(hero["Metadata"]["Stats"][7], hero["Metadata"]["Stats"][8]) << id;
     }
 }
 

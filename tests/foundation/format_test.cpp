@@ -87,7 +87,12 @@ TEST(TextTest, ChangesLetterCaseByLanguage) {
     EXPECT_EQ(ToUpper("istanbul", "en"), "ISTANBUL");
     EXPECT_EQ(ToLower("IĞDIR", "tr"), "ığdır");
     EXPECT_EQ(ToTitle("the player's 2nd ÉTOILE"), "The Player's 2nd Étoile");
-    EXPECT_TRUE(IsBlank(" \t\u3000"));
+    for (const char* unseen :
+         {" \t\u3000", "\u3164\u3164", "\u2800", "\u115f\u1160", "\uffa0", "\u200b\u2060", "\u0301\ufe0f"}) {
+        EXPECT_TRUE(IsBlank(unseen)) << unseen;
+    }
+    for (const char* seen : {"\u115f\u1161", "e\u0301", "\u2764\ufe0f", " .", "\u2801"})
+        EXPECT_FALSE(IsBlank(seen)) << seen;
     for (const char32_t c : U"aÉж名ไ7٣") EXPECT_EQ(IsLetterOrDigit(c), c != 0) << static_cast<int>(c);
     for (const char32_t c : U"_-.🏆 \n") EXPECT_FALSE(IsLetterOrDigit(c)) << static_cast<int>(c);
     EXPECT_TRUE(IsSpaceSeparator(U' ') && IsSpaceSeparator(U'\u3000') && !IsSpaceSeparator(U'\t'));

@@ -42,6 +42,7 @@
 #include "protocol/routes/portrait.h"
 #include "protocol/routes/pvp_arena.h"
 #include "protocol/routes/quest.h"
+#include "protocol/routes/resonation.h"
 #include "protocol/routes/seasons.h"
 #include "protocol/routes/store.h"
 #include "protocol/routes/timer.h"
@@ -320,7 +321,8 @@ TEST_F(HostileClient, AFloodOfMailPushesOutOldLettersButNoReward) {
 }
 
 TEST_F(HostileClient, NamesAndIdsAreChecked) {
-    for (const char* name : {"    ", "a\nb\nc", "ab\x7f", "ab\xe2\x80\xaez", "\xe2\x80\x8b \xe2\x80\x8b"}) {
+    for (const char* name :
+         {"    ", "a\nb\nc", "ab\x7f", "ab\xe2\x80\xaez", "\xe2\x80\x8b \xe2\x80\x8b", "\u3164\u3164\u3164"}) {
         EXPECT_EQ(client_.Ask<routes::PlayerChangeName>({{"name", name}}).Code, "OXI-600") << name;
         EXPECT_EQ(client_.Ask<routes::CreateGuild>({{"guildName", name}}).Code, "OXI-600") << name;
     }
@@ -509,6 +511,22 @@ TEST_F(HostileClient, ListsOfFriendsDoNotGrowWithStrangers) {
     });
     EXPECT_EQ(client_.Ask<routes::BlockFriend>({{"publicId", "house-2"}}).Code, "200");
     EXPECT_EQ(client_.Ask<routes::BlockFriend>({{"publicId", "house-3"}}).Code, "OXI-600");
+}
+
+TEST_F(HostileClient, LeadersDontTakeTheLevelThatTheyGive) {
+    std::vector<std::string> ids = {"a", "b", "c", "d", "e", "f"};
+    local_.Server().As(key_["id"], [&](server::RouteContext& context) {
+        protos::DataInventoryHero hero = context.State().heroes(0);
+        context.State().clear_heroes();
+        for (const std::string& id : ids) {
+            hero.set_id(id);
+            *context.State().add_heroes() = hero;
+        }
+    });
+    const auto trains = [&](const std::string& id) {
+        return client_.Ask<routes::SetHeroToResonated>({{"heroId", id}}).Code == "200";
+    };
+    EXPECT_EQ(std::ranges::count_if(ids, trains), 1) << "five of them lead";
 }
 
 TEST_F(HostileClient, AFriendIsWorthOneGiftADay) {

@@ -18,16 +18,21 @@ def strength(level):
 
 
 def price(level):
-    """Of leaving a level."""
-    return level**1.45 * (1 + (max(0, level - 20) / 35) ** 2)
+    """Of leaving a level, in experience."""
+    return 10 * level**1.45 * (1 + (max(0, level - 20) / 35) ** 2)
+
+
+def gold_price(level):
+    """Clubs earn more and more gold for each point of experience, until their heroes pass level 100. So both stay short."""
+    return price(level) * (1.8 + 0.8 * min(max(0, level - 40) / 60, 1))
 
 
 def hero_levels():
     hero = content.read("hero")
     levels = range(1, LAST_LEVEL + 1)
     hero["LevelUpCosts"] = {
-        "soft": [0] + [round(18 * price(n)) for n in levels],
-        "hero-exp": [0] + [round(10 * price(n)) for n in levels],
+        "soft": [0] + [round(gold_price(n)) for n in levels],
+        "hero-exp": [0] + [round(price(n)) for n in levels],
         "currency_dust": [0] + [0 if n % 20 else n * n // 10 - 30 for n in levels],
     }
     # Level 0 is the run through the forest.

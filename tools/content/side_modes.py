@@ -17,8 +17,9 @@ def shooter():
             "HeroesCountToStar1": 1, "HeroesCountToStar2": 30 + 5 * (number // 5), "HeroesCountToStar3": 60 + 5 * (number // 5),
         }
 
+    # Gold and experience in turn: one of them is always short.
     return [run(number, 1, number, []) for number in range(1, CAMPAIGN_RUNS + 1)] + [
-        run(CAMPAIGN_RUNS + number, 1000, number, [hours("soft", 8 if number % 5 == 0 else 6), currency("hard", 10)])
+        run(CAMPAIGN_RUNS + number, 1000, number, [hours("soft" if number % 2 else "hero-exp", 8 if number % 5 == 0 else 6), currency("hard", 10)])
         for number in range(1, FOREST_RUNS + 1)
     ]
 

@@ -9,6 +9,7 @@
 #include "metagame/framework/login/metagame_initializer.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/progression/match/metagame_match_client.h"
+#include "services/accounts/i_login_controller.h"
 #include "session/client/imetagame_client.h"
 #include "ui/framework/popups/generic_popup.h"
 
@@ -122,6 +123,7 @@ void GameInitializer::ShowMessageAgain() {
 // The old record stays on the device: the server may find its data again.
 void GameInitializer::LeaveClub(bool toRecoverAnother) {
     metagameInitializer_->LeaveAccount();
+    loginController_->ChangeAccount();
     wantsToRecover_ = toRecoverAnother;
     appDelegate_.RestartGame();
 }

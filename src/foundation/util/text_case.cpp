@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "engine/core/utf8.h"
+#include "foundation/util/character_class.h"
 
 namespace foundation {
 namespace {
@@ -99,11 +100,7 @@ bool IsUpper(char32_t letter) {
 
 bool IsBlank(std::string_view text) {
     while (!text.empty()) {
-        const char32_t c = engine::NextCharacter(text);
-        const bool blank = (c >= 9 && c <= 13) || c == 0x20 || c == 0x85 || c == 0xA0 || c == 0x1680 ||
-                           (c >= 0x2000 && c <= 0x200A) || c == 0x2028 || c == 0x2029 || c == 0x202F || c == 0x205F ||
-                           c == 0x3000;
-        if (!blank) return false;
+        if (CanBeSeenAlone(engine::NextCharacter(text))) return false;
     }
     return true;
 }

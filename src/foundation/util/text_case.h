@@ -18,7 +18,7 @@ std::string ToSentence(std::string_view text, std::string_view culture = {});
 std::string FoldCase(std::string_view text);
 
 bool IsUpper(char32_t letter);
-// True for a text without anything but white space.
+// True for a text in which there is nothing to see: only spaces, fillers, and marks without their letters.
 bool IsBlank(std::string_view text);
 
 }  // namespace foundation

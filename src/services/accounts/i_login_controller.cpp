@@ -21,4 +21,15 @@ ILoginController::Outcome<> ILoginController::AssociateAccountToPlayer(ProviderT
     return Await([&](auto success, auto failure) { AssociateAccountToPlayer(type, success, failure); });
 }
 
+void ILoginController::ChangeAccount(std::optional<ProviderType> foundBy) {
+    for (const ProviderType type : LoginProviders::AvailableProviders) {
+        if (type == foundBy) {
+            AssociateProvider(type);
+        } else {
+            DisassociateProvider(type);
+            if (IsEnabled(type)) Logout(type);
+        }
+    }
+}
+
 }  // namespace services

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -34,8 +35,9 @@ public:
     // The one made last; there is one as long as the game runs.
     static ILoginController& Current() { return *current_; }
 
-    // These two take any type; all others need one that there is a provider for.
+    // These three take any type; all others need one that there is a provider for.
     virtual bool IsEnabled(ProviderType type) const = 0;
+    virtual void AssociateProvider(ProviderType type) = 0;
     virtual void DisassociateProvider(ProviderType type) = 0;
 
     // On this device alone; the server hears of none of them.
@@ -49,8 +51,8 @@ public:
     // The account that the signed-in identity leads to; its id is empty when there is none. Either way the provider
     // counts as associated afterwards.
     virtual void RecoverAccount(ProviderType type, Success<protos::PlayerInfoResponse> success, Failure failure) = 0;
-    // Marks those that the server lists as associated, and clears no mark. Each name that means nothing here is a
-    // failure, and the success follows all the same.
+    // Those that the server lists count as associated, and no others. Each name that means nothing here is a failure, and
+    // the success follows all the same.
     virtual void GetPlayerProviders(Success<std::vector<ProviderType>> success, Failure failure) = 0;
     virtual void AssociateAccountToPlayer(ProviderType type, Success<> success, Failure failure) = 0;
 
@@ -61,6 +63,9 @@ public:
     Outcome<> AssociateAccountToPlayer(ProviderType type);
 
     bool IsLinked(ProviderType type) const { return IsEnabled(type) && IsAssociated(type); }
+    // Another account is played from now on. Whoever is signed in led to the former one, except where the new one was
+    // found.
+    void ChangeAccount(std::optional<ProviderType> foundBy = {});
 
 protected:
     ILoginController() : outer_(std::exchange(current_, this)) {}

@@ -162,6 +162,7 @@ void LoginController::AssociateAccountToPlayer(ProviderType type, Success<> succ
 void LoginController::GetPlayerProviders(Success<std::vector<ProviderType>> success, Failure failure) {
     const auto listed = [this, success, failure](const protos::GetPlayerProvidersResponse& answer) {
         std::vector<ProviderType> types;
+        for (const auto& [type, provider] : *providers_) provider->IsAssociated = false;
         for (const protos::Provider& provider : answer.providers()) {
             const std::string& name = provider.provider_name();
             if (const auto type = ProviderNamed(name)) {

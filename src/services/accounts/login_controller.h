@@ -33,6 +33,7 @@ public:
     using ILoginController::RecoverAccount;
 
     bool IsEnabled(ProviderType type) const override { return providers_->contains(type) && Of(type).IsEnabled(); }
+    void AssociateProvider(ProviderType type) override;
     void DisassociateProvider(ProviderType type) override;
     void Login(ProviderType type, Success<PlayerInfoFromProvider> success, Failure failure) override;
     bool Logout(ProviderType type) override { return Of(type).Logout(); }
@@ -53,7 +54,6 @@ private:
     // The account of the first of them that leads to one; an empty answer when none does.
     void FindByFormerIdentity(ProviderType type, std::size_t first, Success<protos::PlayerInfoResponse> success,
                               Failure failure);
-    void AssociateProvider(ProviderType type);
     // Says why not.
     bool CanAsk(ProviderType type, const Failure& failure) const;
     // A failure is logged after `what`, unless that is empty. A refused look-up has changed nothing: no reason to drop

@@ -104,12 +104,16 @@ TEST(HeroRules, LeadersDontResonate) {
     EXPECT_FALSE(config.GetChange(heroes, 7));
     heroes[1]->SetIsResonated(true);
     EXPECT_EQ(config.GetChange(heroes, 7)->Released, HeroList{heroes[1]});
-    // With nobody but leaders the level stays, and none of them is on the pitch.
+    // With nobody but leaders the level doesn't rise, and none of them is on the pitch.
     heroes.pop_back();
     EXPECT_EQ(config.GetChange(heroes, 1)->Released, HeroList{heroes[1]});
     EXPECT_EQ(config.GetChange(heroes, 1)->Level, 1);
     heroes[1]->SetIsResonated(false);
     EXPECT_FALSE(config.GetChange(heroes, 1));
+    // It falls with them, so that whoever comes next doesn't take the level of heroes who have left.
+    EXPECT_EQ(config.GetChange(heroes, 9)->Level, 7);
+    heroes.pop_back();
+    EXPECT_EQ(config.GetChange(heroes, 9)->Level, 1);
 }
 
 TEST(GearRules, EnhancingGivesBackWhatIsTooMuch) {

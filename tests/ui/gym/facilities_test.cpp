@@ -9,7 +9,6 @@
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
 #include "metagame/heroes/resonation/metagame_resonation_cache.h"
-#include "metagame/heroes/resonation/metagame_resonation_client.h"
 #include "tour/playtest/playtest.h"
 
 namespace {
@@ -111,16 +110,16 @@ TEST(TrainingPitch, AHeroTakesTheSharedLevelAndFallsBackWhenItLeaves) {
 
 TEST(TrainingPitch, AHeroWhoIsRefusedIsNotDrawnIntoTheSlot) {
     tour::Playtest test;
-    // Leaders who still hold a place count against the capacity, but stand in no slot.
+    // Leaders who hold a place, as the server wouldn't let them, count against the capacity, but stand in no slot.
     test.Play("give hero_dar_shade 1 M");
     metagame::HeroList heroes = test.Provider().HeroCache().GetAllHeroes();
     std::ranges::sort(heroes, std::greater(), &metagame::Hero::BaseLevel);
     const int capacity = test.Provider().ResonationCache().Capacity();
     for (int i = 0; i < capacity; ++i)
-        test.Provider().ResonationClient().SetHeroToResonated(heroes.at(static_cast<std::size_t>(i))->Id());
+        test.Provider().HeroCache().OptSetHeroToResonated(heroes.at(static_cast<std::size_t>(i))->Id());
     test.Play("advance 1" + ToThePitch + " emptyState[0] confirmButton");
     test.Play("expect error_set_hero_to_resonated_by_not_enough_capacity; expect capacityText \"0/5\"");
-    // The next log-in frees their places.
+    // The next log-in brings the club as it is.
     test.Play("start" + ToThePitch + " emptyState[0] confirmButton; expect capacityText \"1/5\"; expect-in-sync");
 }
 

@@ -83,10 +83,16 @@ TEST(Settings, AClubIsFoundedOnAnotherServerAndTheFirstIsStillThere) {
     content.Patch("server/settings.json", {{"CurrentServer", 12}});
     tour::Playtest test({.Account = "day", .ContentFolder = content.Path});
     const std::string first = test.Provider().PlayerCache().PublicId();
-    test.Play("press buttonProfile serverButton \"S1 - S10\" \"S9\"; press-twice btn_confirm; expect btn_skip");
+    test.Play(
+        R"(request me associateAccountToPlayer '{"provider_name":"googleplay","provider_user_id":"ann","provider_user_token":"any"}')");
+    test.Play("press buttonProfile accountRecoveryButton; expect settings_account_safe; back");
+    test.Play("press serverButton \"S1 - S10\" \"S9\"; press-twice btn_confirm; expect btn_skip");
     EXPECT_EQ(test.Provider().PlayerCache().ServerNumber(), 9);
 
-    test.Play("press btn_skip; advance 3; open ServerSettingsView; press \"S12\" btn_confirm; advance 5");
+    test.Play("press btn_skip; advance 3; stall getPlayerProviders; open AccountSettingsView; advance 1");
+    test.Play(
+        "expect-no settings_account_safe; well; expect settings_account_unsafe; back; open ServerSettingsView; press "
+        "\"S12\" btn_confirm; advance 5");
     EXPECT_EQ(test.Provider().PlayerCache().PublicId(), first);
 }
 

@@ -14,10 +14,12 @@
 #include "foundation/localization/localization_extensions.h"
 #include "foundation/time/date_time.h"
 #include "foundation/time/safe_clock.h"
+#include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/economy/seasons/metagame_seasons_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
 #include "metagame/progression/gauntlet/metagame_gauntlet_cache.h"
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
@@ -96,10 +98,24 @@ private:
                            [this](server::RouteContext& context) { context.Random().discard(seed_); });
     }
 
-    static void Prepare(Visit& visit) {
+    void Prepare(Visit& visit) {
         DoChores(visit);
         CollectPrizes(visit);
         TrainSquad(visit);
+        purse_ = DescribePurse(visit);
+    }
+
+    // How many more levels of the best hero the gold would pay that training has left over, and the experience. One of
+    // them is to be short, but not always the same.
+    static std::string DescribePurse(Visit& visit) {
+        const auto best = std::ranges::max(visit->HeroCache().GetAllNotTrialHeroes(), {}, &metagame::Hero::BaseLevel);
+        const std::int32_t level = best->BaseLevel();
+        std::map<std::string, double> levels;
+        for (const auto& price : visit->ConfigCache().HeroConfig().GetLevelUpCost(level, level + 1)) {
+            const auto owned = static_cast<double>(visit->CurrenciesCache().GetCurrencyAmount(price.Type()));
+            levels[price.Type()] = owned / static_cast<double>(std::max<std::int64_t>(price.Amount(), 1));
+        }
+        return fmt::format("{:.1f}:{:.1f}", levels["soft"], levels["hero-exp"]);
     }
 
     bool Fight(Visit& visit, MatchType mode, std::string_view action) {
@@ -206,8 +222,8 @@ private:
             const std::string end = gauntlet.HasFinished() ? "won" : fmt::format("wave {}", gauntlet.MaxWave());
             gauntletText = fmt::format("{}: {}", gauntlet.CurrentPhase(), end);
         }
-        fmt::print("| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {} | {} | {} | {} | {:.0f} | {} | {} |\n", day,
-                   club.CampaignStageId(), isCampaignOver_ ? "won" : stage.StageCode(), fmt::join(team, ", "),
+        fmt::print("| {} | {} ({}) | {} | {} | {} | {} | {} | {} | {} | {} | {} | {} | {} | {:.0f} | {} | {} |\n", day,
+                   club.CampaignStageId(), isCampaignOver_ ? "won" : stage.StageCode(), fmt::join(team, ", "), purse_,
                    club.WorldTowerStageId(), factionFloors, gauntletText, tallies_[MatchType::PvpArena].Text(),
                    tallies_[MatchType::PvpLegends].Text(), fmt::join(std::views::values(millions_), ", "),
                    tallies_[MatchType::Shooter].Text(), visit->ShooterCache().TotalStars(),
@@ -221,6 +237,7 @@ private:
     Player player_;
     std::map<MatchType, Tally> tallies_;
     std::map<std::string, double> millions_;  // the day's best damage to each of the guild's bosses
+    std::string purse_;
     std::set<FeatureFlag> open_;
     std::set<std::pair<std::string, std::int64_t>> finished_;
     double firstChapter_ = 0;
@@ -231,9 +248,10 @@ private:
 
 void PlayDays(std::uint64_t seed, int days) {
     fmt::print(
-        "| day | stage | team | tower | faction floors won | gauntlet phase | arena, won:lost | legends | "
-        "bosses, millions | forest, won:lost | its stars | events | minutes of battles at 1x | opened | finished "
-        "|\n|---|---|---|---|---|---|---|---|---|---|---|---|---|---|---|\n");
+        "| day | stage | team | spare levels, gold:experience | tower | faction floors won | gauntlet phase | "
+        "arena, won:lost | legends | bosses, millions | forest, won:lost | its stars | events | "
+        "minutes of battles at 1x | opened | finished "
+        "|\n|---|---|---|---|---|---|---|---|---|---|---|---|---|---|---|---|\n");
     DaysRun run(seed);
     for (int day = 1; day <= days; ++day) run.PlayDay(day);
     fmt::print("\nThe battles of the first chapter took {:.0f} minutes.\n", run.SecondsForFirstChapter() / 60);

@@ -8,6 +8,17 @@
 
 namespace metagame {
 
+namespace {
+
+HeroList RankByLevel(const HeroList& heroes) {
+    HeroList ranked;
+    std::ranges::copy_if(heroes, std::back_inserter(ranked), [](const HeroPtr& hero) { return !hero->IsTrial(); });
+    std::ranges::sort(ranked, [](const HeroPtr& a, const HeroPtr& b) { return IsAboveByTopBaseLevel(*a, *b); });
+    return ranked;
+}
+
+}  // namespace
+
 metagame::Currency MetagameResonationConfig::UnlockCostConfig::GetCost(std::int32_t currentCapacity,
                                                                        std::int32_t numberOfSlots) const {
     std::int64_t amount = 0;
@@ -18,20 +29,23 @@ metagame::Currency MetagameResonationConfig::UnlockCostConfig::GetCost(std::int3
     return {Currency, amount};
 }
 
+HeroList MetagameResonationConfig::GetLeaders(const HeroList& heroes) {
+    HeroList best = RankByLevel(heroes);
+    best.resize(std::min<std::size_t>(best.size(), 5));
+    return best;
+}
+
 std::optional<MetagameResonationConfig::Change> MetagameResonationConfig::GetChange(const HeroList& heroes,
                                                                                     std::int32_t currentLevel) const {
-    HeroList best;
-    std::ranges::copy_if(heroes, std::back_inserter(best), [](const HeroPtr& hero) { return !hero->IsTrial(); });
     if (ResonatingNumberOfHeroes < 1) return std::nullopt;
-    std::ranges::sort(best, [](const HeroPtr& a, const HeroPtr& b) { return IsAboveByTopBaseLevel(*a, *b); });
+    const HeroList best = RankByLevel(heroes);
+    const auto last = static_cast<std::size_t>(ResonatingNumberOfHeroes - 1);
 
     Change change;
-    change.Level = currentLevel;
-    if (std::ssize(best) > ResonatingNumberOfHeroes) {
-        change.Level = best[static_cast<std::size_t>(ResonatingNumberOfHeroes - 1)]->BaseLevel();
-    }
-    best.resize(std::min<std::size_t>(best.size(), 5));
-    std::ranges::copy_if(best, std::back_inserter(change.Released),
+    // A place among the leaders that is still free goes to a beginner.
+    change.Level = last < best.size() ? best[last]->BaseLevel() : 1;
+    if (last + 1 >= best.size()) change.Level = std::min(change.Level, currentLevel);
+    std::ranges::copy_if(GetLeaders(heroes), std::back_inserter(change.Released),
                          [](const HeroPtr& hero) { return hero->IsResonated(); });
     if (change.Level == currentLevel && change.Released.empty()) return std::nullopt;
     return change;

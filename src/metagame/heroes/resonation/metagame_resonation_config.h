@@ -33,8 +33,10 @@ struct MetagameResonationConfig {
 
     // How far any hero may be levelled up while the shared level is this.
     static std::int32_t GetLevelCap(std::int32_t level) { return std::max(80, level / 20 * 20 + 40); }
-    // Nothing when the level stays and nobody is released. With nobody but leaders the level always stays. Heroes on
-    // trial don't count.
+    // The best five give the level, and don't take it. Heroes on trial don't count.
+    static HeroList GetLeaders(const HeroList& heroes);
+    // Nothing when the level stays and nobody is released. With nobody but leaders the level never rises, but falls with
+    // them: whoever comes next doesn't take that of heroes who have left.
     std::optional<Change> GetChange(const HeroList& heroes, std::int32_t currentLevel) const;
 
     std::int32_t InitialCapacity = 0;

@@ -93,9 +93,10 @@ void DropExpired(RouteContext& context) {
 // Heroes and gear on trial go when their time is over.
 const BeforeRequest dropExpired(DropExpired);
 
-// Clubs were once saved with leaders who still count as on the training pitch, where nobody can be levelled up.
-const AtLogin freeLeaders([](RouteContext& context) {
-    if (std::ranges::none_of(context.State().heroes(), &protos::DataInventoryHero::isresonated)) return;
+// Clubs were once saved with leaders who still count as on the training pitch, where nobody can be levelled up, and with
+// the level of heroes who had left.
+const AtLogin followLeaders([](RouteContext& context) {
+    if (context.State().heroes().empty()) return;
     Roster roster(context);
     if (roster.FollowLeaders()) roster.Save();
 });

@@ -35,6 +35,8 @@ const Serve<routes::SetHeroToResonated> setHeroToResonated([](RouteContext& cont
     const auto used = std::ranges::count_if(roster.Heroes(),
                                             [](const auto& hero) { return hero->IsResonated() && !hero->IsTrial(); });
     Require(used < context.State().dataresonation().capacity(), "No slot is free");
+    const metagame::HeroList leaders = metagame::MetagameResonationConfig::GetLeaders(roster.Heroes());
+    Require(std::ranges::find(leaders, args.heroid(), &metagame::Hero::Id) == leaders.end(), "A leader stays outside");
     roster.GetHero(args.heroid()).SetIsResonated(true);
     roster.Save();
     NotifyQuestStep(context, "resonate_hero");

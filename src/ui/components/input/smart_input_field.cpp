@@ -7,6 +7,7 @@
 #include "engine/text/font.h"
 #include "engine/views/element.h"
 #include "foundation/util/character_class.h"
+#include "foundation/util/text_case.h"
 #include "ui/components/colors.h"
 
 namespace ui {
@@ -78,7 +79,8 @@ void SmartInputField::OnFocus() {
 void SmartInputField::ValidateInput() {
     const std::string text = InputText();
     const std::int32_t size = Utf16Size(text);
-    isInputValid_ = size >= MinCharacters() && (!HasMaxCharacters() || size <= MaxCharacters());
+    const bool isLongEnough = !HasMinCharacters() || (size >= MinCharacters() && !foundation::IsBlank(text));
+    isInputValid_ = isLongEnough && (!HasMaxCharacters() || size <= MaxCharacters());
     ShowFooter(size);
     if (submitButton) {
         if (!submitButtonType_) submitButtonType_ = submitButton->Type();

@@ -97,6 +97,8 @@ Task<> AccountSettingsViewController::FetchProviders() {
         view_->verdict->SetKey("state_failed");
     }
     areAllKnown_ = providers.Success;
+    // A name may lead to another club by now.
+    if (areAllKnown_) saved_.clear();
     RememberLinks();
     // The answer has linked them again.
     for (const ProviderType provider : switchedOff_) Logins().DisassociateProvider(provider);
@@ -111,6 +113,7 @@ Task<> AccountSettingsViewController::OnToggle(ProviderType provider, bool on) {
     bool isLinked = false;
     if (on) isLinked = co_await Login(provider);
     if (isLinked) {
+        switchedOff_.erase(provider);
         RememberLinks();
     } else {
         Logins().DisassociateProvider(provider);
@@ -143,16 +146,23 @@ Task<bool> AccountSettingsViewController::Login(ProviderType provider) {
         Popups().ShowErrorPopup(message).Forget();
         co_return false;
     }
+    if (found.Data.player_id() == Provider().PlayerCache().PublicId()) {
+        ReportQuestStep();
+        co_return true;
+    }
+    // Not before the player and the server have said so. A new start of the game may take the question away.
+    Logins().DisassociateProvider(provider);
     if (found.Data.player_id().empty()) {
+        // The question depends on whether the club is saved already.
+        if (!areAllKnown_) {
+            const auto fetching = WithLoadingFeedback(FetchProviders(), Popups());
+            co_await fetching;
+        }
         // A mistyped name looks the same as a new one.
         const auto asking = AskToSave(provider, signedIn.Data.Id);
         const bool saves = co_await asking;
         if (!saves) co_return false;
         co_return co_await Link(provider);
-    }
-    if (found.Data.player_id() == Provider().PlayerCache().PublicId()) {
-        ReportQuestStep();
-        co_return true;
     }
 
     const auto asking = AskToRecover(found.Data.additional_payload());
@@ -179,8 +189,6 @@ Task<std::optional<services::SignInWindow::Typed>> AccountSettingsViewController
 
 Task<bool> AccountSettingsViewController::Link(ProviderType provider) {
     AnalyticsWrapper::AccountRecoverySuccess(provider, false, false);
-    // Not before the server has said so.
-    Logins().DisassociateProvider(provider);
     const auto linking = TryCall(Logins().AssociateAccountToPlayer(provider), "settings_account_link_failed");
     const metagame::Result<> linked = co_await linking;
     if (linked) ReportQuestStep();
@@ -189,9 +197,10 @@ Task<bool> AccountSettingsViewController::Link(ProviderType provider) {
 
 Task<bool> AccountSettingsViewController::AskToSave(ProviderType provider, std::string name) {
     using foundation::TextUtils::PlayerText;
-    const std::string question =
-        foundation::Localize("settings_account_none_saved", PlayerText(name),
-                             PlayerText(Provider().PlayerCache().Name()), foundation::Localize(NameOf(provider)));
+    const char* const key =
+        saved_.contains(provider) ? "settings_account_replaces_name" : "settings_account_none_saved";
+    const std::string question = foundation::Localize(
+        key, PlayerText(name), PlayerText(Provider().PlayerCache().Name()), foundation::Localize(NameOf(provider)));
     return Popups().ShowConfirmationPopup("settings_account", question, "btn_cancel", "settings_account_save",
                                           DismissCancellationToken());
 }
@@ -221,11 +230,8 @@ Task<bool> AccountSettingsViewController::AskToRecover(std::string additionalPay
 }
 
 void AccountSettingsViewController::Recover(ProviderType provider, const protos::PlayerInfoResponse& account) {
-    // The others lead to the club that is left behind.
-    for (const ProviderType other : AvailableProviders)
-        if (other != provider) Logins().DisassociateProvider(other);
     ReportQuestStep();
-    ChangeAccount(Context(), account.player_id(), account.player_access_token());
+    ChangeAccount(Context(), account.player_id(), account.player_access_token(), provider);
 }
 
 // It counts for every provider.

@@ -52,7 +52,7 @@ private:
     services::ILoginController::Outcome<services::PlayerInfoFromProvider> SignIn(ProviderType provider);
     Task<std::optional<services::SignInWindow::Typed>> AskForIdentity(ProviderType provider);
     Task<bool> Link(ProviderType provider);
-    // Under that name, which no club is saved under yet.
+    // Under that name, which no club is saved under yet. It replaces the name that this club is saved under.
     Task<bool> AskToSave(ProviderType provider, std::string name);
     Task<bool> AskToRecover(std::string additionalPayload);
     void Recover(ProviderType provider, const protos::PlayerInfoResponse& account);
