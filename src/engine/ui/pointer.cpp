@@ -91,6 +91,7 @@ void Pointers::Process() {
     wheel.swap(wheel_);
 
     for (const Touch& touch : arrived) {
+        if (touch.phase == TouchPhase::Began && !touch.indirect) CountTap(ui_.FromScreen(touch.position));
         // A handler may have blocked the rest.
         const bool isBlocked = IsBlocked() || !focus_;
         // A finger that was down before is still let go, without a click: its button would be held for ever.
@@ -143,7 +144,6 @@ void Pointers::CountTap(Vec2 position) {
 }
 
 void Pointers::Press(PointerEvent& pointer) {
-    CountTap(pointer.position);
     pointer.pressPosition = pointer.position;
     pointer.delta = {};
     pointer.dragging = false;

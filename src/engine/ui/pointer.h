@@ -93,9 +93,9 @@ public:
         if (lastClick_) lastClick_->echoEnd += seconds;
     }
 
-    // Whether the last tap is one of several at its place, one right after the other, that began before that moment in
-    // real time.
-    bool IsTappingSince(double time) const { return taps_.began < time; }
+    // Whether the last tap is one of several at its place, one right after the other, that began by that moment in real
+    // time. Taps count also while touches are blocked: whoever waits for an answer taps on.
+    bool IsTappingSince(double time) const { return taps_.began <= time; }
 
     // Whether further fingers count while one is on the screen.
     void SetMultiTouch(bool several) { multiTouch_ = several; }

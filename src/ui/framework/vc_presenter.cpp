@@ -135,10 +135,13 @@ Task<> VCPresenter::Pop(std::size_t first, std::size_t end) {
 Task<> VCPresenter::Leave(ScreenPtr<> screen, bool hadFocus) {
     const CancellationToken hurry = hurry_.Token();
     screen->FocusOutController(true);
-    const Task<> moved = MoveOut(*screen, hurry);
+    // A popup that closes as soon as what covered it has gone was finished before: nobody should see it come back.
+    const bool wasCovered = FrameLoop::Exists() && FrameLoop::Current().Frame() == lastUncovering_;
+    const Task<> moved = MoveOut(*screen, wasCovered ? CancellationToken::Cancelled() : hurry);
     const bool atOnce = moved.IsDone();
     co_await moved;
     screen->GetView().SetActive(false);
+    if (FrameLoop::Exists()) lastUncovering_ = FrameLoop::Current().Frame();
     screen->DismissController();
 
     // Whoever has closed the screen is not done yet: it may be about to give its answer, and it may be the screen

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <algorithm>
+#include <cstdint>
 #include <functional>
+#include <optional>
 #include <typeinfo>
 #include <vector>
 
@@ -73,6 +75,7 @@ private:
 
     std::vector<VCInfo> entries_;
     CancellationSource hurry_;
+    std::optional<std::uint64_t> lastUncovering_;  // the frame in which a view has last gone
 };
 
 }  // namespace ui

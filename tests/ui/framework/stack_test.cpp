@@ -64,6 +64,22 @@ TEST_F(Screens, AScreenMayCloseBeforeOrWhileItIsPresented) {
     EXPECT_THAT(steps, ::testing::Not(::testing::Contains("early present")));
 }
 
+TEST_F(Screens, APopupThatWaitedForWhatCoveredItIsNotSeenAgain) {
+    for (const char* cover : {Page, Popup}) {
+        const auto used = Make("used", Popup), rewards = Make("rewards", cover);
+        Stack().PushPopup(used).Forget();
+        Stack().PushPopup(rewards).Forget();
+        Settle();
+        const Subscription done = rewards->PostDismissed.Subscribe([&](ViewController&) { used->Close(); });
+        host.Loop().Post([&] { rewards->Close(); });
+        do {
+            host.RunFrame();
+        } while (rewards->GetView().IsActive());
+        EXPECT_FALSE(used->GetView().IsActive()) << "below " << cover;
+        Settle();
+    }
+}
+
 TEST_F(Screens, ViewsGoWithTheirScreensAlsoOnesThatWereNeverPushedOrStillMove) {
     const Ref<View> unused = &Make("unused")->GetView();
     auto leaving = Make("leaving", Popup);

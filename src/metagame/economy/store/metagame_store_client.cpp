@@ -284,6 +284,8 @@ engine::Task<Result<>> MetagameStoreClient::ResetOffer(std::string offerId) {
     const StoreOffer offer = cache.GetStoreOffer(offerId);
     if (!offer.HasResetCost()) co_return Result<>();
     const std::int64_t now = Provider().SafeClock().Now();
+    // Nobody pays for new goods that are on their way by themselves.
+    if (offer.UnixRefreshAt <= now) co_return Result<>();
     const Currency price = offer.GetResetCost(now);
     if (!Provider().CurrenciesCache().HasEnoughCurrency(price)) {
         co_return Error({}, foundation::Localize("insufficient_currencies", GetNameLocalizationKey(price)));

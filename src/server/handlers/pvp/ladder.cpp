@@ -82,6 +82,21 @@ void Ladder::TakeBack(const std::string& playerId, std::int64_t delta) {
     scores_.Set({playerId, std::max<std::int64_t>(0, GetScore(playerId) - delta)});
 }
 
+void Ladder::RestorePlace(const std::string& playerId, std::int64_t place, std::int64_t changedAt) {
+    Document* settled = context_.Documents().Find(NameOfSettledPlaces());
+    if (!settled || place < 1) return;
+    for (auto& midnight : *settled->Get<records::SettledPlaces>().mutable_midnights()) {
+        auto& best = *midnight.mutable_best();
+        if (midnight.at() <= changedAt || place > best.size()) continue;
+        if (const auto found = std::ranges::find(best, playerId); found != best.end())
+            best.erase(found);
+        else
+            best.RemoveLast();
+        *best.Add() = playerId;
+        std::rotate(best.begin() + place - 1, best.end() - 1, best.end());
+    }
+}
+
 std::string Ladder::NameOfSettledPlaces() const {
     return "pvp/" + std::string(metagame::GetDeckKey(matchType_)) + "/places/" + std::to_string(startsAt_);
 }

@@ -97,6 +97,8 @@ void CountAsLost(RouteContext& context, MatchType matchType) {
     battle.set_match_id(engine::RandomGuid());
     battle.set_enemy_id(player.Enemy().datastageconfigs(0).enemyplayerid());
     battle.set_season(ladder.StartsAt());
+    battle.set_began_at(context.Now());
+    battle.set_place(ladder.GetPosition(context.PlayerId()));
     const auto [playerDelta, enemyDelta] = MovePoints(context, ladder, battle.enemy_id(), false);
     battle.set_player_delta(playerDelta);
     battle.set_enemy_delta(enemyDelta);
@@ -110,6 +112,7 @@ std::string TakeBackLoss(RouteContext& context, MatchType matchType) {
     Ladder ladder(context, matchType, battle.season());
     ladder.TakeBack(context.PlayerId(), battle.player_delta());
     ladder.TakeBack(battle.enemy_id(), battle.enemy_delta());
+    ladder.RestorePlace(context.PlayerId(), battle.place(), battle.began_at());
     return battle.match_id();
 }
 

@@ -27,10 +27,19 @@ void PriceButton::SetPriceText(std::string_view price) {
 
 void PriceButton::WaitForPause() {
     pricedAt_ = FrameLoop::Current().RealTime();
+    ignoresSince_.reset();
 }
 
 void PriceButton::OnPointerClick(const PointerEvent& pointer) {
-    if (!Ui::Current().Input().IsTappingSince(pricedAt_)) SmartButton::OnPointerClick(pointer);
+    // Whoever still taps after that time has seen the price.
+    constexpr double longestWait = 2;
+    const double now = FrameLoop::Current().RealTime();
+    if (Ui::Current().Input().IsTappingSince(pricedAt_)) {
+        if (!ignoresSince_) ignoresSince_ = now;
+        if (now - *ignoresSince_ < longestWait) return;
+    }
+    ignoresSince_.reset();
+    SmartButton::OnPointerClick(pointer);
 }
 
 ELEMENT(PriceButton, SmartButton)

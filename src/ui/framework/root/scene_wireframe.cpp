@@ -94,7 +94,7 @@ Task<> SceneWireframe::ShowIntroMotion() {
     co_await motion->WaitFinish();
 }
 
-Task<> SceneWireframe::PresentMainHub(MainHubTab tab) {
+Task<> SceneWireframe::PresentMainHub(MainHubTab tab, ScreenPtr<> next, ScreenPtr<> last) {
     Locker::Unlocker onItsWay = loadingRootView_.LockIfAvailable();
     if (!onItsWay) co_return;
     EndGameplay();
@@ -112,6 +112,8 @@ Task<> SceneWireframe::PresentMainHub(MainHubTab tab) {
     RemoveOverlay(introMotion_);
     onItsWay.Dispose();
     mainHub_.As<IMainHub>()->ShowTab(tab);
+    if (next) co_await presenter_.PushFullScreen(next);
+    if (last) co_await presenter_.PushFullScreen(last);
 }
 
 void SceneWireframe::Dispose() {

@@ -28,8 +28,9 @@ public:
     void Initialize(ViewControllerFactory& factory);
     // Done when it has ended; it stays until the hub is there.
     Task<> ShowIntroMotion();
-    // Goes home from wherever the player is. Does nothing while an earlier call is on its way.
-    Task<> PresentMainHub(MainHubTab tab = MainHubTab::None);
+    // Goes home from wherever the player is, and on to these full screens. Does nothing while an earlier call is on its
+    // way. Whoever makes the screens does so before: otherwise the hub stands there meanwhile.
+    Task<> PresentMainHub(MainHubTab tab = MainHubTab::None, ScreenPtr<> next = {}, ScreenPtr<> last = {});
     // Ends everything that screens wait for, and dismisses them all.
     void Dispose();
 

@@ -59,10 +59,10 @@ Task<> DoubleRewardsPopupViewController::Go() {
     if (!(toBounties ? flags.IsBountiesEnabled(lockText) : flags.IsGauntletEnabled(lockText)))
         co_return Tips().ShowAlertMessageTip(lockText);
 
-    co_await Wireframe().PresentMainHub(MainHubTab::Compete);
-    const ScreenTask<> mode = toBounties ? ScreenTask<>(CreateBountiesViewController(Factory()))
-                                         : ScreenTask<>(CreateGauntletViewController(Factory()));
-    co_await PresentStackFullScreen(mode);
+    const ScreenTask<> making = toBounties ? ScreenTask<>(CreateBountiesViewController(Factory()))
+                                           : ScreenTask<>(CreateGauntletViewController(Factory()));
+    const ScreenPtr<> mode = co_await making;
+    co_await Wireframe().PresentMainHub(MainHubTab::Compete, mode);
 }
 
 }  // namespace ui

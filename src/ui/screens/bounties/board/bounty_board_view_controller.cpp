@@ -199,7 +199,9 @@ Task<> BountyBoardViewController::OnRefresh() {
     const bool canPay = co_await gemsOffer_.EnsureEnoughCurrencies(cost);
     if (!canPay) co_return;
 
+    // Nor for new ones that are on their way.
     const auto refreshing = refreshing_.LockIfAvailable();
+    if (!refreshing || Provider().BountyCache().ShouldRefresh()) co_return;
     const Reply<> reply;
     Provider().BountyClient().ForceRefresh(reply.Success(), reply.Failure());
     co_await Call(reply.Task());

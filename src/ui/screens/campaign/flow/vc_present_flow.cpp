@@ -24,12 +24,11 @@ Task<metagame::Result<>> VcPresentFlow::PresentWorldTower() {
     const Locker::Unlocker turn = presentingTower_.LockIfAvailable(true);
     const metagame::MetagameFeatureFlagCache& flags = Provider().FeatureFlagCache();
     if (std::string lockText; !flags.IsWorldTowerEnabled(lockText)) co_return metagame::Error(lockText);
-    if (!IsOnCompeteTab()) co_await Context().Wireframe().PresentMainHub(MainHubTab::Compete);
 
     if (!flags.IsFactionTowerEnabled()) {
         const auto screen = co_await CreateChallengesViewController(Factory(), LifeToken());
         screen->Setup(battle::MatchType::WorldTower);
-        co_await PresentStackFullScreen(screen);
+        co_await PresentOnCompeteTab(screen);
         co_return metagame::Result<>();
     }
     if (!Provider().FactionTowerCache().HasAnyFactionTower()) {
@@ -43,8 +42,13 @@ Task<metagame::Result<>> VcPresentFlow::PresentWorldTower() {
         }
     }
     const ScreenPtr<> screen = co_await CreateSelectTowerModeViewController(Factory(), LifeToken());
-    co_await PresentStackFullScreen(screen);
+    co_await PresentOnCompeteTab(screen);
     co_return metagame::Result<>();
+}
+
+Task<> VcPresentFlow::PresentOnCompeteTab(ScreenPtr<> screen) {
+    return IsOnCompeteTab() ? PresentStackFullScreen(screen)
+                            : Context().Wireframe().PresentMainHub(MainHubTab::Compete, screen);
 }
 
 Task<bool> VcPresentFlow::TryPresentUseTimeConsumables(std::vector<metagame::Currency> costs) {

@@ -21,6 +21,7 @@ public:
     Task<bool> TryPresentUseTimeConsumables(std::vector<metagame::Currency> costs);
 
 private:
+    Task<> PresentOnCompeteTab(ScreenPtr<> screen);
     bool IsOnCompeteTab() const;
 
     Locker presentingTower_, presentingConsumables_;

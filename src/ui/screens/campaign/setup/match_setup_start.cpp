@@ -130,12 +130,13 @@ Task<> MatchSetupViewController::StartMatch() {
     // The very first results list no more quests than its start has advanced.
     if (matchType_ == MatchType::Campaign && Provider().PlayerCache().CampaignStageId() == 1)
         tracker.SetIsTrackFreeze("match", true);
-    MarkHeroesSeen();
     ReportMatchEntering(*setup.Match);
 
     const Task<bool> starting = StartBattle(*this, std::move(setup));
     const bool started = co_await starting;
     if (!started) co_return;
+    // No sooner: it draws the list of heroes anew.
+    MarkHeroesSeen();
 
     const metagame::Result<> saved = co_await decksSaved;
     if (!saved) LogError("SetDeck error: {}", saved.Error.Code);
@@ -181,9 +182,7 @@ Task<> MatchSetupViewController::ReturnToPvPScreen() {
                                         : ScreenTask<>(CreatePvPLegendsViewController(Factory()));
     const ScreenPtr<> hub = co_await makingHub;
     const ScreenPtr<> mode = co_await makingMode;
-    co_await Wireframe().PresentMainHub(MainHubTab::Compete);
-    co_await Wireframe().Presenter().PushFullScreen(hub);
-    co_await Wireframe().Presenter().PushFullScreen(mode);
+    co_await Wireframe().PresentMainHub(MainHubTab::Compete, hub, mode);
 }
 
 void MatchSetupViewController::MarkHeroesSeen() {

@@ -26,8 +26,10 @@ bool HasPvPTicket(metagame::MetagameProvider& provider, const PvPMode& mode) {
 
 void PvPChallenge::Bind(PvPOpponentRow& item, const std::string& opponentId) {
     item.pointsIcon->SetSpriteKey(mode_.PointsIcon);
-    item.playButton->SetPrice(mode_.TicketIcon, 1, Provider().CurrenciesCache().GetCurrencyAmount(mode_.Ticket));
-    if (mode_.Cache(Provider()).HasFreeTickets()) item.playButton->SetPriceText("price_free");
+    if (mode_.Cache(Provider()).HasFreeTickets())
+        item.playButton->SetPriceText("price_free");
+    else
+        item.playButton->SetPrice(mode_.TicketIcon, 1, Provider().CurrenciesCache().GetCurrencyAmount(mode_.Ticket));
     item.WhenClicked(*item.row, [this, opponentId] { OpenProfile(*this, opponentId, mode_.Key).Forget(); });
     item.WhenClicked(*item.playButton, [this, opponentId] { Challenge(opponentId).Forget(); });
 }

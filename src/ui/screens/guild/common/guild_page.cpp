@@ -45,10 +45,9 @@ Task<> GuildPage::ShowLoading(CancellationToken token) {
 }
 
 Task<> GuildPage::GoToSearch() {
-    co_await Wireframe().PresentMainHub(MainHubTab::Club);
     const ScreenTask<> making = CreateSearchGuildViewController(Factory());
     const ScreenPtr<> search = co_await making;
-    co_await Wireframe().Presenter().PushFullScreen(search);
+    co_await Wireframe().PresentMainHub(MainHubTab::Club, search);
 }
 
 void GuildPage::UpdateView() {

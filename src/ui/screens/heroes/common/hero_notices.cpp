@@ -34,8 +34,12 @@ Task<bool> HeroNotices::CheckHasHeroSlots(bool offersGym) {
     const bool goes = co_await answer;
     if (!goes) co_return false;
 
-    co_await Wireframe().PresentMainHub(canAscend ? MainHubTab::Club : MainHubTab::Heroes);
-    if (canAscend) co_await PresentStackFullScreen(CreateGymViewController(Factory()));
+    if (canAscend) {
+        const auto gym = co_await CreateGymViewController(Factory());
+        co_await Wireframe().PresentMainHub(MainHubTab::Club, gym);
+    } else {
+        co_await Wireframe().PresentMainHub(MainHubTab::Heroes);
+    }
     co_return false;
 }
 

@@ -56,9 +56,8 @@ private:
     }
 
     Task<> GoToDailyQuests() {
-        co_await Wireframe().PresentMainHub();
         const auto quests = co_await CreateQuestViewController(Factory());
-        co_await PresentStackFullScreen(quests);
+        co_await Wireframe().PresentMainHub(MainHubTab::None, quests);
         quests->SelectTabByQuestId("quest_daily");
     }
 
@@ -73,9 +72,8 @@ private:
     }
 
     Task<> GoToOffers(OffersTab tab, SubTab subTab) {
-        co_await Wireframe().PresentMainHub();
         const auto offers = co_await CreateOffersViewController(Factory());
-        co_await PresentStackFullScreen(offers);
+        co_await Wireframe().PresentMainHub(MainHubTab::None, offers);
         if (subTab == SubTab::None)
             offers->ShowTab(tab);
         else

@@ -73,32 +73,32 @@ void AssemblyPopup::Collect(const std::string& missionId) {
     Rewards().Play(Provider().QuestClient().CollectQuestMissions(questId, missionId, false, {}, {}).first);
 }
 
-Task<> AssemblyPopup::GoToClub(metagame::FeatureFlag feature) {
+void AssemblyPopup::CheckClubHas(metagame::FeatureFlag feature) {
     for (const metagame::FeatureFlag needed : {metagame::FeatureFlag::ClubScreen, feature}) {
         std::string lockText;
         if (Provider().FeatureFlagCache().CheckStage(needed, lockText, "complete_stage_to_unlock")) continue;
         Tips().ShowAlertMessageTip(lockText);
         throw TaskCancelled();
     }
-    co_await Wireframe().PresentMainHub(MainHubTab::Club);
 }
 
-// The popup is gone by then, so none of these may use its token.
 Task<> AssemblyPopup::OnAscensionButtonClicked() {
-    co_await GoToClub(metagame::FeatureFlag::Gym);
-    co_await PresentStackFullScreen(CreateGymViewController(Factory()));
+    CheckClubHas(metagame::FeatureFlag::Gym);
+    const auto gym = co_await CreateGymViewController(Factory());
+    co_await Wireframe().PresentMainHub(MainHubTab::Club, gym);
 }
 
 Task<> AssemblyPopup::OnStoreButtonClicked() {
-    co_await GoToClub(metagame::FeatureFlag::Store);
+    CheckClubHas(metagame::FeatureFlag::Store);
     const auto store = co_await CreateStoreViewController(Factory());
     store->ShowTab(StoreViewController::Tab::Gauntlet);
-    co_await PresentStackFullScreen(store);
+    co_await Wireframe().PresentMainHub(MainHubTab::Club, store);
 }
 
 Task<> AssemblyPopup::OnTavernButtonClicked() {
-    co_await GoToClub(metagame::FeatureFlag::Summon);
-    co_await PresentStackFullScreen(CreateSummonViewController(Factory()));
+    CheckClubHas(metagame::FeatureFlag::Summon);
+    const auto summon = co_await CreateSummonViewController(Factory());
+    co_await Wireframe().PresentMainHub(MainHubTab::Club, summon);
 }
 
 }  // namespace ui

@@ -31,8 +31,8 @@ private:
     Task<> OnAscensionButtonClicked();
     Task<> OnStoreButtonClicked();
     Task<> OnTavernButtonClicked();
-    // Ends cancelled on the club's tab while the feature is locked.
-    Task<> GoToClub(metagame::FeatureFlag feature);
+    // Tells the player and ends the caller cancelled while the feature is locked.
+    void CheckClubHas(metagame::FeatureFlag feature);
 };
 
 }  // namespace ui

@@ -47,31 +47,33 @@ bool GuildStoreUnlocked(metagame::MetagameProvider& provider, std::string& lockT
 
 }  // namespace
 
-// From a mission to where it is done: through the gate, home to a tab of the hub, and on from there.
+// From a mission to where it is done: through the gate, to a tab of the hub, and perhaps on to a screen above it.
 struct QuestViewControllerHelper::Road {
     std::vector<std::string_view> StepIds;
     RoadGate Gate = nullptr;
-    std::optional<MainHubTab> Tab = {};  // without one, `Then` finds its own way
-    Task<> (QuestViewControllerHelper::*Then)() = nullptr;
+    MainHubTab Tab = MainHubTab::None;
+    Task<> (QuestViewControllerHelper::*Open)(MainHubTab tab) = nullptr;
 };
 
 template <auto Create>
-Task<> QuestViewControllerHelper::Open() {
-    return PresentStackFullScreen(Create(Factory(), {}));
+Task<> QuestViewControllerHelper::Open(MainHubTab tab) {
+    const ScreenTask<> making = Create(Factory(), {});
+    const ScreenPtr<> screen = co_await making;
+    co_await Wireframe().PresentMainHub(tab, screen);
 }
 
 template <auto Tab>
-Task<> QuestViewControllerHelper::OpenStore() {
+Task<> QuestViewControllerHelper::OpenStore(MainHubTab tab) {
     const auto store = co_await CreateStoreViewController(Factory());
     store->ShowTab(Tab);
-    co_await PresentStackFullScreen(store);
+    co_await Wireframe().PresentMainHub(tab, store);
 }
 
 // By itself the screen begins with the tab that has something to collect.
 template <const std::string_view& QuestId>
-Task<> QuestViewControllerHelper::OpenQuests() {
+Task<> QuestViewControllerHelper::OpenQuests(MainHubTab tab) {
     const auto quests = co_await CreateQuestViewController(Factory());
-    co_await PresentStackFullScreen(quests);
+    co_await Wireframe().PresentMainHub(tab, quests);
     quests->SelectTabByQuestId(std::string(QuestId));
 }
 
@@ -119,7 +121,7 @@ const QuestViewControllerHelper::Road* QuestViewControllerHelper::FindRoad(std::
         {{"start_pvp_arena_match", "win_pvp_arena_match", "reach_arena_of_heroes_points"},
          Unlocked<Flag::PvPArena>, Hub::Compete, &Self::OpenArena},
         {{"start_kings_tower_match", "complete_tower_floor"},
-         nullptr, {}, &Self::OpenWorldTower},
+         nullptr, Hub::Compete, &Self::OpenWorldTower},
         {{"acquire_daily_quest_points"},
          nullptr, Hub::None, &Self::OpenQuests<metagame::Quests::Daily>},
         {{"acquire_weekly_quest_points"},
@@ -129,7 +131,7 @@ const QuestViewControllerHelper::Road* QuestViewControllerHelper::FindRoad(std::
         {{"share_game"},
          nullptr, Hub::None, &Self::OpenSideBar},
         {{"login_facebook"},
-         nullptr, {}, &Self::LinkFacebook},
+         nullptr, Hub::None, &Self::LinkFacebook},
     };
     // clang-format on
     const Road* found =
@@ -143,44 +145,45 @@ Task<> QuestViewControllerHelper::GoToStep(std::string stepId) {
     if (!road || !going) co_return;
     std::string lockText;
     if (road->Gate && !road->Gate(Provider(), lockText)) co_return Tips().ShowAlertMessageTip(lockText);
-    if (road->Tab) co_await Wireframe().PresentMainHub(*road->Tab);
-    if (road->Then) co_await (this->*road->Then)();
+    const Task<> opened = road->Open ? (this->*road->Open)(road->Tab) : Wireframe().PresentMainHub(road->Tab);
+    co_await opened;
 }
 
-Task<> QuestViewControllerHelper::OpenGuildHunt() {
-    if (!Provider().GuildCache().HasGuild())
-        co_return co_await PresentStackFullScreen(CreateSearchGuildViewController(Factory()));
-    co_await PresentStackFullScreen(CreateGuildHallViewController(Factory(), /*refreshGuild=*/false));
-    co_await PresentStackFullScreen(CreateGuildBossViewController(Factory()));
+Task<> QuestViewControllerHelper::OpenGuildHunt(MainHubTab tab) {
+    if (!Provider().GuildCache().HasGuild()) co_return co_await Open<&CreateSearchGuildViewController>(tab);
+    const auto hall = co_await CreateGuildHallViewController(Factory(), /*refreshGuild=*/false);
+    const auto boss = co_await CreateGuildBossViewController(Factory());
+    co_await Wireframe().PresentMainHub(tab, hall, boss);
 }
 
-Task<> QuestViewControllerHelper::OpenArena() {
-    co_await PresentStackFullScreen(CreatePvPHubViewController(Factory()));
-    co_await PresentStackFullScreen(CreatePvPArenaViewController(Factory()));
+Task<> QuestViewControllerHelper::OpenArena(MainHubTab tab) {
+    const auto hub = co_await CreatePvPHubViewController(Factory());
+    const auto arena = co_await CreatePvPArenaViewController(Factory());
+    co_await Wireframe().PresentMainHub(tab, hub, arena);
 }
 
-Task<> QuestViewControllerHelper::OpenWorldTower() {
+Task<> QuestViewControllerHelper::OpenWorldTower(MainHubTab /*tab*/) {
     const metagame::Result<> shown = co_await Flow().VcPresent().PresentWorldTower();
     if (!shown) Tips().ShowAlertMessageTip(shown.Error.Message);
 }
 
 // The button that shares the game is in there.
-Task<> QuestViewControllerHelper::OpenSideBar() {
+Task<> QuestViewControllerHelper::OpenSideBar(MainHubTab tab) {
+    co_await Wireframe().PresentMainHub(tab);
     const ScreenPtr<> widget = Wireframe().MainHubVc()->GetWidget(WidgetType::SideBars);
     if (const auto sideBars = widget.As<ISideBars>()) sideBars->OpenRightSideBar(0.1f);
-    return DoneTask();
 }
 
-Task<> QuestViewControllerHelper::LinkFacebook() {
+Task<> QuestViewControllerHelper::LinkFacebook(MainHubTab tab) {
     services::ILoginController& login = services::ILoginController::Current();
     const auto providers = Call(login.GetPlayerProviders(), "error_generic_desc");
     co_await providers;
     const bool isLinked = login.IsAssociated(services::ProviderType::Facebook);
     if (isLinked) Provider().QuestClient().NotifyQuestStepFromClient("login_facebook", 1).Forget();
-    co_await Wireframe().PresentMainHub();
-    if (isLinked) co_return;
-    co_await PresentStackFullScreen(CreateSettingsViewController(Factory()));
-    co_await PresentStackFullScreen(CreateAccountSettingsViewController(Factory()));
+    if (isLinked) co_return co_await Wireframe().PresentMainHub(tab);
+    const auto settings = co_await CreateSettingsViewController(Factory());
+    const auto account = co_await CreateAccountSettingsViewController(Factory());
+    co_await Wireframe().PresentMainHub(tab, settings, account);
 }
 
 }  // namespace ui

@@ -34,17 +34,18 @@ private:
     struct Road;
     static const Road* FindRoad(std::string_view stepId);
 
+    // Each goes by way of that tab of the hub.
     template <auto Create>
-    Task<> Open();
+    Task<> Open(MainHubTab tab);
     template <auto Tab>
-    Task<> OpenStore();
+    Task<> OpenStore(MainHubTab tab);
     template <const std::string_view& QuestId>
-    Task<> OpenQuests();
-    Task<> OpenGuildHunt();
-    Task<> OpenArena();
-    Task<> OpenWorldTower();
-    Task<> OpenSideBar();
-    Task<> LinkFacebook();
+    Task<> OpenQuests(MainHubTab tab);
+    Task<> OpenGuildHunt(MainHubTab tab);
+    Task<> OpenArena(MainHubTab tab);
+    Task<> OpenWorldTower(MainHubTab tab);
+    Task<> OpenSideBar(MainHubTab tab);
+    Task<> LinkFacebook(MainHubTab tab);
 
     Locker going_;
 };

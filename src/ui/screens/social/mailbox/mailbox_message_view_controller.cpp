@@ -94,9 +94,7 @@ Task<> MailboxMessageViewController::GoToGuildBoss() {
     const auto hall = co_await CreateGuildHallViewController(Factory(), false);
     const auto boss = co_await CreateGuildBossViewController(Factory());
     boss->SetBossKey(UnlockedBossKey);
-    co_await Wireframe().PresentMainHub(MainHubTab::Club);
-    co_await Wireframe().Presenter().PushFullScreen(hall);
-    co_await Wireframe().Presenter().PushFullScreen(boss);
+    co_await Wireframe().PresentMainHub(MainHubTab::Club, hall, boss);
 }
 
 }  // namespace ui

@@ -107,10 +107,7 @@ Task<> SeasonPassPage::CheckExpiredRewards(std::string kind) {
 }
 
 Task<> SeasonPassPage::GoTo(ScreenPtr<> screen) {
-    // This page is gone once the hub is there.
-    SceneWireframe& wireframe = Wireframe();
-    co_await wireframe.PresentMainHub(MainHubTab::Compete);
-    co_await wireframe.Presenter().PushFullScreen(screen);
+    return Wireframe().PresentMainHub(MainHubTab::Compete, screen);
 }
 
 }  // namespace ui
