@@ -105,15 +105,16 @@ TEST_F(PvP, ALonePlayerFindsClubsToFightAndClimbs) {
 
     const std::vector<LeaderboardPlayer> opponents = GetOpponents(client);
     ASSERT_FALSE(opponents.empty());
+    const LeaderboardPlayer weakest = *std::ranges::min_element(opponents, {}, &LeaderboardPlayer::Power);
     EXPECT_EQ(cache.FreeTickets(), 3);
     std::int32_t power = 0;
     player->Provider().PlayerClient().GetPublicPlayerProfile(
-        opponents.back().PlayerId, {"pvparena"},
+        weakest.PlayerId, {"pvparena"},
         metagame::Unguarded([&](const auto& profile) { power = profile.GetPower("pvparena"); }));
     EXPECT_TRUE(game_.Until([&] { return power != 0; }));
-    EXPECT_EQ(power, opponents.back().Power);
+    EXPECT_EQ(power, weakest.Power);
 
-    const metagame::MatchResult result = Fight(*player, client, MatchType::PvpArena, opponents.back().PlayerId);
+    const metagame::MatchResult result = Fight(*player, client, MatchType::PvpArena, weakest.PlayerId);
     EXPECT_TRUE(result.Won);
     EXPECT_FALSE(result.Rewards.empty());
     ASSERT_TRUE(result.HasLeaderboardScore());
