@@ -149,7 +149,10 @@ void AddNewProducts(RouteContext& context, const std::vector<StoreCatalogue::Pro
         const bool isDrawn = section && IsDrawn(*section, entry);
         // What was open before is missing for a reason: it wasn't drawn, or its time is over.
         if ((isDrawn || HasOccasion(entry)) && IsOffered(entry, before)) continue;
-        *GetStore(context).add_products() = MakeProduct(entry, context.Now());
+        auto& products = *GetStore(context).mutable_products();
+        *products.Add() = MakeProduct(entry, context.Now());
+        // The storekeeper has announced it: it stands in front, where nobody has to scroll.
+        if (isDrawn) std::rotate(products.begin(), std::prev(products.end()), products.end());
     }
 }
 
