@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <ranges>
 
 #include "metagame/framework/config/configuration.h"
 #include "metagame/heroes/hero/hero_rules.h"
@@ -9,6 +10,8 @@
 namespace metagame {
 
 namespace {
+
+constexpr std::size_t LeaderCount = 5;
 
 HeroList RankByLevel(const HeroList& heroes) {
     HeroList ranked;
@@ -31,7 +34,7 @@ metagame::Currency MetagameResonationConfig::UnlockCostConfig::GetCost(std::int3
 
 HeroList MetagameResonationConfig::GetLeaders(const HeroList& heroes) {
     HeroList best = RankByLevel(heroes);
-    best.resize(std::min<std::size_t>(best.size(), 5));
+    best.resize(std::min(best.size(), LeaderCount));
     return best;
 }
 
@@ -45,7 +48,7 @@ std::optional<MetagameResonationConfig::Change> MetagameResonationConfig::GetCha
     // A place among the leaders that is still free goes to a beginner.
     change.Level = last < best.size() ? best[last]->BaseLevel() : 1;
     if (last + 1 >= best.size()) change.Level = std::min(change.Level, currentLevel);
-    std::ranges::copy_if(GetLeaders(heroes), std::back_inserter(change.Released),
+    std::ranges::copy_if(best | std::views::take(LeaderCount), std::back_inserter(change.Released),
                          [](const HeroPtr& hero) { return hero->IsResonated(); });
     if (change.Level == currentLevel && change.Released.empty()) return std::nullopt;
     return change;

@@ -105,13 +105,14 @@ bool MetagameBountyCache::ShouldRefresh() const {
     if (slots_.Empty() || level_ != config.GetBountyLevel(Provider().AccomplishmentCache().CachedAccomplishments())) {
         return true;
     }
-    const std::int64_t now = Provider().SafeClock().Now();
-    const std::int64_t midnight = Provider().SafeClock().SameDayMidnight();
-    return std::ranges::any_of(slots_, [&](const auto& entry) {
-        const BountySlotState state = entry.second.GetState(now);
-        return (state == BountySlotState::Waiting || state == BountySlotState::Collected) &&
-               config.IsExpired(now, midnight, entry.second.LastUpdateTime);
-    });
+    return std::ranges::any_of(slots_, [this](const auto& entry) { return HasEnded(entry.second); });
+}
+
+bool MetagameBountyCache::HasEnded(const BountySlot& slot) const {
+    const foundation::SafeClock& clock = Provider().SafeClock();
+    const BountySlotState state = slot.GetState(clock.Now());
+    return (state == BountySlotState::Waiting || state == BountySlotState::Collected) &&
+           Provider().ConfigCache().BountyConfig().IsExpired(clock.Now(), clock.SameDayMidnight(), slot.LastUpdateTime);
 }
 
 bool MetagameBountyCache::AwaitsDoubling() const {

@@ -42,6 +42,8 @@ public:
     std::int32_t CachedLevel() const { return level_; }
     // The server has a newer board.
     bool ShouldRefresh() const;
+    // A refresh has come since, and no heroes are away for it: the server is about to replace it.
+    bool HasEnded(const Bounty::BountySlot& slot) const;
     // Rewards are doubled by now, and the server's board says so, but this one doesn't yet.
     bool AwaitsDoubling() const;
 

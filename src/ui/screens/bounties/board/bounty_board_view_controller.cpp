@@ -90,13 +90,8 @@ void BountyBoardViewController::UpdateViewWithSelectedTabName(bool fromTop) {
     tabs.GetButton(TeamTab).SetVisible(!team.empty());
 
     shownSlots_ = tabs.SelectedTabIndex() == TeamTab ? team : solo;
-    // The server is about to replace what a refresh has ended, unless heroes are away for it.
-    const foundation::SafeClock& clock = Provider().SafeClock();
-    std::erase_if(shownSlots_, [&](const BountySlot& slot) {
-        return slot.Collected || (slot.GetState(clock.Now()) == BountySlotState::Waiting &&
-                                  Provider().ConfigCache().BountyConfig().IsExpired(
-                                      clock.Now(), clock.SameDayMidnight(), slot.LastUpdateTime));
-    });
+    std::erase_if(shownSlots_,
+                  [this](const BountySlot& slot) { return slot.Collected || Provider().BountyCache().HasEnded(slot); });
     std::ranges::stable_sort(shownSlots_, std::greater(), &BountySlot::BountyRank);
     // New bounties on their way, and the hint, stand where further rows would.
     const bool areNewComing = Provider().BountyCache().ShouldRefresh() && shownSlots_.size() <= 2;
