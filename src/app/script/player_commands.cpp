@@ -24,13 +24,14 @@ bool Obey(engine::Host& host, engine::Driver& driver) {
     for (const ui::OnboardingView* overlay : overlays) {
         if (overlay->IsScreenLocked()) {
             const engine::Label& hint = *overlay->balloon->tapHint;
-            if (!hint.Owner().Active() || hint.GetColor().a < 0.9f) return false;
+            if (!hint.Owner().Active() || hint.GetColor().a < 0.9f || !host.Ui().Input().IsMeant({})) return false;
             driver.Tap({});
             return true;
         }
         const auto stroke = overlay->hand->Asked();
         if (!stroke) continue;
         if (stroke->From == stroke->To) {
+            if (!host.Ui().Input().IsMeant(stroke->From)) return false;
             driver.Tap(stroke->From);
         } else {
             driver.Swipe(stroke->From, stroke->To - stroke->From, 0.5);

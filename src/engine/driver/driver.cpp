@@ -132,11 +132,14 @@ Vec2 Driver::PlaceOf(std::string_view element) {
         for (const Node* node : Seen(element, sight)) {
             if ((place = sight.PlaceToPress(*node)))
                 return pace_.patience <= 0 ||
-                       (!host_.Ui().Input().IsBlocked() && !host_.Ui().Input().IsEcho(*place) && isCalm(*node));
+                       (!host_.Ui().Input().IsBlocked() && isCalm(*node) && host_.Ui().Input().IsMeant(*place));
         }
         return false;
     };
-    if (Await(element, isReached)) return *place;
+    if (Await(element, isReached)) {
+        if (pace_.patience <= 0) host_.Ui().Input().LookAround();
+        return *place;
+    }
     if (place) Fail(fmt::format("'{}' can't be pressed: touches stay blocked", element));
     const Node* cover = Sight(host_.Ui()).OnTopOf(Find(element));
     if (!cover) Fail(fmt::format("'{}' doesn't take touches", element));
@@ -147,13 +150,14 @@ void Driver::Press(std::string_view element) {
     Tap(PlaceOf(element));
 }
 
-void Driver::PressTwice(std::string_view element) {
+void Driver::PressTwice(std::string_view element, double after) {
     const Vec2 place = PlaceOf(element);
-    // Within one frame: no answer of the server comes between the two.
-    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended, TouchPhase::Began, TouchPhase::Ended}) {
-        host_.Ui().Input().Add({.id = 0, .phase = phase, .position = host_.Ui().ToScreen(place)});
+    for (int tap = 0; tap < 2; ++tap) {
+        for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+            host_.Ui().Input().Add({.id = 0, .phase = phase, .position = host_.Ui().ToScreen(place)});
+        }
+        Advance(tap == 0 ? after : OneFrame + pace_.pause);
     }
-    Advance(OneFrame + pace_.pause);
 }
 
 void Driver::Tap(Vec2 place) {

@@ -44,8 +44,9 @@ public:
     void SetPace(Pace pace) { pace_ = pace; }
 
     void Press(std::string_view element);
-    // As impatient fingers do: the second press lands on the same place, whatever is there by then.
-    void PressTwice(std::string_view element);
+    // As impatient fingers do: the second press lands on the same place after this time, whatever is there by then. At
+    // once, no answer of the server comes between the two.
+    void PressTwice(std::string_view element, double after = 0);
     void Hold(std::string_view element, double seconds);
     // A place in canvas units from the middle of the screen, whatever is there.
     void Tap(Vec2 place);

@@ -47,7 +47,8 @@ constexpr DriverCommand DriverCommands[] = {
      [](Playing play, const Words& words) {
          for (const std::string& element : words) play.driver.Press(element);
      }},
-    {"press-twice", "ELEMENT", [](Playing play, const Words& words) { play.driver.PressTwice(words[0]); }},
+    {"press-twice", "ELEMENT [AFTER]",
+     [](Playing play, const Words& words) { play.driver.PressTwice(words[0], Seconds(words, 1)); }},
     {"hold", "ELEMENT SECONDS",
      [](Playing play, const Words& words) { play.driver.Hold(words[0], Seconds(words, 1)); }},
     {"tap", "[RIGHT UP]",

@@ -63,6 +63,8 @@ WindowInput::WindowInput(Host& host, Window& window) : host_(host), window_(wind
     // Composed texts come whole, however long they are.
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     SDL_StopTextInput();
+    // The click that brings the window forward also presses what it hits.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     keyboard_ = host.Ui().Keys().VisibilityChanged().Subscribe([this](bool visible) {
         if (visible) {
             ShowFieldToSystem();

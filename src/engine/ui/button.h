@@ -31,11 +31,14 @@ public:
     // The first shrinks a little while the button is pressed; the others are seen in one state only.
     OptionalRef<Node> visualRoot;
     OptionalRef<Node> normalLook, pressedLook, disabledLook;
+    // For "tap to continue" and the like: see PressHandler::OnlyLeaves.
+    bool onlyLeaves = false;
 
     void OnCreated() override;
     void OnPointerDown(const PointerEvent&) override;
     void OnPointerUp(const PointerEvent&) override;
     void OnPointerClick(const PointerEvent&) override;
+    bool OnlyLeaves() const override { return onlyLeaves; }
     void OnEnabled() override;
     // A button that goes away under the finger ends its press and its hold.
     void OnDisabled() override { EndPress(); }

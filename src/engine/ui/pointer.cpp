@@ -3,16 +3,20 @@
 #include <algorithm>
 
 #include "engine/core/frame_loop.h"
+#include "engine/ui/screen_memory.h"
 #include "engine/ui/ui.h"
 
 namespace engine {
 
 namespace {
 
-// Within this time a second tap belongs to the first.
-constexpr double DoubleTapSeconds = 0.4;
-// And after the last tap of many a player has looked up.
-constexpr double TapOnSeconds = 1;
+// Nobody has seen what came later than this before their press.
+constexpr double Moment = 0.3;
+// Who taps again within this time taps on.
+constexpr double TapOnSeconds = 0.6;
+// And as near to the last tap as this.
+constexpr float SamePlace = 100;
+constexpr double LookInterval = 0.1;
 
 // The nearest element, from the node outwards, that has such a handler.
 template <class Handler>
@@ -41,6 +45,11 @@ Node* DragOwner(const Node* node, Vec2 way) {
     return nullptr;
 }
 
+bool IsGliding(const Node* node) {
+    auto* handler = HandlerOf<DragHandler>(node);
+    return handler && (handler->IsGliding() || IsGliding(OwnerOf(handler)->Parent()));
+}
+
 // Calls all handlers of a node that may be gone by now.
 template <class Handler>
 void Tell(const Ref<Node>& node, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
@@ -51,6 +60,10 @@ void Tell(const Ref<Node>& node, void (Handler::*call)(const PointerEvent&), con
 }
 
 }  // namespace
+
+Node* PressHandler::ElementAround(const Node* node) {
+    return OwnerOf(HandlerOf<PressHandler>(node));
+}
 
 void Pointers::Add(const Touch& touch) {
     const bool ends = touch.phase >= TouchPhase::Ended;
@@ -90,6 +103,7 @@ void Pointers::Process() {
     std::vector<Wheel> wheel;
     wheel.swap(wheel_);
 
+    Remember();
     for (const Touch& touch : arrived) {
         if (touch.phase == TouchPhase::Began && !touch.indirect) CountTap(ui_.FromScreen(touch.position));
         // A handler may have blocked the rest.
@@ -102,8 +116,10 @@ void Pointers::Process() {
             Press(pointer);
         else if (touch.phase == TouchPhase::Moved)
             Move(pointer);
-        else if (touch.phase >= TouchPhase::Ended)
-            Release(pointer, isBlocked || touch.phase == TouchPhase::Cancelled);
+        if (touch.phase >= TouchPhase::Ended) {
+            pointer.cancelled |= isBlocked || touch.phase == TouchPhase::Cancelled;
+            Release(pointer);
+        }
         const auto place =
             std::find_if(pointers_.begin(), pointers_.end(), [&](const auto& p) { return p.id == touch.id; });
         if (touch.phase >= TouchPhase::Ended)
@@ -129,33 +145,92 @@ void Pointers::Cancel() {
     }
 }
 
-bool Pointers::IsEcho(Vec2 position) const {
-    return lastClick_ && !(lastClick_->canvas && lastClick_->canvas->Active()) && lastClick_->area.Contains(position) &&
-           FrameLoop::Current().RealTime() < lastClick_->echoEnd;
+void Pointers::Remember() {
+    const double now = FrameLoop::Current().RealTime();
+    std::erase_if(runs_, [&](const Run& run) { return now - run.last > TapOnSeconds; });
+    if (!looks_.empty() && now - looks_.back().time < LookInterval) return;
+    // Of those that are old enough the newest is needed.
+    while (looks_.size() > 1 && now - looks_[1].time >= Moment) looks_.erase(looks_.begin());
+    looks_.push_back({now, std::make_shared<ScreenMemory>(ui_)});
 }
 
-void Pointers::CountTap(Vec2 position) {
-    constexpr float nearby = 100;
-    constexpr double pause = 1.5;
+std::shared_ptr<ScreenMemory> Pointers::AMomentAgo() const {
     const double now = FrameLoop::Current().RealTime();
-    if ((position - taps_.position).Length() > nearby || now - taps_.last > pause) taps_.began = now;
-    taps_.position = position;
-    taps_.last = now;
+    std::shared_ptr<ScreenMemory> before;
+    for (const Look& look : looks_) {
+        if (now - look.time >= Moment) before = look.screen;
+    }
+    return before;
+}
+
+void Pointers::LookAround() {
+    runs_.clear();
+    looks_ = {{FrameLoop::Current().RealTime() - Moment, std::make_shared<ScreenMemory>(ui_)}};
+}
+
+const Pointers::Run* Pointers::FindRun(Vec2 place) const {
+    const double now = FrameLoop::Current().RealTime();
+    const auto run = std::ranges::find_if(runs_, [&](const Run& each) {
+        return (place - each.place).Length() <= SamePlace && now - each.last <= TapOnSeconds;
+    });
+    return run != runs_.end() ? &*run : nullptr;
+}
+
+// Also while touches are blocked: whoever waits for an answer taps on.
+void Pointers::CountTap(Vec2 place) {
+    const Run* const known = FindRun(place);
+    const Run run{place, FrameLoop::Current().RealTime(), !known, known ? known->before : AMomentAgo()};
+    if (known)
+        runs_[static_cast<std::size_t>(known - runs_.data())] = run;
+    else
+        runs_.push_back(run);
+}
+
+bool Pointers::IsMeant(const Node& element, Vec2 place) const {
+    const bool onlyLeaves = std::ranges::any_of(element.Components(), [](const auto& component) {
+        const auto* handler = dynamic_cast<const PressHandler*>(component.get());
+        return handler && handler->OnlyLeaves();
+    });
+    const Run* const run = FindRun(place);
+    const bool tapsOn = run && !run->isFirst && !onlyLeaves;
+    const std::shared_ptr<ScreenMemory> before = tapsOn ? run->before : AMomentAgo();
+    return !before || before->WasOnTop(element, place, ScreenMemory(ui_), !tapsOn);
+}
+
+// A drag is no tap, and neither is the touch that stops what glides.
+void Pointers::EndRun(Vec2 place) {
+    if (const Run* run = FindRun(place)) runs_.erase(runs_.begin() + (run - runs_.data()));
+}
+
+bool Pointers::IsMeant(Vec2 place) const {
+    const Node* const element = PressHandler::ElementAround(ui_.Hit(place));
+    return !element || IsMeant(*element, place);
+}
+
+void Pointers::BecameAnother(const Node& element) {
+    for (const Look& look : looks_) look.screen->Forget(element);
+    for (const Run& run : runs_) {
+        if (run.before) run.before->Forget(element);
+    }
+    for (PointerEvent& pointer : pointers_) {
+        if (pointer.pressed && pointer.pressed->IsWithin(element)) pointer.cancelled = true;
+    }
 }
 
 void Pointers::Press(PointerEvent& pointer) {
     pointer.pressPosition = pointer.position;
     pointer.delta = {};
     pointer.dragging = false;
-    if (IsEcho(pointer.position)) {
-        // Only a prolonged echo has as much left. It lasts for as long as the taps come one right after the other.
-        const double now = FrameLoop::Current().RealTime();
-        if (lastClick_->echoEnd - now > DoubleTapSeconds) lastClick_->echoEnd = now + TapOnSeconds;
-        return;
-    }
+    pointer.cancelled = false;
     pointer.target = ui_.Hit(pointer.position);
-    pointer.pressed = OwnerOf(HandlerOf<PressHandler>(pointer.target.Get()));
+    pointer.pressed = PressHandler::ElementAround(pointer.target.Get());
     pointer.dragged = OwnerOf(HandlerOf<DragHandler>(pointer.target.Get()));
+    if (IsGliding(pointer.dragged.Get())) {
+        EndRun(pointer.position);
+        pointer.pressed = nullptr;
+    } else if (pointer.pressed && !IsMeant(*pointer.pressed, pointer.position)) {
+        pointer.pressed = nullptr;
+    }
     // While a button is held the keyboard stays up; the button would move away from under the finger otherwise.
     const bool isTyping = HandlerOf<TypingHandler>(ui_.Selected()) != nullptr;
     const Node* const pressedField = OwnerOf(HandlerOf<TypingHandler>(pointer.pressed.Get()));
@@ -176,6 +251,7 @@ void Pointers::Move(PointerEvent& pointer) {
         pointer.dragged = DragOwner(pointer.dragged.Get(), way);
         if (!pointer.dragged) return;
         pointer.dragging = true;
+        EndRun(pointer.pressPosition);
         // The touch belongs to the drag now: a button inside a list is let go.
         if (pointer.pressed && !(pointer.pressed == pointer.dragged)) {
             Tell(pointer.pressed, &PressHandler::OnPointerUp, pointer);
@@ -186,21 +262,15 @@ void Pointers::Move(PointerEvent& pointer) {
     Tell(pointer.dragged, &DragHandler::OnDrag, pointer);
 }
 
-void Pointers::Release(PointerEvent& pointer, bool cancelled) {
+void Pointers::Release(PointerEvent& pointer) {
     pointer.target = ui_.Hit(pointer.position);
     const Ref<Node> pressed = pointer.pressed;
     // A button within a field leaves it up for good.
     Node* const field = OwnerOf(HandlerOf<TypingHandler>(ui_.Selected()));
     if (field && pressed && !pressed->IsWithin(*field)) ui_.Select(pressed.Get());
     Tell(pressed, &PressHandler::OnPointerUp, pointer);
-    const bool sameElement = pressed && OwnerOf(HandlerOf<PressHandler>(pointer.target.Get())) == pressed.Get();
-    if (sameElement && !cancelled && !pointer.dragging) {
-        const auto* box = pressed->GetInParents<RectTransform>();
-        const auto* canvas = pressed->GetInParents<Canvas>();
-        lastClick_ = {FrameLoop::Current().RealTime() + DoubleTapSeconds, box ? box->WorldBounds() : Rect(),
-                      canvas ? &canvas->Owner() : nullptr};
-        Tell(pressed, &PressHandler::OnPointerClick, pointer);
-    }
+    const bool sameElement = pressed && PressHandler::ElementAround(pointer.target.Get()) == pressed.Get();
+    if (sameElement && !pointer.cancelled && !pointer.dragging) Tell(pressed, &PressHandler::OnPointerClick, pointer);
     if (pointer.dragging) Tell(pointer.dragged, &DragHandler::OnEndDrag, pointer);
 }
 

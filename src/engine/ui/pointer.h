@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <span>
 #include <vector>
@@ -28,9 +29,10 @@ struct PointerEvent {
     Vec2 pressPosition;
     Vec2 scroll;  // of the mouse wheel
     bool dragging = false;
-    Ref<Node> target;   // the topmost element under the touch
-    Ref<Node> pressed;  // whoever got the press
-    Ref<Node> dragged;  // whoever gets the drag
+    bool cancelled = false;  // taken away, by the system or since what was pressed has changed: nothing is meant by it
+    Ref<Node> target;        // the topmost element under the touch
+    Ref<Node> pressed;       // whoever got the press
+    Ref<Node> dragged;       // whoever gets the drag
 };
 
 // Components that take part in touches derive from these beside Component. An event goes to the topmost element under
@@ -43,6 +45,11 @@ public:
     virtual void OnPointerUp(const PointerEvent&) {}
     // Released where it was pressed, without a drag between.
     virtual void OnPointerClick(const PointerEvent&) {}
+    // Whether a press does no more than go on or back. Who taps on may mean it, though it has just come.
+    virtual bool OnlyLeaves() const { return false; }
+
+    // The nearest element, from the node outwards, that takes presses.
+    static Node* ElementAround(const Node* node);
 };
 
 class DragHandler {
@@ -50,6 +57,8 @@ public:
     virtual ~DragHandler() = default;
     // Whether a drag that begins this way is meant for it; otherwise the elements around it are asked.
     virtual bool TakesDrag(Vec2 /*way*/) const { return true; }
+    // Whether it glides on after a drag: a touch then stops it, and presses nothing.
+    virtual bool IsGliding() const { return false; }
     // The touch has gone down on the element; it may never move.
     virtual void OnPrepareDrag(const PointerEvent&) {}
     virtual void OnBeginDrag(const PointerEvent&) {}
@@ -63,9 +72,14 @@ public:
     virtual void OnWheel(const PointerEvent&) {}
 };
 
+class ScreenMemory;
 class Ui;
 
 // Turns raw touches into presses, clicks and drags of the interface's elements.
+//
+// A press counts for what the player saw: what had been lying under the finger for a moment, and, in a run of taps at
+// one place, what lay there when the run began. So nobody buys what slides or opens under the finger, while what stays
+// may be tapped on as fast as one likes.
 class Pointers {
 public:
     explicit Pointers(Ui& ui) : ui_(ui) {}
@@ -85,17 +99,12 @@ public:
     void Unblock() { blocks_ -= blocks_ > 0; }
     bool IsBlocked() const { return blocks_ > 0; }
 
-    // A tap right after a click that has closed its screen is the echo of that click: it was meant for what is gone,
-    // and presses nothing that has come to light.
-    bool IsEcho(Vec2 position) const;
-    // For the click that is being handled: how long its echo lasts.
-    void ProlongEcho(double seconds) {
-        if (lastClick_) lastClick_->echoEnd += seconds;
-    }
-
-    // Whether the last tap is one of several at its place, one right after the other, that began by that moment in real
-    // time. Taps count also while touches are blocked: whoever waits for an answer taps on.
-    bool IsTappingSince(double time) const { return taps_.began <= time; }
+    // Whether a press would count for what lies there now.
+    bool IsMeant(Vec2 place) const;
+    // The element shows something else from now on: another row of a list, or another price.
+    void BecameAnother(const Node& element);
+    // For players who take no time: they have seen all that is there.
+    void LookAround();
 
     // Whether further fingers count while one is on the screen.
     void SetMultiTouch(bool several) { multiTouch_ = several; }
@@ -107,31 +116,39 @@ public:
     static constexpr float DragDistance = 16;
 
 private:
-    void CountTap(Vec2 position);
+    // Taps at one place, one right after the other.
+    struct Run {
+        Vec2 place;
+        double last;
+        bool isFirst;
+        std::shared_ptr<ScreenMemory> before;  // what was there when they began
+    };
+    struct Look {
+        double time;
+        std::shared_ptr<ScreenMemory> screen;
+    };
+
+    const Run* FindRun(Vec2 place) const;
+    void CountTap(Vec2 place);
+    void EndRun(Vec2 place);
+    void Remember();
+    std::shared_ptr<ScreenMemory> AMomentAgo() const;
+    bool IsMeant(const Node& element, Vec2 place) const;
     void Press(PointerEvent& pointer);
     void Move(PointerEvent& pointer);
-    void Release(PointerEvent& pointer, bool cancelled);
+    void Release(PointerEvent& pointer);
     PointerEvent& PointerOf(const Touch& touch);
 
     struct Wheel {
         Vec2 position, scroll;
-    };
-    struct Taps {
-        Vec2 position;
-        double began = 0, last = 0;
-    };
-    struct Click {
-        double echoEnd;
-        Rect area;         // of the element that was clicked
-        Ref<Node> canvas;  // which it stood on
     };
 
     Ui& ui_;
     std::vector<Touch> arriving_, touches_;
     std::vector<Wheel> wheel_;
     std::vector<PointerEvent> pointers_;
-    std::optional<Click> lastClick_;
-    Taps taps_;
+    std::vector<Look> looks_;  // the latest last
+    std::vector<Run> runs_;
     int blocks_ = 0;
     bool focus_ = true;
     bool multiTouch_ = true;

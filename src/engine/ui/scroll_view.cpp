@@ -122,6 +122,12 @@ bool ScrollView::TakesDrag(Vec2 way) const {
     return canDrag_ && (sideways ? horizontal_ : vertical_);
 }
 
+// The last bit is as good as rest.
+bool ScrollView::IsGliding() const {
+    constexpr float slow = 100;
+    return !dragging_ && speed_.Length() > slow;
+}
+
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     if (!canDrag_) return;
     dragging_ = true;

@@ -41,6 +41,7 @@ public:
     void OnUpdate() override;
     void OnResized() override;
     bool TakesDrag(Vec2 way) const override;
+    bool IsGliding() const override;
     void OnPrepareDrag(const PointerEvent&) override { StopMoving(); }
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;

@@ -47,7 +47,7 @@ ELEMENT(CanvasGroup, Widget, SetAlpha, SetInteractable, SetTouchable)
 ELEMENT(Mask, Widget, SetShape, SetShowGraphic)
 
 // Controls
-ELEMENT(Button, Widget, OnClick, OnClickAsync, OnHold, SetInteractable, visualRoot, normalLook, pressedLook,
+ELEMENT(Button, Widget, OnClick, OnClickAsync, OnHold, SetInteractable, visualRoot, onlyLeaves, normalLook, pressedLook,
         disabledLook)
 ELEMENT(Toggle, Button, OnToggled, SetOn, onLook, offLook)
 ELEMENT(Slider, Widget, OnChanged, SetMin, SetMax, SetWholeNumbers, SetValue, SetInteractable, fill, handle)

@@ -47,33 +47,74 @@ TEST_F(TouchTest, ReachOnlyWhatLiesOnTop) {
     EXPECT_EQ(grouped, 0);
 }
 
-TEST_F(TouchTest, SecondTapPressesNothingThatTheFirstBroughtToLight) {
+TEST_F(TouchTest, WhoTapsOnPressesOnlyWhatWasThereWhenTheTapsBegan) {
     Show(
         R"(<Node><TextButton name="below"/><Node name="popup" with="Canvas"><TextButton name="close"/></Node></Node>)");
     const int& below = Count("below");
-    bool isProlonged = false;
-    Get<Button>("close").OnClick().Add([&] {
-        Box("popup").Owner().SetActive(false);
-        if (isProlonged) host_.Ui().Input().ProlongEcho(0.5);
-    });
+    Get<Button>("close").OnClick().Add([&] { Box("popup").Owner().SetActive(false); });
+    const auto tapOn = [&](int taps) {
+        for (int i = 0; i < taps; ++i) {
+            player_.Advance(0.2);
+            player_.Tap({});
+        }
+    };
     player_.PressTwice("close");
+    tapOn(9);
     EXPECT_EQ(below, 0);
-    player_.Advance(0.5);
-    player_.Press("below");
-    EXPECT_EQ(below, 1);
+    player_.Advance(0.7);
+    tapOn(5);
+    EXPECT_EQ(below, 5);
 
-    // Where one may tap anywhere, many taps are one.
-    isProlonged = true;
+    // Nobody has to wait before going on.
+    Get<Button>("below").onlyLeaves = true;
     Box("popup").Owner().SetActive(true);
     player_.PressTwice("close");
-    for (int taps = 0; taps < 9; ++taps) {
-        player_.Advance(0.2);
-        player_.Tap({});
-    }
-    EXPECT_EQ(below, 1);
-    player_.Advance(1.1);
+    EXPECT_EQ(below, 5);
+    tapOn(4);
+    EXPECT_GE(below, 7);
+}
+
+TEST_F(TouchTest, WhatHasJustComeUnderTheFingerTakesNoPress) {
+    Show(R"(<Node><TextButton name="accept" anchor="center"/></Node>)");
+    const int& clicks = Count("accept");
+    RectTransform& box = Box("accept");
+    const Vec2 place = box.WorldCenter().Xy();
+    const auto tapAfter = [&](double seconds) {
+        player_.Advance(seconds);
+        player_.Tap(place);
+        return clicks;
+    };
+    box.SetAnchoredPosition({0, 600});
+    player_.Advance(1);
+    box.SetAnchoredPosition({});
+    EXPECT_EQ(tapAfter(0.1), 0);
+    EXPECT_EQ(tapAfter(1), 1);
+    // It stays, but stands for something else.
+    host_.Ui().Input().BecameAnother(box.Owner());
+    EXPECT_EQ(tapAfter(0.1), 1);
+    EXPECT_EQ(tapAfter(1), 2);
+    const Vec2 pixel = host_.Ui().ToScreen(place);
+    player_.Advance(1);
+    host_.Ui().Input().Add({.id = 0, .phase = TouchPhase::Began, .position = pixel});
+    host_.RunFrame();
+    host_.Ui().Input().BecameAnother(box.Owner());
+    host_.Ui().Input().Add({.id = 0, .phase = TouchPhase::Ended, .position = pixel});
+    host_.RunFrame();
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(TouchTest, ATouchThatStopsAListPressesNothing) {
+    Show(R"(<ScrollPage name="page"><TextButton name="buy" size="fill 9000"/></ScrollPage>)");
+    const int& clicks = Count("buy");
+    player_.Swipe({}, {0, 500}, 0.1);
+    const float before = Get<ScrollView>("page").ScrollPosition().y;
+    player_.Advance(0.1);
+    EXPECT_GT(Get<ScrollView>("page").ScrollPosition().y, before);
     player_.Tap({});
-    EXPECT_EQ(below, 2);
+    EXPECT_EQ(clicks, 0);
+    player_.Advance(0.3);
+    player_.Tap({});
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(TouchTest, OnlyTheFirstFingerCountsUnlessSeveralMay) {

@@ -19,8 +19,8 @@ namespace {
 using foundation::LocalizationManager;
 using Values = std::vector<std::string>;
 
-constexpr std::string_view CommandsOfTextsOnly[] = {"press", "press-twice", "expect", "expect-no", "scroll-to"};
-constexpr std::string_view CommandsOfATextAndNumbers[] = {"hold", "drag", "wait-for"};
+constexpr std::string_view CommandsOfTextsOnly[] = {"press", "expect", "expect-no", "scroll-to"};
+constexpr std::string_view CommandsOfATextAndNumbers[] = {"press-twice", "hold", "drag", "wait-for"};
 
 const foundation::StringTable& EnglishTexts() {
     static const foundation::StringTable texts = foundation::ParseStrings(

@@ -46,6 +46,10 @@ void BasicButton::OnPointerClick(const PointerEvent&) {
     OnClickAsync().Raise();
 }
 
+bool BasicButton::OnlyLeaves() const {
+    return Button::OnlyLeaves() || Owner().Get<BackButton>();
+}
+
 void BasicButton::UpdateVisuals() {
     if (!label || (!finished_ && text.name.empty())) return;
     label->SetPreprocess(localizationPreprocess);

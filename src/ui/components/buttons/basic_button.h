@@ -35,6 +35,7 @@ public:
     void OnCreated() override;
     void OnPointerUp(const engine::PointerEvent& event) override;
     void OnPointerClick(const engine::PointerEvent& event) override;
+    bool OnlyLeaves() const override;
 
 protected:
     virtual void UpdateVisuals();

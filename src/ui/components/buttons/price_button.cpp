@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/core/frame_loop.h"
 #include "engine/ui/ui.h"
 #include "engine/views/element.h"
 #include "foundation/util/text_utils.h"
@@ -13,8 +12,8 @@ namespace ui {
 using namespace engine;
 
 void PriceButton::SetPrice(std::string_view currencySprite, std::int64_t price, std::int64_t balance) {
-    if (std::exchange(isFree_, false)) WaitForPause();
     const std::string number = foundation::ToMiddleNumber(price);
+    Note(std::string(currencySprite).append(number));
     SetIconKey(currencySprite);
     SetIconText(price > balance ? foundation::TextUtils::ApplyColor(number, ThemeColor("badLight")) : number);
 }
@@ -22,24 +21,13 @@ void PriceButton::SetPrice(std::string_view currencySprite, std::int64_t price, 
 void PriceButton::SetPriceText(std::string_view price) {
     SetIcon(nullptr);
     SetIconText(price);
-    isFree_ = true;
+    Note(std::string(price));
 }
 
-void PriceButton::WaitForPause() {
-    pricedAt_ = FrameLoop::Current().RealTime();
-    ignoresSince_.reset();
-}
-
-void PriceButton::OnPointerClick(const PointerEvent& pointer) {
-    // Whoever still taps after that time has seen the price.
-    constexpr double longestWait = 2;
-    const double now = FrameLoop::Current().RealTime();
-    if (Ui::Current().Input().IsTappingSince(pricedAt_)) {
-        if (!ignoresSince_) ignoresSince_ = now;
-        if (now - *ignoresSince_ < longestWait) return;
-    }
-    ignoresSince_.reset();
-    SmartButton::OnPointerClick(pointer);
+// Who has pressed for another price, or for none, doesn't pay this one.
+void PriceButton::Note(std::string price) {
+    if (price == price_) return;
+    if (!std::exchange(price_, std::move(price)).empty()) Ui::Current().Input().BecameAnother(Owner());
 }
 
 ELEMENT(PriceButton, SmartButton)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
+#include <string>
 #include <string_view>
 
 #include "ui/components/buttons/smart_button.h"
@@ -16,15 +16,10 @@ public:
     // A price in real money, or "Free": a finished text or a key.
     void SetPriceText(std::string_view text);
 
-    // It comes where another button was: who is still tapping there buys nothing before the taps have paused, or gone on
-    // for so long that they are meant. The same holds when something free gets a price.
-    void WaitForPause();
-    void OnPointerClick(const engine::PointerEvent& pointer) override;
-
 private:
-    bool isFree_ = false;
-    double pricedAt_ = -1;  // before any tap
-    std::optional<double> ignoresSince_;
+    void Note(std::string price);
+
+    std::string price_;
 };
 
 }  // namespace ui

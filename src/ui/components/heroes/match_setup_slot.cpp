@@ -119,11 +119,11 @@ void MatchSetupSlot::Follow(Vec2 pointer) {
     OnDrag.Invoke(SlotId(), candidate ? candidate->SlotId() : SlotId(), DragMode::Dragging);
 }
 
-void MatchSetupSlot::OnPointerUp(const PointerEvent&) {
+void MatchSetupSlot::OnPointerUp(const PointerEvent& event) {
     constexpr float ReturnTime = 0.15f;
     if (!isPressed_) return;
-    // Switched off under the finger: the gesture ends all the same, without effect.
-    if (!Interactable) return CancelGesture();
+    // Taken away or switched off under the finger: the gesture ends all the same, without effect.
+    if (event.cancelled || !Interactable) return CancelGesture();
     PlaySound(foundation::EVENTS::PLAY_SFX_UI_MAIN_TAP);
     isPressed_ = false;
     if (std::exchange(dragMode_, DragMode::None) == DragMode::Checking) {

@@ -33,7 +33,8 @@ void EventMysticStarViewScrollTopContainer::Setup(TipRegister& tips) const {
 }
 
 void EventMysticStarScrollItem::Setup(const metagame::StoreProduct& product, metagame::MetagameProvider& provider,
-                                      TipRegister& tips) const {
+                                      TipRegister& tips) {
+    IsAbout(product.Id);
     itemView->Show(metagame::ProductRewardsToItems(provider, product).front(), tips.TipShower());
     const metagame::Currency price = metagame::GetPriceCurrencies(product).front();
     const std::int64_t balance = provider.CurrenciesCache().GetCurrencyByType(price.Type()).Amount();

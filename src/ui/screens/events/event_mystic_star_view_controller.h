@@ -32,7 +32,7 @@ public:
     Ref<foundation::SmartText> exchangeLimitText, collectedText;
     Ref<SmartButton> collectButton;
 
-    void Setup(const metagame::StoreProduct& product, metagame::MetagameProvider& provider, TipRegister& tips) const;
+    void Setup(const metagame::StoreProduct& product, metagame::MetagameProvider& provider, TipRegister& tips);
 };
 
 class EventMysticStarView final : public CanvasView {

@@ -2,7 +2,6 @@
 
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "engine/device/device.h"
-#include "engine/ui/ui.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/util/deep_link.h"
 #include "metagame/framework/config/metagame_config_cache.h"
@@ -47,11 +46,7 @@ GameplayResultsViewController::GameplayResultsViewController(GameplayResultsView
             [this] { ProcessEndMatchChoice("adjustFormation", &MatchEnd::ChoseTryAgain); });
     OnClick(view_->ascendHeroesButton, [this] { Leave("ascendHero", MainHubTab::Heroes); });
     OnClick(view_->equipGearButton, [this] { Leave("equipGear", MainHubTab::Heroes); });
-    OnClick(view_->tapToContinue, [this] {
-        // Whoever may tap anywhere taps on for a moment.
-        Ui::Current().Input().ProlongEcho(0.5);
-        OnTapToContinueClicked();
-    });
+    OnClick(view_->tapToContinue, &GameplayResultsViewController::OnTapToContinueClicked);
     OnClick(view_->shareButton, &GameplayResultsViewController::OnShareClicked);
 }
 

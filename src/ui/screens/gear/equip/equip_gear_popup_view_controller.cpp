@@ -18,6 +18,7 @@ SCREEN(EquipGearPopupViewController, "EquipGearPopupView")
 
 void EquipGearItem::SetGear(const metagame::GearPtr& gear, const metagame::Hero& hero,
                             std::int32_t percentFactionBonus) {
+    IsAbout(gear->Id());
     ShowGearName(*nameText, *gear);
     powerText->SetText(foundation::ToMiddleNumber(gear->PowerForHero(hero.Faction(), percentFactionBonus)));
     itemButton->Setup(gear, {}, {}, GetGearTileFlags(gear->Faction() == hero.Faction()));

@@ -20,6 +20,7 @@ ELEMENT(NonIapStoreItemView, BasicButton, itemView, currencyImage, priceText, di
 void NonIapStoreItemView::Setup(const metagame::StoreProduct& product, bool hasNotification,
                                 metagame::MetagameProvider& provider, std::function<void()> onClicked) {
     const bool available = metagame::HasSupplies(product);
+    IsAbout(product.Id);
     Recycle();
     WhenClicked(*this, std::move(onClicked));
     SetInteractable(available);

@@ -22,6 +22,7 @@ ELEMENT(ShopCard, BasicButton, rewardItemImage, price, discountText, vipText, ho
 
 void ShopCard::Setup(const metagame::StoreProduct& product, UIContext& context, std::function<void()> onClicked) {
     const bool hasSupplies = metagame::HasSupplies(product);
+    IsAbout(product.Id);
     Recycle();
     WhenClicked(*this, std::move(onClicked));
     SetInteractable(hasSupplies);

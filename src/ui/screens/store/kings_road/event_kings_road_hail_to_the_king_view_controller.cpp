@@ -42,6 +42,7 @@ public:
         soldOutContainer->SetActive(!hasSupplies);
         exchangeButton->SetType(hasSupplies && balance >= cost.Amount() ? ButtonType::Primary : ButtonType::Disabled);
         exchangeButton->Owner().SetName(product.Id);
+        IsAbout(product.Id);
         Recycle();
         WhenClicked(*exchangeButton, std::move(exchangeClicked));
     }

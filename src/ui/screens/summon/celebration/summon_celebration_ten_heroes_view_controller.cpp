@@ -67,7 +67,6 @@ Task<> SummonCelebrationTenHeroesViewController::RevealOneByOne() {
 }
 
 void SummonCelebrationTenHeroesViewController::OnAllRevealed() {
-    if (view_->flipButton->IsVisible()) view_->transferCardButton->WaitForPause();
     view_->flipButton->SetVisible(false);
     view_->transferCardButton->SetVisible(helper_.HasFreeHeroSlot());
     helper_.ShowOffer(*view_->transferCardButton, 10, summonType_);
