@@ -5,7 +5,7 @@
 #include "protocol/search_friends.pb.h"
 #include "server/document_list.h"
 #include "server/handlers/friends/friendships.h"
-#include "server/records/social.pb.h"
+#include "server/handlers/player/find_player.h"
 #include "server/route.h"
 
 namespace server {
@@ -19,10 +19,6 @@ constexpr std::size_t MostFound = 30;
 const DocumentList playerNames("player names", "accounts", [](Document& account) {
     const std::string& name = account.Read<protos::AuthenticatePayload>().dataplayer().username();
     return DocumentList::Entry{.Text = foundation::ToLower(name)};
-});
-
-const DocumentList playersByLastVisit("players by last visit", "accounts", [](Document& account) {
-    return DocumentList::Entry{.Score = account.Read<records::Presence>().last_online()};
 });
 
 // Those who were here last, and have nothing to do with the player yet.
