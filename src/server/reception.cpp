@@ -117,6 +117,7 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
 
     RouteContext context(world_, visitor.PlayerId);
     // Log-ins can be repeated as they are, and their answers are too big to keep.
+    if (request.Route == routes::StartMatch::Route) Count(begun_, visitor.PlayerId, Bounds::BattlesPerMinute);
     const bool repeatable = request.Ticket != 0 && handler->Access == Access::Player;
     std::shared_ptr<google::protobuf::Message> answer;
     Pushes pushes;
