@@ -11,6 +11,8 @@
 #include "metagame/social/friends/metagame_friends_cache.h"
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "metagame/social/friends/metagame_friends_config.h"
+#include "protocol/authenticate_payload.pb.h"
+#include "server/route_context.h"
 
 namespace {
 
@@ -26,6 +28,12 @@ protected:
     using Operation = void (MetagameFriendsClient::*)(const std::string&, metagame::SuccessCallback,
                                                       MetagameFriendsClient::FailureCallback);
 
+    FriendsTest() {
+        for (auto* player : {ann_.get(), bob_.get()}) {
+            game_.Server().As(IdOf(*player),
+                              [](server::RouteContext& context) { context.Player().set_campaignstageid(61); });
+        }
+    }
     static std::string IdOf(metagame::HeadlessPlayer& player) { return player.Provider().PlayerCache().PublicId(); }
 
     // Gives the error, or nothing when it went well; the player has the new list then.
