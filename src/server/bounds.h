@@ -69,6 +69,7 @@ inline constexpr int MostPayments = 1000;
 
 // The chat.
 inline constexpr std::size_t LongestChatMessage = 2 << 10;  // bytes, with all that travels beside the text
+inline constexpr std::size_t LongestChatText = 200;         // characters, as many as the game lets players type
 inline constexpr int MostChatHistory = 100;                 // messages kept of a room
 inline constexpr int ChatMessagesPerMinute = 30;            // of one player
 inline constexpr int SecondsToRegisterForChat = 60;         // after asking for the rooms
