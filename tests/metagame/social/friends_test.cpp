@@ -157,16 +157,16 @@ TEST(FriendsRules, AGiftDayIsTheDayBeforeTheNextRefresh) {
 
 TEST_F(FriendsTest, PlayersAreFoundByNameAndProgressIsAskedForOnce) {
     bool isNamed = false;
-    bob_->Provider().PlayerClient().ChangeName("Bobbin", metagame::Unguarded([&] { isNamed = true; }), {});
+    bob_->Provider().PlayerClient().ChangeName("Bärenbande", metagame::Unguarded([&] { isNamed = true; }), {});
     ASSERT_TRUE(game_.Until([&] { return isNamed; }));
     std::vector<std::string> found;
-    ann_->Provider().FriendsClient().SearchPlayersByName("#obBi", metagame::Unguarded([&](const auto& friends) {
+    ann_->Provider().FriendsClient().SearchPlayersByName("#barEn", metagame::Unguarded([&](const auto& friends) {
                                                              for (const auto& each : friends)
                                                                  found.push_back(each->Username);
                                                          }),
                                                          {});
     EXPECT_TRUE(game_.Until([&] { return !found.empty(); }));
-    EXPECT_THAT(found, ElementsAre("Bobbin"));
+    EXPECT_THAT(found, ElementsAre("Bärenbande"));
 
     BecomeFriends();
     const int requests = ann_->Queue().RequestsMade();

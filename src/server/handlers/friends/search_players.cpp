@@ -16,9 +16,9 @@ namespace {
 
 constexpr std::size_t MostFound = 30;
 
-const DocumentList playerNames("player names", "accounts", [](Document& account) {
+const DocumentList playerNames("player names without accents", "accounts", [](Document& account) {
     const std::string& name = account.Read<protos::AuthenticatePayload>().dataplayer().username();
-    return DocumentList::Entry{.Text = foundation::ToLower(name)};
+    return DocumentList::Entry{.Text = foundation::FoldAccents(name)};
 });
 
 // Those who were here last, and have nothing to do with the player yet.
@@ -35,8 +35,8 @@ std::vector<std::string> SuggestPlayers(RouteContext& context, const Friendships
 
 // The players that fit best come first: by name, then by id.
 std::vector<std::string> FindPlayers(RouteContext& context, const Friendships& friendships, const std::string& text) {
-    if (text.empty()) return SuggestPlayers(context, friendships);
-    const std::string wanted = foundation::ToLower(text);
+    const std::string wanted = foundation::FoldAccents(text);
+    if (wanted.empty()) return SuggestPlayers(context, friendships);
     std::vector<std::string> hidden = friendships.GetAll(FriendshipStatus::blockedBy);
     hidden.push_back(context.PlayerId());
     std::vector<std::string> ids = playerNames.Search(context.Documents(), wanted, wanted, MostFound + hidden.size());
