@@ -8,6 +8,7 @@
 #include "battle/simulation/match/known_courses.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/heroes/empty_id.h"
+#include "metagame/progression/quests/quests.h"
 #include "metagame/social/guild/metagame_guild_bosses_config.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/authentication/authenticate.pb.h"
@@ -22,6 +23,7 @@
 #include "protocol/get_store_offers.pb.h"
 #include "protocol/mailbox_get_all_valid.pb.h"
 #include "protocol/refresh_gauntlet.pb.h"
+#include "protocol/reward.pb.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
 #include "protocol/routes/bounty.h"
@@ -627,6 +629,22 @@ TEST_F(HostileClient, AnEventsGiftIsGivenOnceThoughTheClockIsSetBack) {
     EXPECT_EQ(take(), "200");
     SetBack(600);
     EXPECT_NE(take(), "200");
+}
+
+TEST_F(HostileClient, AnEarlierMomentBringsNoGiftAgain) {
+    const auto collect = [&](std::int64_t when) {
+        const json all{
+            {"questId", metagame::Quests::FirstDailyLogin}, {"collectAllMissions", true}, {"unixClientNow", when}};
+        return client_.Ask<routes::CollectQuestMissions>(all).As<protos::RewardsResponse>().rewards_size();
+    };
+    EXPECT_EQ(collect(now_), 1);
+    now_ = foundation::SafeClock::Midnight(now_) + 600;
+    for (int day = 0; day < 4; ++day) {
+        now_ += foundation::SecondsPerDay;
+        LogIn();
+        EXPECT_EQ(collect(now_), 1);
+        EXPECT_EQ(collect(now_ - 1200), 0);
+    }
 }
 
 TEST_F(HostileClient, OneAbsencePaysItsIdleRewardsOnce) {

@@ -41,6 +41,7 @@ QuestFacts GetFacts(RouteContext& context, std::int64_t now) {
         .VIP = Config<metagame::MetagameVIPConfig>(context),
         .PlayerLevels = Config<metagame::MetagamePlayerLevelConfig>(context),
         .Now = now,
+        .Latest = context.Now(),
         .CampaignStageId = player.campaignstageid(),
         .WorldTowerStageId = player.worldtowerstageid(),
         .LowestFactionTowerFloor =
