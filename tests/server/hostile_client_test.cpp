@@ -8,6 +8,7 @@
 #include "battle/simulation/match/known_courses.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/heroes/empty_id.h"
+#include "metagame/progression/quests/metagame_quest_config.h"
 #include "metagame/progression/quests/quests.h"
 #include "metagame/social/guild/metagame_guild_bosses_config.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
@@ -40,6 +41,7 @@
 #include "protocol/routes/match.h"
 #include "protocol/routes/monthly_card.h"
 #include "protocol/routes/player.h"
+#include "protocol/routes/player_events.h"
 #include "protocol/routes/player_profile.h"
 #include "protocol/routes/portrait.h"
 #include "protocol/routes/pvp_arena.h"
@@ -629,6 +631,29 @@ TEST_F(HostileClient, AnEventsGiftIsGivenOnceThoughTheClockIsSetBack) {
     EXPECT_EQ(take(), "200");
     SetBack(600);
     EXPECT_NE(take(), "200");
+}
+
+TEST_F(HostileClient, AnEventsHeroIsForThoseWhoWereInTime) {
+    constexpr const char* Key = "quest_exploration_1";
+    now_ += 5 * foundation::SecondsPerDay;
+    const protos::AuthenticatePayload state = LogIn();
+    const auto event = std::ranges::find(state.dataplayerevents(), Key, &protos::DataPlayerEvent::eventkind);
+    ASSERT_NE(event, state.dataplayerevents().end());
+    const auto collect = [&](std::int64_t when) {
+        return client_.Ask<routes::CollectPlayerEventRewards>({{"eventId", event->id()}, {"unixClientNow", when}}).Code;
+    };
+    EXPECT_EQ(collect(now_), "400");  // with nothing done for it
+    local_.Server().As(key_["id"], [&](server::RouteContext& context) {
+        auto& quests = *context.State().mutable_dataquests();
+        protos::DataQuest& board = *std::ranges::find(quests, Key, &protos::DataQuest::questid);
+        const auto& rules = *Config<metagame::MetagameQuestConfig>(context).TryGetEventQuestInfo("quest_exploration");
+        for (const auto& group : rules.GroupMissions) board.add_collectedgroupmissionids(group.Id);
+    });
+    now_ = event->eventend() + 600;
+    LogIn();
+    EXPECT_EQ(collect(now_), "400");
+    EXPECT_EQ(collect(event->eventend() - 10), "200");
+    EXPECT_EQ(collect(event->eventend() - 10), "400");
 }
 
 TEST_F(HostileClient, AnEarlierMomentBringsNoGiftAgain) {
