@@ -30,8 +30,9 @@ public:
     std::int64_t GetScore(const std::string& playerId) const;
     // Returns by how much it changed; nobody falls below nothing.
     std::int64_t AddScore(const std::string& playerId, std::int64_t delta);
-    // Undoes such a change. A day that has ended since is settled as if it had never been.
-    void TakeBack(const std::string& playerId, std::int64_t delta);
+    // Undoes such a change, and returns by how much the score changed now. A day that has ended since is settled as if it
+    // had never been.
+    std::int64_t TakeBack(const std::string& playerId, std::int64_t delta);
     // For the day of such a change, when it has been settled: the player ends it in the place from before. On later days
     // others have fought for that place.
     void RestorePlace(const std::string& playerId, std::int64_t place, std::int64_t changedAt);
