@@ -121,7 +121,8 @@ private:
     Window& window_;
     unsigned context_;
     bool smooth_ = false;  // the window has several samples for each pixel
-    Program plain_, highlight_, mask_;
+    bool isSoftware_ = false;
+    Program plain_, textless_, highlight_, mask_;
     std::vector<Pass> passes_;
     std::vector<Held> held_;
     std::unordered_map<Texture*, Resident> residents_;
