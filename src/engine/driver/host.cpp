@@ -44,15 +44,16 @@ HostOptions Prepare(HostOptions options) {
     return options;
 }
 
-// A phone's shape, as high as the display allows.
+// The widest phone that is as high as the display allows: on a low one, texts are small enough.
 Vec2 FitDisplay() {
     SDL_Rect room{0, 0, 540, 960};
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
         SDL_GetDisplayUsableBounds(0, &room);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
-    const float height = std::min(static_cast<float>(room.h) * 0.92f, 1920.0f);
-    return {std::round(height * 9 / 18), std::round(height)};
+    const float height = std::round(std::min(static_cast<float>(room.h) * 0.92f, 1920.0f));
+    const Rect screen = PhoneScreenIn({static_cast<float>(room.w), height});
+    return {screen.width, screen.height};
 }
 
 }  // namespace
