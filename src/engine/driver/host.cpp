@@ -9,6 +9,7 @@
 
 #include "engine/core/in_flight.h"
 #include "engine/core/log.h"
+#include "engine/core/quality.h"
 #include "engine/core/random.h"
 #include "engine/driver/desktop_platform.h"
 #include "engine/driver/window_input.h"
@@ -83,6 +84,7 @@ Host::Host(const HostOptions& options)
     }
     if (!options_.headless) loop_.SetLongestFrame(LongestFrame);
     quit_ = Device().Platform().QuitAsked.Subscribe([this] { Quit(); });
+    focus_ = Device().Platform().FocusChanged.Subscribe([this](bool focus) { hasFocus_ = focus; });
     pause_ = Device().Platform().Paused.Subscribe([this](bool paused) { audio_.SetPaused(paused); });
     if (options_.screenKeyboard) {
         keyboard_ = ui_.Keys().VisibilityChanged().Subscribe([this](bool visible) {
@@ -172,6 +174,8 @@ void Host::Finish() {
     ui_.Draw();
     if (!renderer_) return;
     renderer_->End();
+    // Whoever does something else sees ten pictures a second. The game goes on at its own pace.
+    if (!options_.headless && !hasFocus_ && !IsSparingFrame()) return renderer_->PutFrameOff();
     drawn_ = options_.headless || renderer_->DrawFrameIfChanged();
 }
 

@@ -262,6 +262,11 @@ bool Renderer::DrawFrameIfChanged() {
     return true;
 }
 
+void Renderer::PutFrameOff() {
+    holding_ = false;
+    if (shown_ != std::exchange(fingerprint_, 0)) Invalidate();
+}
+
 void Renderer::DrawHeld() {
     const bool holding = std::exchange(holding_, false), compares = std::exchange(compares_, false);
     for (const Held& step : held_) {

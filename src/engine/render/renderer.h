@@ -47,6 +47,8 @@ public:
     // The lists have to live until the frame is dropped: Capture draws a frame that was left out.
     void HoldFrame();
     bool DrawFrameIfChanged();
+    // Instead of the second: there is no hurry. If the frame differs, the next is drawn in any case.
+    void PutFrameOff();
     void DropFrame() { held_.clear(); }
     // The window has lost what it showed: the next frame is drawn in any case.
     void Invalidate() { shown_.reset(); }
