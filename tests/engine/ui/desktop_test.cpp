@@ -51,6 +51,7 @@ TEST(Desktop, ALinkThatNothingOpensIsCopied) {
 
 TEST(Desktop, WithoutTheFocusTheGameGoesOnButShowsOnlyTenPicturesASecond) {
     TemporaryDevice files;
+    ::setenv("SDL_VIDEODRIVER", "offscreen", 0);
     ::setenv("HERO_CLUB_DATA", files->Folders().persistent.c_str(), 1);
     Host host({.screen = {90, 160}});
     ::unsetenv("HERO_CLUB_DATA");
