@@ -56,6 +56,7 @@
 #include "server/local_session.h"
 #include "server/rich_club.h"
 #include "server/route.h"
+#include "server/scoreboard.h"
 #include "server/typed_config.h"
 #include "server/wire_client.h"
 
@@ -258,6 +259,10 @@ TEST_F(HostileClient, AccountsThatNobodyPlaysWithGo) {
     local_.Server().As(played["id"], [](server::RouteContext& context) { context.Player().set_campaignstageid(2); });
     for (int i = 0; i < 2; ++i) LogIn();  // the second comes after the others' log-outs
     now_ += (Bounds::DaysUnplayedAccountsStay + 1) * 24 * 60 * 60;
+    // As after a time with an earlier server, which didn't keep the list of such accounts.
+    local_.Server().As("", [&](server::RouteContext& context) {
+        server::Scoreboard(context.Documents(), "unplayed accounts").Set({.Id = played["id"], .Score = 0});
+    });
     LogIn();
     EXPECT_EQ(client_.Ask<routes::Authenticate>(abandoned).Code, "401");
     EXPECT_EQ(client_.Ask<routes::Authenticate>(played).Code, "200");
