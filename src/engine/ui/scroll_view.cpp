@@ -124,7 +124,7 @@ bool ScrollView::TakesDrag(Vec2 way) const {
 
 // The last bit is as good as rest.
 bool ScrollView::IsGliding() const {
-    constexpr float slow = 100;
+    constexpr float slow = 60;
     return !dragging_ && speed_.Length() > slow;
 }
 
