@@ -20,7 +20,7 @@ using metagame::BadgeType;
 using metagame::NotificationBadgeState;
 using protos::AuthenticatePayload;
 
-// A player who has come to stage 20, with whatever a case gives them.
+// A player who has come to stage 61 of the campaign, with whatever a case gives them.
 class Badges : public testing::Test {
 protected:
     void LogInWith(const std::function<void(AuthenticatePayload&)>& change) {
@@ -183,7 +183,6 @@ TEST_F(Badges, EachPlayerHasTheirOwn) {
     EXPECT_FALSE(isLitFor(*game_.LogIn()));
 }
 
-// Whatever the type and whatever the key: an answer, and none of them lit by mistake.
 TEST_F(Badges, WhatIsNewCallsUntilItIsSeenOnTheSameDay) {
     const std::int64_t now = provider_.SafeClock().Now();
     LogInWith([&](AuthenticatePayload& payload) { payload.add_databountyslot()->set_lastupdatetime(now); });
@@ -201,6 +200,7 @@ TEST_F(Badges, WhatIsNewCallsUntilItIsSeenOnTheSameDay) {
     }
 }
 
+// Whatever the type and whatever the key: an answer, and none of them lit by mistake.
 TEST_F(Badges, KeysThatNobodyKnowsLightNothing) {
     EXPECT_EQ(provider_.NotificationBadgeCache().GetBadgeStatus(ForceEnabledSoft),
               NotificationBadgeState::SoftNotification);
