@@ -25,6 +25,7 @@
 #include "server/handlers/economy/chests.h"
 #include "server/handlers/economy/excess_mail.h"
 #include "server/handlers/monthly_card/cards.h"
+#include "server/handlers/player/progress.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -107,12 +108,11 @@ private:
             0) {
             return false;
         }
-        const auto& player = context_.State().dataplayer();
         const std::vector<metagame::PlayerEvent> events(context_.State().dataplayerevents().begin(),
                                                         context_.State().dataplayerevents().end());
         const metagame::EventFacts facts{Config<metagame::MetagameEventsConfig>(context_),
                                          Config<metagame::MetagameFeatureFlagConfig>(context_),
-                                         player.campaignstageid() - (player.pendingchapter() ? 1 : 0)};
+                                         GetReachedStageId(context_)};
         const auto dropping = facts.GetDroppingCurrencies(events, context_.Now());
         return std::ranges::find(dropping, currencyType) == dropping.end();
     }
