@@ -32,6 +32,7 @@
 #include "metagame/progression/timer/metagame_timer_client.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "protocol/authenticate_payload.pb.h"
+#include "protocol/refresh_quests.pb.h"
 #include "protocol/report_match.pb.h"
 #include "protocol/routes/match.h"
 #include "server/handlers/match/stage_source.h"
@@ -435,6 +436,20 @@ TEST_F(Progression, AMissionThatAsksForSomethingElseByNowBeginsAnew) {
     EXPECT_EQ(mission.Name, "level_up_hero");
     EXPECT_EQ(mission.StepId, "level_up_hero");
     EXPECT_EQ(mission.Progress, 0);
+}
+
+// It kept them where it also answers with the present ones.
+TEST_F(Progression, AQuestThatOnlyAWrongClockEndedOnAnEarlierServerGoesOn) {
+    Change([](server::RouteContext& context) {
+        for (protos::DataQuest& quest : *context.State().mutable_dataquests()) {
+            if (quest.questid() != metagame::Quests::Daily) continue;
+            protos::DataQuest& ended = *context.Own<protos::RefreshQuestsResponse>().add_dataquests();
+            ended = quest;
+            ended.set_prizeprogress(3);
+        }
+    });
+    BeginAnew();
+    EXPECT_EQ(Provider().QuestCache().GetQuestById(metagame::Quests::Daily)->PrizeProgress, 3);
 }
 
 TEST_F(Progression, AHeroOnTrialWearsWhatTheServerKnows) {
