@@ -1,10 +1,15 @@
+#include "server/handlers/friends/search_players.h"
+
 #include <algorithm>
 
+#include "foundation/time/date_time.h"
 #include "foundation/util/text_case.h"
 #include "protocol/routes/friends.h"
 #include "protocol/search_friends.pb.h"
+#include "server/accounts.h"
 #include "server/document_list.h"
 #include "server/handlers/friends/friendships.h"
+#include "server/handlers/house/house_clubs.h"
 #include "server/records/social.pb.h"
 #include "server/route.h"
 
@@ -50,6 +55,18 @@ std::vector<std::string> FindPlayers(RouteContext& context, const Friendships& f
 }
 
 }  // namespace
+
+bool IsAlone(RouteContext& context) {
+    const std::int64_t lately = context.Now() - 30 * foundation::SecondsPerDay;
+    const std::vector<std::string> own = AccountsOfPerson(context);
+    bool isAlone = true;
+    playersByLastVisit.ForEach(context.Documents(), [&](const DocumentList::Entry& entry) {
+        if (entry.Score < lately) return false;
+        isAlone = IsHouseClub(entry.Id) || std::ranges::find(own, entry.Id) != own.end();
+        return isAlone;
+    });
+    return isAlone;
+}
 
 const Serve<routes::SearchPlayersByName> searchPlayersByName([](RouteContext& context,
                                                                 const protos::SearchFriendsArgs& args) {
