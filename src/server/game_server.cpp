@@ -115,6 +115,7 @@ public:
         acceptor_.emplace(ListenAt(io_, place));
         Accept();
         MakeRounds();
+        TellEachMinute();
         web_.emplace(options_.WebPort, [this](const WebRequest& request) {
             const ServePage::Page* page = ServePage::Find(request.Method, request.Path);
             return page ? Answer(*page, request) : WebAnswer{404};
@@ -274,6 +275,13 @@ private:
             }
             if (!connections_.empty()) KeepTime();
             MakeRounds();
+        });
+    }
+
+    void TellEachMinute() {
+        After(60'000, [this] {
+            TellOfCounted();
+            TellEachMinute();
         });
     }
 

@@ -1,5 +1,6 @@
 #include "server/world_clock.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "server/document.h"
@@ -21,9 +22,9 @@ WorldClock::WorldClock(std::function<std::int64_t()> machine, DocumentStore& doc
 
 std::int64_t WorldClock::Now() {
     const std::int64_t machine = machine_();
-    // A clock that is set right may miss by a little the moment that the world has reached. It has caught up all the same,
-    // and the world must not leap ahead by as much as the clock was behind.
-    const bool isNearlyThere = time_.ahead() > Minute && machine + Minute >= time_.latest();
+    // A clock that is set right may miss by some minutes the moment that the world has reached. It has caught up all the
+    // same, and the world must not leap ahead by as much as the clock was behind.
+    const bool isNearlyThere = time_.latest() - machine <= std::min(10 * Minute, time_.ahead() / 2);
     if (machine >= time_.latest()) {
         time_.set_ahead(0);
     } else if (isNearlyThere || machine + time_.ahead() < time_.latest()) {

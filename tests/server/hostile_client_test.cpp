@@ -6,6 +6,8 @@
 
 #include "battle/simulation/data/match_type.h"
 #include "battle/simulation/match/known_courses.h"
+#include "engine/core/log_keeper.h"
+#include "engine/core/terminal.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/heroes/empty_id.h"
 #include "metagame/social/guild/metagame_guild_bosses_config.h"
@@ -48,6 +50,7 @@
 #include "protocol/routes/timer.h"
 #include "protocol/routes/wallet.h"
 #include "server/bounds.h"
+#include "server/failure.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/excess_mail.h"
 #include "server/handlers/guild/guild.h"
@@ -56,6 +59,7 @@
 #include "server/local_session.h"
 #include "server/rich_club.h"
 #include "server/route.h"
+#include "server/scoreboard.h"
 #include "server/typed_config.h"
 #include "server/wire_client.h"
 
@@ -258,6 +262,10 @@ TEST_F(HostileClient, AccountsThatNobodyPlaysWithGo) {
     local_.Server().As(played["id"], [](server::RouteContext& context) { context.Player().set_campaignstageid(2); });
     for (int i = 0; i < 2; ++i) LogIn();  // the second comes after the others' log-outs
     now_ += (Bounds::DaysUnplayedAccountsStay + 1) * 24 * 60 * 60;
+    // As after a time with an earlier server, which didn't keep the list of such accounts.
+    local_.Server().As("", [&](server::RouteContext& context) {
+        server::Scoreboard(context.Documents(), "unplayed accounts").Set({.Id = played["id"], .Score = 0});
+    });
     LogIn();
     EXPECT_EQ(client_.Ask<routes::Authenticate>(abandoned).Code, "401");
     EXPECT_EQ(client_.Ask<routes::Authenticate>(played).Code, "200");
@@ -269,6 +277,30 @@ TEST_F(HostileClient, OnlyLanguagesOfTheGameHaveRooms) {
     };
     EXPECT_THAT(rooms("de"), testing::Contains("language/de-1"));
     EXPECT_THAT(rooms("made-up"), testing::Not(testing::Contains(testing::StartsWith("language"))));
+}
+
+TEST_F(HostileClient, ANewAccountDisturbsNobody) {
+    WireClient client(Port());
+    client.SignUp();
+    EXPECT_EQ(client.Ask<routes::ChatAuthorizeUser>().Code, "400");
+    EXPECT_EQ(client.Ask<routes::RequestFriendship>({{"publicId", key_["id"]}}).Code, "400");
+}
+
+TEST_F(HostileClient, RefusalsDontFillTheLog) {
+    std::atomic<int> lines = 0;
+    engine::SetTerminalThreshold(engine::LogLevel::Exception);
+    engine::SetLogThreshold(engine::LogLevel::Log);
+    engine::SetLogKeeper([&](engine::LogLevel, std::string_view) { ++lines; });
+    WireClient stranger(Port());
+    for (int i = 0; i < 100; ++i) stranger.AskWithBytes("no.such.route", "");
+    EXPECT_EQ(lines, 0);
+    for (int i = 0; i < 100; ++i) client_.AskWithBytes("no.such.route", "");
+    EXPECT_EQ(lines, Bounds::RefusalsToldPerMinute);
+    for (int i = 0; i < 2; ++i) server::TellOfCounted();
+    EXPECT_EQ(lines, Bounds::RefusalsToldPerMinute + 1);
+    engine::SetLogKeeper({});
+    engine::SetLogThreshold(engine::LogLevel::Exception);
+    engine::SetTerminalThreshold(engine::LogLevel::Log);
 }
 
 TEST_F(HostileClient, WhatAFullClubCantTakeDoesNotPileUpWithoutEnd) {

@@ -8,7 +8,7 @@
 namespace {
 
 TEST(WorldClock, GoesOnWhenTheMachinesClockGoesBack) {
-    constexpr std::int64_t Start = 1'900'000'000'000, Hour = 60 * 60 * 1000, Day = 24 * Hour;
+    constexpr std::int64_t Start = 1'900'000'000'000, Minute = 60 * 1000, Hour = 60 * Minute, Day = 24 * Hour;
     struct Moment {
         const char* What;
         std::int64_t Machine, World;
@@ -19,6 +19,12 @@ TEST(WorldClock, GoesOnWhenTheMachinesClockGoesBack) {
                                {"and runs", -4 * Hour, Hour},
                                {"it is right again, but for a second", Hour - 1000, Hour},
                                {"and runs", 2 * Hour, 2 * Hour},
+                               {"it is behind by hours", -3 * Hour, 2 * Hour},
+                               {"it is right again, but for minutes", 2 * Hour - 8 * Minute, 2 * Hour},
+                               {"and has run that far", 2 * Hour, 2 * Hour},
+                               {"it is behind by minutes", 2 * Hour - 5 * Minute, 2 * Hour},
+                               {"and runs", 2 * Hour - 4 * Minute, 2 * Hour + Minute},
+                               {"it is right again, but for seconds", 2 * Hour + Minute - 2000, 2 * Hour + Minute},
                                {"it is ahead", 40 * Day, 40 * Day},
                                {"it is right again", Day, 40 * Day},
                                {"and stays so", 2 * Day - 1, 41 * Day - 1},

@@ -84,7 +84,7 @@ const std::map<std::string, std::string> Content = {
             {"Id": "c", "SectionId": "daily_deals", "Price": {"Sku": "x"}, "Rewards": [{"Category": "currency", "Type": "soft", "Amount": 3}], "InitialSupply": 1}]})"},
     {"server/redemption_codes",
      R"({"Codes": {"points": {"Rewards": [{"Category": "season", "Type": "season_gauntlet_pass", "Amount": 100}]},
-                                              "welcome": {"Rewards": [{"Category": "currency", "Type": "hard", "Amount": 9}]},
+                                              "Welcome": {"Rewards": [{"Category": "currency", "Type": "hard", "Amount": 9}]},
                                               "levels": {"Rewards": [{"Category": "profile", "Type": "exp", "Amount": 400}]},
                                               "late": {"UnixExpiresAt": 1}}})"},
     {"server/new_account", R"({"dataPlayer": {"campaignStageId": 1, "worldTowerStageId": 1, "shooterStageId": 1},

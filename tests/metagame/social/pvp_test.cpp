@@ -225,6 +225,13 @@ TEST_F(PvP, ABattleThatIsNeverReportedIsLostAndALateReportStillCounts) {
     const auto records = game_.Wait(client.GetMatchRecords()).Data;
     EXPECT_THAT(records, testing::ElementsAre(testing::Field(&metagame::PvPArenaMatchRecord::HasWon, true),
                                               testing::Field(&metagame::PvPArenaMatchRecord::HasWon, false)));
+
+    game_.Server().As(IdOf(*ann), [&](server::RouteContext& context) {
+        server::Ladder::Current(context, MatchType::PvpArena).AddScore(IdOf(*ann), -10'000);
+    });
+    const auto poor = scores();
+    start();
+    EXPECT_EQ(scores(), poor) << "who has nothing to lose gives nothing";
 }
 
 TEST_F(PvP, LegendsAreARowOfBattlesForOneTicket) {

@@ -5,6 +5,8 @@
 
 #include "engine/device/device.h"
 #include "engine/device/guid.h"
+#include "foundation/storage/account_store.h"
+#include "foundation/storage/local_persistence_device.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "protocol/account-recovery/multiple_game_center_accounts.pb.h"
@@ -67,8 +69,12 @@ TEST(Accounts, AClubSavedOnOneDeviceIsFoundOnAnEmptyOneWithItsPhraseWhenThePlaye
               "expect btn_recover; back; press btn_cancel; expect settings_account_unsafe");
     EXPECT_EQ(test.Provider().PlayerCache().PublicId(), fresh);
 
-    test.Play(SignIn("ann", "blue horse hat") + "press btn_recover; advance 5");
+    test.Play(SignIn("ann", "blue horse hat") + "press btn_recover settings_account_dont_save; advance 5");
     EXPECT_EQ(test.Provider().PlayerCache().PublicId(), saved);
+    // The other one was never saved, so its key stays on the device.
+    const foundation::AccountStore left(foundation::LocalPersistenceDevice::GetAuthenticationFile() + ".old",
+                                        foundation::LocalPersistenceDevice::GetKeyFile());
+    EXPECT_EQ(left.Read().value().Id, fresh);
     test.Play("start; advance 3; open AccountSettingsView; expect settings_account_safe");
     EXPECT_EQ(test.Provider().PlayerCache().CampaignStageId(), stage);
 }

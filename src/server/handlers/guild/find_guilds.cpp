@@ -1,6 +1,8 @@
+#include <algorithm>
 #include <optional>
 #include <utility>
 
+#include "foundation/time/date_time.h"
 #include "foundation/util/text_case.h"
 #include "metagame/framework/config/metagame_player_level_config.h"
 #include "metagame/social/guild/guild.h"
@@ -9,9 +11,11 @@
 #include "protocol/get_recommended_guilds.pb.h"
 #include "protocol/routes/guild.h"
 #include "protocol/search_guilds.pb.h"
+#include "server/accounts.h"
 #include "server/document_list.h"
-#include "server/handlers/friends/search_players.h"
 #include "server/handlers/guild/guild.h"
+#include "server/handlers/house/house_clubs.h"
+#include "server/handlers/player/find_player.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -21,8 +25,9 @@ namespace {
 
 constexpr int PageSize = 10;
 
-const DocumentList guildNames("guild names", "guilds", [](Document& guild) {
-    return DocumentList::Entry{.Text = foundation::ToLower(guild.Read<protos::GetGuildResponse>().dataguild().name())};
+const DocumentList guildNames("guild names without accents", "guilds", [](Document& guild) {
+    const std::string& name = guild.Read<protos::GetGuildResponse>().dataguild().name();
+    return DocumentList::Entry{.Text = foundation::FoldAccents(name)};
 });
 
 // With the guild as searches show it.
@@ -54,6 +59,19 @@ protos::GetRecommendedGuildsResponse Recommend(RouteContext& context, std::uint3
         return true;
     });
     return answer;
+}
+
+// Nobody else has been on this server for a month.
+bool IsAlone(RouteContext& context) {
+    const std::int64_t lately = context.Now() - 30 * foundation::SecondsPerDay;
+    const std::vector<std::string> own = AccountsOfPerson(context);
+    bool isAlone = true;
+    playersByLastVisit.ForEach(context.Documents(), [&](const DocumentList::Entry& entry) {
+        if (entry.Score < lately) return false;
+        isAlone = IsHouseClub(entry.Id) || std::ranges::find(own, entry.Id) != own.end();
+        return isAlone;
+    });
+    return isAlone;
 }
 
 }  // namespace
@@ -91,7 +109,7 @@ const Serve<routes::GetGuildsForLonePlayer> getGuildsForLonePlayer([](RouteConte
 // By a part of the name, or by the beginning of the id, which may stand behind a "#".
 const Serve<routes::SearchGuild> searchGuild([](RouteContext& context, const protos::SearchGuildsArgs& args) {
     constexpr std::size_t most = 50;
-    const std::string wanted = foundation::ToLower(args.name());
+    const std::string wanted = foundation::FoldAccents(args.name());
     const std::string id = wanted.starts_with('#') ? wanted.substr(1) : wanted;
     protos::SearchGuildsResponse answer;
     for (const std::string& found : guildNames.Search(context.Documents(), wanted, id, most)) {

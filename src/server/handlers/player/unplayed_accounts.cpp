@@ -22,13 +22,13 @@ bool IsUnplayed(Document& account) {
 }
 
 // Those that were left longest ago come first.
-const DocumentList unplayed("unplayed accounts", "accounts",
-                            [](Document& account) -> std::optional<DocumentList::Entry> {
-                                if (!IsUnplayed(account)) return {};
-                                return DocumentList::Entry{
-                                    .Score = -std::max(account.Read<protos::AuthenticatePayload>().createdat(),
-                                                       account.Read<records::Presence>().last_online())};
-                            });
+std::optional<DocumentList::Entry> Describe(Document& account) {
+    if (!IsUnplayed(account)) return {};
+    return DocumentList::Entry{.Score = -std::max(account.Read<protos::AuthenticatePayload>().createdat(),
+                                                  account.Read<records::Presence>().last_online())};
+}
+
+const DocumentList unplayed("unplayed accounts", "accounts", Describe);
 
 }  // namespace
 
@@ -36,10 +36,18 @@ const DocumentList unplayed("unplayed accounts", "accounts",
 const AtLogin removeUnplayed([](RouteContext& context) {
     constexpr std::size_t atOnce = 10;
     const std::int64_t latest = context.Now() - Bounds::DaysUnplayedAccountsStay * foundation::SecondsPerDay;
+    // An earlier version of the server may have run meanwhile, which doesn't keep the list: the account itself tells.
+    const auto isAbandoned = [&](const std::string& id) {
+        Document* account = context.Documents().Find("accounts/" + id);
+        const auto entry = account ? Describe(*account) : std::nullopt;
+        return entry && -entry->Score < latest;
+    };
     std::vector<std::string> abandoned;
     unplayed.ForEach(context.Documents(), [&](const DocumentList::Entry& entry) {
         if (-entry.Score >= latest || abandoned.size() == atOnce) return false;
-        if (entry.Id != context.PlayerId() && !context.IsOnline(entry.Id)) abandoned.push_back(entry.Id);
+        if (entry.Id != context.PlayerId() && !context.IsOnline(entry.Id) && isAbandoned(entry.Id)) {
+            abandoned.push_back(entry.Id);
+        }
         return true;
     });
     for (const std::string& id : abandoned) context.Documents().Delete("accounts/" + id);

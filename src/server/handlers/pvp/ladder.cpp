@@ -78,8 +78,11 @@ std::int64_t Ladder::AddScore(const std::string& playerId, std::int64_t delta) {
     return after - before;
 }
 
-void Ladder::TakeBack(const std::string& playerId, std::int64_t delta) {
-    scores_.Set({playerId, std::max<std::int64_t>(0, GetScore(playerId) - delta)});
+std::int64_t Ladder::TakeBack(const std::string& playerId, std::int64_t delta) {
+    const std::int64_t before = GetScore(playerId);
+    const std::int64_t after = std::max<std::int64_t>(0, before - delta);
+    scores_.Set({playerId, after});
+    return after - before;
 }
 
 void Ladder::RestorePlace(const std::string& playerId, std::int64_t place, std::int64_t changedAt) {

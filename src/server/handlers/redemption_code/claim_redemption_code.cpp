@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "base/ordered_map.h"
+#include "foundation/util/text_case.h"
 #include "metagame/economy/rewards/reward.h"
 #include "protocol/claim_redemption_code.pb.h"
 #include "protocol/routes/redemption_code.h"
@@ -15,7 +16,7 @@ namespace server {
 
 namespace {
 
-// content/server/redemption_codes.json, by the code in lower case.
+// content/server/redemption_codes.json, by the code, written with or without capitals.
 struct RedemptionCodes {
     struct Code {
         std::int64_t UnixExpiresAt = 0;  // 0: never
@@ -26,8 +27,12 @@ struct RedemptionCodes {
     FIELDS(Codes)
 };
 
+// Clients send it in lower case.
 const RedemptionCodes::Code* FindCode(const RouteContext& context, const std::string& key) {
-    return OwnConfig<RedemptionCodes>(context, "redemption_codes").Codes.Find(key);
+    for (const auto& [name, code] : OwnConfig<RedemptionCodes>(context, "redemption_codes").Codes) {
+        if (foundation::ToLower(name) == key) return &code;
+    }
+    return nullptr;
 }
 
 }  // namespace

@@ -4,8 +4,10 @@
 
 #include "engine/core/log.h"
 #include "foundation/localization/localization_extensions.h"
+#include "foundation/storage/account_store.h"
 #include "foundation/util/text_utils.h"
 #include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/quests/metagame_quest_client.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
@@ -152,12 +154,12 @@ Task<bool> AccountSettingsViewController::Login(ProviderType provider) {
     }
     // Not before the player and the server have said so. A new start of the game may take the question away.
     Logins().DisassociateProvider(provider);
+    // The questions depend on whether the club is saved already.
+    if (!areAllKnown_) {
+        const auto fetching = WithLoadingFeedback(FetchProviders(), Popups());
+        co_await fetching;
+    }
     if (found.Data.player_id().empty()) {
-        // The question depends on whether the club is saved already.
-        if (!areAllKnown_) {
-            const auto fetching = WithLoadingFeedback(FetchProviders(), Popups());
-            co_await fetching;
-        }
         // A mistyped name looks the same as a new one.
         const auto asking = AskToSave(provider, signedIn.Data.Id);
         const bool saves = co_await asking;
@@ -167,6 +169,19 @@ Task<bool> AccountSettingsViewController::Login(ProviderType provider) {
 
     const auto asking = AskToRecover(found.Data.additional_payload());
     const bool recovers = co_await asking;
+    // Nobody misses a club that has yet to win its first battle.
+    if (recovers && areAllKnown_ && saved_.empty() && Provider().PlayerCache().CampaignStageId() > 1) {
+        const auto warning = AskToLeaveUnsaved();
+        const bool leaves = co_await warning;
+        if (!leaves) {
+            Logins().Logout(provider);
+            const auto saving = Login(provider);
+            const bool isDone = co_await saving;
+            // The player has thought better of it, or has recovered a club already.
+            if (saved_.empty()) co_return isDone;
+            Logins().Logout(provider);
+        }
+    }
     AnalyticsWrapper::AccountRecoverySuccess(provider, true, recovers);
     if (recovers) Recover(provider, found.Data);
     co_return recovers;
@@ -191,7 +206,10 @@ Task<bool> AccountSettingsViewController::Link(ProviderType provider) {
     AnalyticsWrapper::AccountRecoverySuccess(provider, false, false);
     const auto linking = TryCall(Logins().AssociateAccountToPlayer(provider), "settings_account_link_failed");
     const metagame::Result<> linked = co_await linking;
-    if (linked) ReportQuestStep();
+    if (linked) {
+        saved_.insert(provider);
+        ReportQuestStep();
+    }
     co_return linked.Success;
 }
 
@@ -229,8 +247,22 @@ Task<bool> AccountSettingsViewController::AskToRecover(std::string additionalPay
     co_return co_await Ask(popup);
 }
 
+Task<bool> AccountSettingsViewController::AskToLeaveUnsaved() {
+    const auto popup = co_await CreateGenericPopupViewController(Factory(), DismissCancellationToken());
+    const std::string name = foundation::TextUtils::PlayerText(Provider().PlayerCache().Name());
+    ViewController* const question = popup.Get();
+    popup->Setup("settings_account", foundation::Localize("settings_account_leaves_unsaved", name),
+                 BackBehaviour::PreventDismiss,
+                 ButtonData::TertiaryButton("settings_account_dont_save", [question] { question->Answer(true); }),
+                 ButtonData::PrimaryButton("settings_account_save_first", [question] { question->Answer(false); }));
+    popup->ShowEmblem("settingsVault");
+    co_return co_await Ask(popup);
+}
+
 void AccountSettingsViewController::Recover(ProviderType provider, const protos::PlayerInfoResponse& account) {
     ReportQuestStep();
+    // Nothing else leads back to this club.
+    if (saved_.empty()) Provider().Accounts().SetAside();
     ChangeAccount(Context(), account.player_id(), account.player_access_token(), provider);
 }
 

@@ -55,6 +55,8 @@ private:
     // Under that name, which no club is saved under yet. It replaces the name that this club is saved under.
     Task<bool> AskToSave(ProviderType provider, std::string name);
     Task<bool> AskToRecover(std::string additionalPayload);
+    // Whether to recover the other club although this one isn't saved. If not, it is to be saved first.
+    Task<bool> AskToLeaveUnsaved();
     void Recover(ProviderType provider, const protos::PlayerInfoResponse& account);
     void ReportQuestStep();
 
