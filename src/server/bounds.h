@@ -46,6 +46,7 @@ struct OfField {
 inline constexpr OfField Fields[] = {
     {"protos.AuthorizeChatArgs.language", 16},
     {"protos.CreateGuildArgs.guildLanguage", 16},
+    {"protos.EnhanceGearInfo.gearIds", 2000},  // the least ones for the best
     {"protos.GetLeaderboardsTop1PlayersArgs.leaderboardKeys", 20},
     {"protos.GetProfilesArgs.account_ids", 100},
     {"protos.GetPublicPlayerProfileArgs.deckKeys", 20},

@@ -10,6 +10,8 @@
 #include "engine/core/terminal.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/heroes/empty_id.h"
+#include "metagame/progression/quests/metagame_quest_config.h"
+#include "metagame/progression/quests/quests.h"
 #include "metagame/social/guild/metagame_guild_bosses_config.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/authentication/authenticate.pb.h"
@@ -24,6 +26,7 @@
 #include "protocol/get_store_offers.pb.h"
 #include "protocol/mailbox_get_all_valid.pb.h"
 #include "protocol/refresh_gauntlet.pb.h"
+#include "protocol/reward.pb.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
 #include "protocol/routes/bounty.h"
@@ -40,6 +43,7 @@
 #include "protocol/routes/match.h"
 #include "protocol/routes/monthly_card.h"
 #include "protocol/routes/player.h"
+#include "protocol/routes/player_events.h"
 #include "protocol/routes/player_profile.h"
 #include "protocol/routes/portrait.h"
 #include "protocol/routes/pvp_arena.h"
@@ -659,6 +663,45 @@ TEST_F(HostileClient, AnEventsGiftIsGivenOnceThoughTheClockIsSetBack) {
     EXPECT_EQ(take(), "200");
     SetBack(600);
     EXPECT_NE(take(), "200");
+}
+
+TEST_F(HostileClient, AnEventsHeroIsForThoseWhoWereInTime) {
+    constexpr const char* Key = "quest_exploration_1";
+    now_ += 5 * foundation::SecondsPerDay;
+    const protos::AuthenticatePayload state = LogIn();
+    const auto event = std::ranges::find(state.dataplayerevents(), Key, &protos::DataPlayerEvent::eventkind);
+    ASSERT_NE(event, state.dataplayerevents().end());
+    const auto collect = [&](std::int64_t when) {
+        return client_.Ask<routes::CollectPlayerEventRewards>({{"eventId", event->id()}, {"unixClientNow", when}}).Code;
+    };
+    EXPECT_EQ(collect(now_), "400");  // with nothing done for it
+    local_.Server().As(key_["id"], [&](server::RouteContext& context) {
+        auto& quests = *context.State().mutable_dataquests();
+        protos::DataQuest& board = *std::ranges::find(quests, Key, &protos::DataQuest::questid);
+        const auto& rules = *Config<metagame::MetagameQuestConfig>(context).TryGetEventQuestInfo("quest_exploration");
+        for (const auto& group : rules.GroupMissions) board.add_collectedgroupmissionids(group.Id);
+    });
+    now_ = event->eventend() + 600;
+    LogIn();
+    EXPECT_EQ(collect(now_), "400");
+    EXPECT_EQ(collect(event->eventend() - 10), "200");
+    EXPECT_EQ(collect(event->eventend() - 10), "400");
+}
+
+TEST_F(HostileClient, AnEarlierMomentBringsNoGiftAgain) {
+    const auto collect = [&](std::int64_t when) {
+        const json all{
+            {"questId", metagame::Quests::FirstDailyLogin}, {"collectAllMissions", true}, {"unixClientNow", when}};
+        return client_.Ask<routes::CollectQuestMissions>(all).As<protos::RewardsResponse>().rewards_size();
+    };
+    EXPECT_EQ(collect(now_), 1);
+    now_ = foundation::SafeClock::Midnight(now_) + 600;
+    for (int day = 0; day < 4; ++day) {
+        now_ += foundation::SecondsPerDay;
+        LogIn();
+        EXPECT_EQ(collect(now_), 1);
+        EXPECT_EQ(collect(now_ - 1200), 0);
+    }
 }
 
 TEST_F(HostileClient, OneAbsencePaysItsIdleRewardsOnce) {

@@ -50,9 +50,13 @@ void PrintToTerminal(LogLevel level, std::string_view text) {
     // While somebody has paused it, the game goes on, and the terminal misses what is said.
     constexpr int patienceMilliseconds = 200;
     static bool isPaused = false;
-    pollfd room{terminal, POLLOUT, 0};
-    isPaused = poll(&room, 1, isPaused ? 0 : patienceMilliseconds) <= 0;
-    if (!isPaused && write(terminal, line.data(), line.size()) < 0) isPaused = true;
+    for (std::string_view rest = line; !rest.empty();) {
+        pollfd room{terminal, POLLOUT, 0};
+        isPaused = poll(&room, 1, isPaused ? 0 : patienceMilliseconds) <= 0;
+        const ssize_t size = isPaused ? 0 : write(terminal, rest.data(), rest.size());
+        if (size <= 0) return;
+        rest.remove_prefix(static_cast<std::size_t>(size));
+    }
 }
 
 void SetTerminalThreshold(LogLevel level) {

@@ -88,16 +88,16 @@ std::int64_t Ladder::TakeBack(const std::string& playerId, std::int64_t delta) {
 void Ladder::RestorePlace(const std::string& playerId, std::int64_t place, std::int64_t changedAt) {
     Document* settled = context_.Documents().Find(NameOfSettledPlaces());
     if (!settled || place < 1) return;
-    for (auto& midnight : *settled->Get<records::SettledPlaces>().mutable_midnights()) {
-        auto& best = *midnight.mutable_best();
-        if (midnight.at() <= changedAt || place > best.size()) continue;
-        if (const auto found = std::ranges::find(best, playerId); found != best.end())
-            best.erase(found);
-        else
-            best.RemoveLast();
-        *best.Add() = playerId;
-        std::rotate(best.begin() + place - 1, best.end() - 1, best.end());
-    }
+    auto& midnights = *settled->Get<records::SettledPlaces>().mutable_midnights();
+    const auto next = std::ranges::find_if(midnights, [&](const auto& midnight) { return midnight.at() > changedAt; });
+    if (next == midnights.end() || place > next->best_size()) return;
+    auto& best = *next->mutable_best();
+    if (const auto found = std::ranges::find(best, playerId); found != best.end())
+        best.erase(found);
+    else
+        best.RemoveLast();
+    *best.Add() = playerId;
+    std::rotate(best.begin() + place - 1, best.end() - 1, best.end());
 }
 
 std::string Ladder::NameOfSettledPlaces() const {
