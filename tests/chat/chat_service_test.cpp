@@ -16,6 +16,7 @@
 #include "chat/chat_client.h"
 #include "engine/core/in_flight.h"
 #include "engine/device/files.h"
+#include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/local_game.h"
@@ -125,6 +126,7 @@ protected:
 TEST_F(Chat, PlayersHearEachOtherAndWhatWasReadStaysRead) {
     const auto ann = Join("ann");
     auto bob = Join("bob");
+    bob->Provider().LocalPersistence().SetViewSeen("ChatMenuView", true);
     Say(*ann, "hello");
     EXPECT_THAT(Texts(*ann), ElementsAre("hello"));
     EXPECT_THAT(Texts(*bob), ElementsAre("hello"));
