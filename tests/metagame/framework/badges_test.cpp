@@ -123,6 +123,11 @@ TEST_F(Badges, GearIsEnhancedWithOtherPiecesAndCoins) {
     EXPECT_FALSE(IsLit(CanEnhanceGearOnSlot, "gear0"));
     LogInWith([&](AuthenticatePayload& payload) { own(payload, 3, 799); });
     EXPECT_FALSE(IsLit(CanEnhanceGear, "gear0"));
+    LogInWith([&](AuthenticatePayload& payload) {
+        own(payload, 3, 100'000);
+        payload.mutable_datagears(2)->set_iteminfoid("gear_chaos_hand_4");
+    });
+    EXPECT_FALSE(IsLit(CanEnhanceGear, "gear0")) << "Nobody is told to use up a better piece";
 }
 
 TEST_F(Badges, TheCrystalCallsWhenASlotCanBePaid) {

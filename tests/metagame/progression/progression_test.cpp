@@ -11,6 +11,8 @@
 #include "metagame/extra_team.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/deck/deck.h"
+#include "metagame/heroes/hero/factions.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/summon/metagame_faction_summon_cache.h"
 #include "metagame/local_game.h"
@@ -160,6 +162,34 @@ TEST_F(Progression, EveryModeAdvancesAndTheServerFollows) {
     const metagame::MatchResult result = Fight(MatchType::Gauntlet, stage);
     EXPECT_EQ(Provider().GauntletCache().CurrentWave(), result.Won ? 6 : std::max(0, result.WaveIndex) + 1);
     ExpectServerKnows();
+}
+
+// A faction has four heroes, and most of them stop growing early.
+TEST_F(Progression, TheTopOfAFactionsTowerFallsToAllThatTheFactionHas) {
+    constexpr MatchType towers[] = {MatchType::FactionTowerNature, MatchType::FactionTowerFire,
+                                    MatchType::FactionTowerIce, MatchType::FactionTowerElectro};
+    Change([&](server::RouteContext& context) {
+        const auto& config = server::Config<metagame::MetagameHeroConfig>(context);
+        for (const MatchType tower : towers) {
+            protos::DataDeck& deck = *context.State().add_datadecks();
+            deck.set_deckkey(std::string(metagame::GetDeckKey(tower)));
+            for (const auto* kind : config.GetCollectableHeroes({context.Now(), 300, 0})) {
+                if (kind->Metadata.Faction != metagame::Factions::GetFactionNameForMatchType(tower)) continue;
+                const metagame::TierType tier = config.GetRarityConfig(kind->Metadata.Rarity)->LastTier;
+                protos::DataInventoryHero& hero = *context.State().add_heroes();
+                hero.set_id(kind->Id);
+                hero.set_iteminfoid(kind->Id);
+                hero.set_tier(static_cast<protos::TierType>(tier));
+                hero.set_baselevel(config.GetMaxLevel(tier, kind->Metadata.Faction));
+                deck.add_heroids(kind->Id);
+            }
+        }
+    });
+    for (const MatchType tower : towers) {
+        const auto& floors = Provider().ConfigCache().StagesConfig().FactionTowerStages;
+        const auto match = metagame::BuildPlayerMatch(Provider(), tower, 0, floors.back());
+        EXPECT_TRUE(testing::Play(*match).Score.Won) << base::ToText(tower);
+    }
 }
 
 // They win what the player's own hero can't win alone.
