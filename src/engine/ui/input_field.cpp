@@ -30,6 +30,8 @@ Node& AddMark(Node& parent, const char* name, Color color) {
     auto& picture = mark.Add<Picture>();
     picture.SetColor(color);
     picture.SetTouchable(false);
+    // It is placed by the text, and has no content that could tell its size.
+    for (const Axis axis : Axes) RectTransform::Of(mark).FollowContent(axis, false);
     mark.SetActive(false);
     return mark;
 }

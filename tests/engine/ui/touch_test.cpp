@@ -403,5 +403,19 @@ TEST_F(TouchTest, CaretFollowsTheLines) {
     EXPECT_EQ(caret().y, first.y);
 }
 
+// Also before anything is written, and when it has blinked.
+TEST_F(TouchTest, CaretComesBack) {
+    Show(R"(<TextField name="field"/>)");
+    player_.Press("field");
+    const Node& caret = *Get<InputField>("field").label->Owner().Find("caret");
+    for (int blinks = 0; blinks < 3; ++blinks) {
+        ASSERT_TRUE(player_.Until([&] { return caret.Active(); }, 1));
+        host_.RunFrame();
+        EXPECT_GT(RectTransform::Find(caret)->Width(), 0);
+        EXPECT_GT(RectTransform::Find(caret)->Height(), 30);
+        ASSERT_TRUE(player_.Until([&] { return !caret.Active(); }, 1));
+    }
+}
+
 }  // namespace
 }  // namespace engine
