@@ -417,5 +417,23 @@ TEST_F(TouchTest, CaretComesBack) {
     }
 }
 
+TEST_F(TouchTest, TabGoesFromFieldToField) {
+    Show(R"(<Column><TextField name="first"/><TextField name="off" interactable="false"/>
+              <TextField name="long" size="600 200" multiLine="true"/></Column>)");
+    auto &first = Get<InputField>("first"), &last = Get<InputField>("long");
+    first.SetText("one");
+    last.SetText("two");
+    player_.Press("first");
+    player_.Key(Key::Tab);
+    player_.Type("!");
+    EXPECT_EQ(last.Text(), "two!");
+    player_.Key(Key::Tab);
+    player_.Type("1");
+    EXPECT_EQ(first.Text(), "1");
+    host_.Ui().Keys().Press(Key::Tab, true);
+    EXPECT_TRUE(last.IsActive());
+    EXPECT_FALSE(first.IsActive());
+}
+
 }  // namespace
 }  // namespace engine
