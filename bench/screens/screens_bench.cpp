@@ -9,13 +9,14 @@
 #include "app/game.h"
 #include "battle/presentation/match/match_controller.h"
 #include "engine/driver/host.h"
+#include "engine/render/renderer.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/screens/battle/screen/gameplay_view_controller.h"
 #include "ui/screens/social/chat/chat_scroll_view.h"
 
-// Frames of the real game, for a club that is far along. The graphics card's part is left out; what it costs
-// to open each screen is in ../openings, and memory in ../memory.
+// Frames of the real game, for a club that is far along. The graphics card's part is left out, but for DrawnPicture; what
+// it costs to open each screen is in ../openings, and memory in ../memory.
 namespace {
 
 struct Club : tour::Playtest {
@@ -81,5 +82,28 @@ void PlayToFirstTick(benchmark::State& state) {
     }
 }
 BENCHMARK(PlayToFirstTick)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+
+// All that a picture takes of the processor where there is no graphics card, in the window of a small laptop.
+void DrawnPicture(benchmark::State& state, const char* way) {
+    tour::Playtest club({.Account = "late", .Screen = {310, 552}, .Pictures = true});
+    club.Play(way);
+    club.Host().Picture();
+    engine::Renderer& renderer = engine::Renderer::Current();
+    renderer.ResetCounters();
+    for (auto _ : state) club.Host().Picture();
+    state.counters["draw_calls"] = renderer.GetCounters().drawCalls / static_cast<double>(state.iterations());
+}
+constexpr const char* ToHub = "start; advance 5";
+constexpr const char* ToSquad = "press TabBarButtonMainHub[3]; expect HeroesListView; advance 2";
+constexpr const char* ToBattle = "press btn_begin; expect playButton; press playButton; advance 15";
+BENCHMARK_CAPTURE(DrawnPicture, hub, ToHub)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(200);
+BENCHMARK_CAPTURE(DrawnPicture, squad, ToSquad)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->Iterations(200);
+BENCHMARK_CAPTURE(DrawnPicture, battle, ToBattle)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->Iterations(200);
 
 }  // namespace

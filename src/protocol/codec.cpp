@@ -3,6 +3,7 @@
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 #include <google/protobuf/message.h>
+#include <google/protobuf/stubs/logging.h>
 #include <google/protobuf/util/json_util.h>
 #include <google/protobuf/util/type_resolver.h>
 #include <google/protobuf/util/type_resolver_util.h>
@@ -85,6 +86,8 @@ std::string DecodeInto(Message& message, std::string_view bytes, Format format) 
         if (!status.ok()) return Reason(status);
         bytes = fromJson;
     }
+    // The run time would print a line for each text that isn't UTF-8, and anybody may send many.
+    const google::protobuf::LogSilencer silence;
     if (message.ParseFromArray(bytes.data(), static_cast<int>(bytes.size()))) return {};
     message.Clear();
     return "not a valid " + message.GetDescriptor()->full_name();

@@ -19,7 +19,8 @@ inline constexpr int SecondsToGreet = 20;              // three ways to and fro 
 inline constexpr int SecondsToLogIn = 120;
 inline constexpr int NewAccountsPerHour = 30;     // from one address
 inline constexpr int WrongSignInsPerMinute = 10;  // from one address
-inline constexpr int BattlesPerMinute = 60;       // of one player, since the server plays each of them again
+inline constexpr int BattlesPerMinute = 60;       // begun and reported by one player; the server plays each again
+inline constexpr int RefusalsToldPerMinute = 20;  // of one player, each in a line of the log; the rest is counted
 
 // Accounts with which nobody has played.
 inline constexpr int DaysUnplayedAccountsStay = 7;
@@ -45,6 +46,7 @@ struct OfField {
 inline constexpr OfField Fields[] = {
     {"protos.AuthorizeChatArgs.language", 16},
     {"protos.CreateGuildArgs.guildLanguage", 16},
+    {"protos.EnhanceGearInfo.gearIds", 2000},  // the least ones for the best
     {"protos.GetLeaderboardsTop1PlayersArgs.leaderboardKeys", 20},
     {"protos.GetProfilesArgs.account_ids", 100},
     {"protos.GetPublicPlayerProfileArgs.deckKeys", 20},
@@ -68,6 +70,7 @@ inline constexpr int MostPayments = 1000;
 
 // The chat.
 inline constexpr std::size_t LongestChatMessage = 2 << 10;  // bytes, with all that travels beside the text
+inline constexpr std::size_t LongestChatText = 200;         // characters, as many as the game lets players type
 inline constexpr int MostChatHistory = 100;                 // messages kept of a room
 inline constexpr int ChatMessagesPerMinute = 30;            // of one player
 inline constexpr int SecondsToRegisterForChat = 60;         // after asking for the rooms

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <exception>
+#include <mutex>
 #include <string>
 
 #include "engine/core/log.h"
@@ -19,14 +20,32 @@ std::string Printable(std::string_view text) {
     return line;
 }
 
+// Also on threads of the web server.
+std::mutex counting;
+int counted = 0;
+std::string lastCounted;
+
 }  // namespace
 
-Refusal ExplainFailure(std::string_view doing) {
+void TellOfCounted() {
+    const std::lock_guard lock(counting);
+    if (counted > 0) engine::LogInfo("{} more requests were refused, the last one: {}", counted, lastCounted);
+    counted = 0;
+}
+
+Refusal ExplainFailure(std::string_view doing, Telling ofRefusals) {
     try {
         throw;
     } catch (const Refusal& refusal) {
         const Refusal told{refusal.Code, Printable(refusal.Message), refusal.Metadata};
-        engine::LogInfo("{} refused: {} {}", Printable(doing), told.Code, told.Message);
+        const std::string line = fmt::format("{} refused: {} {}", Printable(doing), told.Code, told.Message);
+        if (ofRefusals == Telling::AtOnce) {
+            engine::LogInfo("{}", line);
+        } else {
+            const std::lock_guard lock(counting);
+            ++counted;
+            lastCounted = line;
+        }
         return told;
     } catch (const std::exception& error) {
         engine::LogError("{} failed: {}", Printable(doing), Printable(error.what()));

@@ -115,6 +115,7 @@ public:
         acceptor_.emplace(ListenAt(io_, place));
         Accept();
         MakeRounds();
+        TellEachMinute();
         web_.emplace(options_.WebPort, [this](const WebRequest& request) {
             const ServePage::Page* page = ServePage::Find(request.Method, request.Path);
             return page ? Answer(*page, request) : WebAnswer{404};
@@ -272,12 +273,21 @@ private:
                     ActUnasked(connection->PlayerId, WhilePlaying::RunAll, "Looking after a player");
                 });
             }
-            if (!connections_.empty()) KeepTime();
+            if (!connections_.empty() && std::chrono::steady_clock::now() >= keepsTimeAt_) KeepTime();
             MakeRounds();
         });
     }
 
+    void TellEachMinute() {
+        After(60'000, [this] {
+            TellOfCounted();
+            TellEachMinute();
+        });
+    }
+
+    // Once a minute will do: a disk may rest in between.
     void KeepTime() {
+        keepsTimeAt_ = std::chrono::steady_clock::now() + std::chrono::minutes(1);
         ActUnasked(
             "", [this](RouteContext&) { clock_.Keep(); }, "Keeping the time");
     }
@@ -505,6 +515,7 @@ private:
     std::optional<std::uniform_int_distribution<>> lag_;
     std::minstd_rand lagRandom_;
     std::uint64_t heard_ = 0;
+    std::chrono::steady_clock::time_point keepsTimeAt_;
     std::thread thread_;
     std::optional<WebServer> web_;
     std::optional<ChatService> chat_;

@@ -79,7 +79,11 @@ Reception::Reply Reception::Answer(const Visitor& visitor, const Frame& request)
         return Serve(visitor, request);
     } catch (...) {
         world_.Documents.Revert();
-        return {ErrorFrame(request, visitor.Format, ExplainFailure(request.Route)), {}, {}};
+        const bool isPlayer = !visitor.PlayerId.empty();
+        const bool isTold =
+            isPlayer && ++refused_.Of(visitor.PlayerId, world_.UtcMilliseconds()) <= Bounds::RefusalsToldPerMinute;
+        const Telling telling = isTold ? Telling::AtOnce : Telling::Counted;
+        return {ErrorFrame(request, visitor.Format, ExplainFailure(request.Route, telling)), {}, {}};
     }
 }
 
@@ -113,6 +117,7 @@ Reception::Reply Reception::Serve(const Visitor& visitor, const Frame& request) 
     Require(problem.empty(), problem);
     Bounds::RequireWithin(*argument);
     if (request.Route == routes::CreateAccount::Route) Count(newAccounts_, visitor.Address, Bounds::NewAccountsPerHour);
+    if (request.Route == routes::StartMatch::Route) Count(begun_, visitor.PlayerId, Bounds::BattlesPerMinute);
     if (request.Route == routes::ReportMatch::Route) Count(battles_, visitor.PlayerId, Bounds::BattlesPerMinute);
 
     RouteContext context(world_, visitor.PlayerId);

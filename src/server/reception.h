@@ -47,7 +47,9 @@ private:
     World& world_;
     RecentCount newAccounts_{60};  // by address
     RecentCount wrongSignIns_;     // likewise
-    RecentCount battles_;          // by player
+    RecentCount refused_;          // by player
+    RecentCount begun_;            // battles, likewise
+    RecentCount battles_;          // those that were reported
 };
 
 session::Frame ErrorFrame(const session::Frame& request, protocol::Format format, const Refusal& refusal);

@@ -16,6 +16,7 @@
 #include "chat/chat_client.h"
 #include "engine/core/in_flight.h"
 #include "engine/device/files.h"
+#include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/local_game.h"
@@ -125,6 +126,7 @@ protected:
 TEST_F(Chat, PlayersHearEachOtherAndWhatWasReadStaysRead) {
     const auto ann = Join("ann");
     auto bob = Join("bob");
+    bob->Provider().LocalPersistence().SetViewSeen("ChatMenuView", true);
     Say(*ann, "hello");
     EXPECT_THAT(Texts(*ann), ElementsAre("hello"));
     EXPECT_THAT(Texts(*bob), ElementsAre("hello"));
@@ -222,8 +224,12 @@ TEST_F(Chat, NobodySpeaksForAnotherOrBeyondTheBounds) {
     const auto user = CredentialsOf(*ann);
     chat::MqttClient client;
     ASSERT_TRUE(Connect(client, Invite(*ann), user.GetPlayerId(), user.password));
-    const auto publish = [&](const std::string& sender, const std::string& text, int type = 2, int late = 0) {
+    Say(*bob, "mine");
+    const std::string taken = Room(*bob).Messages().at(0).message->id;
+    const auto publish = [&](const std::string& sender, const std::string& text, int type = 2, int late = 0,
+                             const std::string& id = "") {
         chat::ChatMessage message(server::ChatGameId, sender, text, ann->Provider().SafeClock().Now() + late);
+        if (!id.empty()) message.id = id;
         message.SetMetadata({{"type", type}, {"playerName", "Grandma"}, {"badgeInfo", 7}});
         client.Publish(server::TopicOfRoom(Global), message.ToJson());
     };
@@ -232,18 +238,20 @@ TEST_F(Chat, NobodySpeaksForAnotherOrBeyondTheBounds) {
     publish(user.GetPlayerId(), "as the server", 4);
     publish(user.GetPlayerId(), "from tomorrow", 2, 86'400);
     publish(user.GetPlayerId(), std::string(2500, 'x'));
+    publish(user.GetPlayerId(), std::string(201, 'x'));
+    publish(user.GetPlayerId(), "instead of bob's", 2, 0, taken);
     publish(user.GetPlayerId(), "honest");
     Settle();
-    EXPECT_THAT(Texts(*bob), ElementsAre("honest"));
-    EXPECT_THAT(Texts(*Join("late")), ElementsAre("honest"));
-    const auto heard = Room(*bob).Messages().at(0).metadata;
+    EXPECT_THAT(Texts(*bob), ElementsAre("mine", "honest"));
+    EXPECT_THAT(Texts(*Join("late")), ElementsAre("mine", "honest"));
+    const auto heard = Room(*bob).Messages().at(1).metadata;
     EXPECT_EQ(heard.playerName, "Ann");
     EXPECT_EQ(heard.badgeInfo, 0u);
 
     game.Advance(60);
     for (int i = 0; i < 2 * server::Bounds::ChatMessagesPerMinute; ++i) publish(user.GetPlayerId(), "again");
     Settle();
-    EXPECT_EQ(Texts(*bob).size(), 1u + server::Bounds::ChatMessagesPerMinute);
+    EXPECT_EQ(Texts(*bob).size(), 2u + server::Bounds::ChatMessagesPerMinute);
 }
 
 TEST_F(Chat, AGuildsRoomIsForItsMembersOnly) {

@@ -6,8 +6,12 @@
 
 #include "battle/simulation/data/match_type.h"
 #include "battle/simulation/match/known_courses.h"
+#include "engine/core/log_keeper.h"
+#include "engine/core/terminal.h"
 #include "foundation/time/safe_clock.h"
 #include "metagame/heroes/empty_id.h"
+#include "metagame/progression/quests/metagame_quest_config.h"
+#include "metagame/progression/quests/quests.h"
 #include "metagame/social/guild/metagame_guild_bosses_config.h"
 #include "metagame/social/mailbox/mailbox_entry.h"
 #include "protocol/authentication/authenticate.pb.h"
@@ -22,6 +26,7 @@
 #include "protocol/get_store_offers.pb.h"
 #include "protocol/mailbox_get_all_valid.pb.h"
 #include "protocol/refresh_gauntlet.pb.h"
+#include "protocol/reward.pb.h"
 #include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
 #include "protocol/routes/bounty.h"
@@ -38,6 +43,7 @@
 #include "protocol/routes/match.h"
 #include "protocol/routes/monthly_card.h"
 #include "protocol/routes/player.h"
+#include "protocol/routes/player_events.h"
 #include "protocol/routes/player_profile.h"
 #include "protocol/routes/portrait.h"
 #include "protocol/routes/pvp_arena.h"
@@ -48,6 +54,7 @@
 #include "protocol/routes/timer.h"
 #include "protocol/routes/wallet.h"
 #include "server/bounds.h"
+#include "server/failure.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/excess_mail.h"
 #include "server/handlers/guild/guild.h"
@@ -274,6 +281,30 @@ TEST_F(HostileClient, OnlyLanguagesOfTheGameHaveRooms) {
     };
     EXPECT_THAT(rooms("de"), testing::Contains("language/de-1"));
     EXPECT_THAT(rooms("made-up"), testing::Not(testing::Contains(testing::StartsWith("language"))));
+}
+
+TEST_F(HostileClient, ANewAccountDisturbsNobody) {
+    WireClient client(Port());
+    client.SignUp();
+    EXPECT_EQ(client.Ask<routes::ChatAuthorizeUser>().Code, "400");
+    EXPECT_EQ(client.Ask<routes::RequestFriendship>({{"publicId", key_["id"]}}).Code, "400");
+}
+
+TEST_F(HostileClient, RefusalsDontFillTheLog) {
+    std::atomic<int> lines = 0;
+    engine::SetTerminalThreshold(engine::LogLevel::Exception);
+    engine::SetLogThreshold(engine::LogLevel::Log);
+    engine::SetLogKeeper([&](engine::LogLevel, std::string_view) { ++lines; });
+    WireClient stranger(Port());
+    for (int i = 0; i < 100; ++i) stranger.AskWithBytes("no.such.route", "");
+    EXPECT_EQ(lines, 0);
+    for (int i = 0; i < 100; ++i) client_.AskWithBytes("no.such.route", "");
+    EXPECT_EQ(lines, Bounds::RefusalsToldPerMinute);
+    for (int i = 0; i < 2; ++i) server::TellOfCounted();
+    EXPECT_EQ(lines, Bounds::RefusalsToldPerMinute + 1);
+    engine::SetLogKeeper({});
+    engine::SetLogThreshold(engine::LogLevel::Exception);
+    engine::SetTerminalThreshold(engine::LogLevel::Log);
 }
 
 TEST_F(HostileClient, WhatAFullClubCantTakeDoesNotPileUpWithoutEnd) {
@@ -632,6 +663,45 @@ TEST_F(HostileClient, AnEventsGiftIsGivenOnceThoughTheClockIsSetBack) {
     EXPECT_EQ(take(), "200");
     SetBack(600);
     EXPECT_NE(take(), "200");
+}
+
+TEST_F(HostileClient, AnEventsHeroIsForThoseWhoWereInTime) {
+    constexpr const char* Key = "quest_exploration_1";
+    now_ += 5 * foundation::SecondsPerDay;
+    const protos::AuthenticatePayload state = LogIn();
+    const auto event = std::ranges::find(state.dataplayerevents(), Key, &protos::DataPlayerEvent::eventkind);
+    ASSERT_NE(event, state.dataplayerevents().end());
+    const auto collect = [&](std::int64_t when) {
+        return client_.Ask<routes::CollectPlayerEventRewards>({{"eventId", event->id()}, {"unixClientNow", when}}).Code;
+    };
+    EXPECT_EQ(collect(now_), "400");  // with nothing done for it
+    local_.Server().As(key_["id"], [&](server::RouteContext& context) {
+        auto& quests = *context.State().mutable_dataquests();
+        protos::DataQuest& board = *std::ranges::find(quests, Key, &protos::DataQuest::questid);
+        const auto& rules = *Config<metagame::MetagameQuestConfig>(context).TryGetEventQuestInfo("quest_exploration");
+        for (const auto& group : rules.GroupMissions) board.add_collectedgroupmissionids(group.Id);
+    });
+    now_ = event->eventend() + 600;
+    LogIn();
+    EXPECT_EQ(collect(now_), "400");
+    EXPECT_EQ(collect(event->eventend() - 10), "200");
+    EXPECT_EQ(collect(event->eventend() - 10), "400");
+}
+
+TEST_F(HostileClient, AnEarlierMomentBringsNoGiftAgain) {
+    const auto collect = [&](std::int64_t when) {
+        const json all{
+            {"questId", metagame::Quests::FirstDailyLogin}, {"collectAllMissions", true}, {"unixClientNow", when}};
+        return client_.Ask<routes::CollectQuestMissions>(all).As<protos::RewardsResponse>().rewards_size();
+    };
+    EXPECT_EQ(collect(now_), 1);
+    now_ = foundation::SafeClock::Midnight(now_) + 600;
+    for (int day = 0; day < 4; ++day) {
+        now_ += foundation::SecondsPerDay;
+        LogIn();
+        EXPECT_EQ(collect(now_), 1);
+        EXPECT_EQ(collect(now_ - 1200), 0);
+    }
 }
 
 TEST_F(HostileClient, OneAbsencePaysItsIdleRewardsOnce) {

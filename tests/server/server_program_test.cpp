@@ -7,13 +7,17 @@
 #include <cstdlib>
 #include <filesystem>
 #include <random>
+#include <regex>
 #include <thread>
 
 #include "battle/simulation/data/match_type.h"
+#include "foundation/util/phrase_token.h"
+#include "protocol/account-recovery/player_info_response.pb.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/data_friends.pb.h"
 #include "protocol/get_guild.pb.h"
 #include "protocol/get_guild_for_player.pb.h"
+#include "protocol/routes/account_recovery.h"
 #include "protocol/routes/authentication.h"
 #include "protocol/routes/friends.h"
 #include "protocol/routes/guild.h"
@@ -182,6 +186,30 @@ TEST_F(ServerProgramTest, SettlesBattlesWithoutADevice) {
         "200");
     const auto again = client.Ask<routes::Authenticate>(key).As<protos::AuthenticateResponse>();
     EXPECT_EQ(again.payload().dataplayer().campaignstageid(), 2);
+}
+
+TEST_F(ServerProgramTest, BringsBackAClubWhoseKeysAreLost) {
+    testing::ServerProgram program = Start();
+    testing::WireClient client(program.Port());
+    ASSERT_EQ(client.Ask<routes::Authenticate>(clubs_[0].Key).Code, "200");
+    ASSERT_EQ(client.Ask<routes::PlayerChangeName>({{"name", "Night Foxes"}}).Code, "200");
+    EXPECT_EQ(program.Type("phrase Nobody"), "There is no player Nobody");
+    const std::string shown = "#" + clubs_[0].Id.substr(0, 8);
+    std::string before = "none";
+    for (const std::string& called : {shown, std::string("night foxes")}) {
+        const std::string told = program.Type("phrase " + called);
+        std::smatch found;
+        ASSERT_TRUE(std::regex_search(told, found, std::regex("name (.*) and the phrase (.*)"))) << told;
+        const auto signIn = [&](const std::string& name) {
+            const std::string token = foundation::TokenOfPhrase("googleplay", name, found[2]);
+            const auto answer = client.Ask<routes::GetPlayerByProvider>(
+                {{"provider_name", "googleplay"}, {"provider_user_id", name}, {"provider_user_token", token}});
+            return answer.As<protos::PlayerInfoResponse>().player_id();
+        };
+        EXPECT_EQ(signIn(found[1]), clubs_[0].Id);
+        EXPECT_EQ(signIn(before), "");
+        before = found[1];
+    }
 }
 
 TEST_F(ServerProgramTest, HasItsDataFolderToItself) {

@@ -125,6 +125,12 @@ void AppDelegate::ExitGame() {
     DevicePlatform().Quit();
 }
 
+std::string AppDelegate::ServerAddress() const {
+    const std::string& host = options_.Host;
+    if (host == "localhost" || host == "::1" || host.starts_with("127.")) return {};
+    return options_.Port == GameOptions().Port ? host : host + ":" + std::to_string(options_.Port);
+}
+
 void AppDelegate::OnPause(bool pause) {
     if (initializer_) initializer_->HandleAppPause(pause);
     const double now = engine::FrameLoop::Current().Clock().Monotonic();

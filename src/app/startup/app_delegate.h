@@ -33,6 +33,7 @@ public:
     // Both take effect when the frame's current phase is over: whoever asks is part of what goes.
     void RestartGame() override;
     void ExitGame() override;
+    std::string ServerAddress() const override;
 
     // Null during the first frames, and once the game is over.
     GameInitializer* Initializer() const { return initializer_.get(); }

@@ -9,6 +9,7 @@
 
 #include "engine/core/in_flight.h"
 #include "engine/core/log.h"
+#include "engine/core/quality.h"
 #include "engine/core/random.h"
 #include "engine/driver/desktop_platform.h"
 #include "engine/driver/window_input.h"
@@ -44,15 +45,16 @@ HostOptions Prepare(HostOptions options) {
     return options;
 }
 
-// A phone's shape, as high as the display allows.
+// The widest phone that is as high as the display allows: on a low one, texts are small enough.
 Vec2 FitDisplay() {
     SDL_Rect room{0, 0, 540, 960};
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
         SDL_GetDisplayUsableBounds(0, &room);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
-    const float height = std::min(static_cast<float>(room.h) * 0.92f, 1920.0f);
-    return {std::round(height * 9 / 18), std::round(height)};
+    const float height = std::round(std::min(static_cast<float>(room.h) * 0.92f, 1920.0f));
+    const Rect screen = PhoneScreenIn({static_cast<float>(room.w), height});
+    return {screen.width, screen.height};
 }
 
 }  // namespace
@@ -82,6 +84,7 @@ Host::Host(const HostOptions& options)
     }
     if (!options_.headless) loop_.SetLongestFrame(LongestFrame);
     quit_ = Device().Platform().QuitAsked.Subscribe([this] { Quit(); });
+    focus_ = Device().Platform().FocusChanged.Subscribe([this](bool focus) { hasFocus_ = focus; });
     pause_ = Device().Platform().Paused.Subscribe([this](bool paused) { audio_.SetPaused(paused); });
     if (options_.screenKeyboard) {
         keyboard_ = ui_.Keys().VisibilityChanged().Subscribe([this](bool visible) {
@@ -171,6 +174,8 @@ void Host::Finish() {
     ui_.Draw();
     if (!renderer_) return;
     renderer_->End();
+    // Whoever does something else sees ten pictures a second. The game goes on at its own pace.
+    if (!options_.headless && !hasFocus_ && !IsSparingFrame()) return renderer_->PutFrameOff();
     drawn_ = options_.headless || renderer_->DrawFrameIfChanged();
 }
 

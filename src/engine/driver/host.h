@@ -91,7 +91,7 @@ private:
     AudioOutput audio_;
     std::unique_ptr<Window> window_;
     std::unique_ptr<Renderer> renderer_;
-    Subscription begin_, finish_, keyboard_, pause_, quit_;
+    Subscription begin_, finish_, keyboard_, focus_, pause_, quit_;
     engine::Scene scene_;
     engine::Ui ui_;
     engine::Views views_;
@@ -100,6 +100,7 @@ private:
     double nextReload_ = 0;
     bool draws_ = !options_.picturesOnly;
     bool drawn_ = false;
+    bool hasFocus_ = true;
     double turn_ = 0;  // when the last frame was due
     bool open_ = true;
 };

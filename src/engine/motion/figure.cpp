@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/quality.h"
+
 namespace engine {
 
 namespace {
@@ -68,7 +70,10 @@ void Figure::Move() {
     if (animated_ && !player_.IsDriven()) {
         player_.Advance(FrameLoop::Current().Delta(clock_));
     }
-    if (player_.IsStale()) MarkMesh();
+    const bool isAwaited = firstFrame_ > 0;
+    // Each new pose costs a picture of the whole window: on the weakest devices all figures take theirs together.
+    const bool isDue = isAwaited || QualityLevel() > 0 || IsSparingFrame();
+    if (isDue && player_.IsStale()) MarkMesh();
 }
 
 TextureRef Figure::MeshTexture() const {
@@ -78,6 +83,7 @@ TextureRef Figure::MeshTexture() const {
 void Figure::BuildMesh(Mesh& mesh) {
     // The pose stays stale meanwhile, so the next frame asks again.
     if (!CanBeDrawn()) return;
+    firstFrame_ = 0;
     const FigureModel* const model = player_.Model();
     const Rect area = Box().Area();
     const Rect& bounds = model->bounds;

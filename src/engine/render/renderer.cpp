@@ -70,6 +70,7 @@ void main() {
         color = texture(picture, vertexUv);
     } else if (vertexEffect.x < 1.5) {
         color = vec4(1.0);
+#ifndef TEXTLESS
     } else {
         // The field rises by one over 20 texels; the edge is as wide as a pixel, or as soft as asked for.
         highp vec2 texel = vertexUv * vec2(textureSize(field, 0));
@@ -82,6 +83,7 @@ void main() {
         // Reaches a pixel below what is drawn over it, so that no gap shows.
         if (vertexEffect.x < 2.5) cover *= 1.0 - clamp((inside - 0.5) / pixel - 0.5, 0.0, 1.0);
         color = vec4(cover);
+#endif
     }
 #ifdef MASK
     result = color * vertexColor.a;
@@ -141,6 +143,7 @@ Renderer::Renderer(Window& window) : window_(window), context_(++lastContext), o
     int samples = 0;
     glGetIntegerv(GL_SAMPLES, &samples);
     smooth_ = samples > 1;
+    isSoftware_ = IsSoftwareRenderer(DeviceName());
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -154,7 +157,7 @@ std::string Renderer::DeviceName() {
 }
 
 Renderer::~Renderer() {
-    for (const Program& program : {plain_, highlight_, mask_}) glDeleteProgram(program.handle);
+    for (const Program& program : {plain_, textless_, highlight_, mask_}) glDeleteProgram(program.handle);
     current = outer_;
 }
 
@@ -259,6 +262,11 @@ bool Renderer::DrawFrameIfChanged() {
     return true;
 }
 
+void Renderer::PutFrameOff() {
+    holding_ = false;
+    if (shown_ != std::exchange(fingerprint_, 0)) Invalidate();
+}
+
 void Renderer::DrawHeld() {
     const bool holding = std::exchange(holding_, false), compares = std::exchange(compares_, false);
     for (const Held& step : held_) {
@@ -300,9 +308,12 @@ void Renderer::Enter(const Pass& pass) {
 }
 
 void Renderer::Use(Program& program) {
-    // Compiling takes a while, and most screens need one of the three.
+    // Compiling takes a while, and most screens need one or two of the four.
     if (!program.handle)
-        program = Build(&program == &highlight_ ? "#define HIGHLIGHT\n" : &program == &mask_ ? "#define MASK\n" : "");
+        program = Build(&program == &highlight_  ? "#define HIGHLIGHT\n"
+                        : &program == &mask_     ? "#define MASK\n"
+                        : &program == &textless_ ? "#define TEXTLESS\n"
+                                                 : "");
     const Transform& view = passes_.back().view;
     const std::array<float, 9> axes{view.xAxis.x, view.xAxis.y, view.xAxis.z, view.yAxis.x, view.yAxis.y,
                                     view.yAxis.z, view.zAxis.x, view.zAxis.y, view.zAxis.z};
@@ -322,16 +333,14 @@ void Renderer::Draw(DrawList& list) {
     }
     Upload(list);
     glBindVertexArray(list.vertexArray_);
-    Use(plain_);
 
     DrawList::State now;  // no clip, no mask
-    bool special = false;
+    const Program* used = nullptr;
     for (const DrawList::Batch& batch : list.batches_) {
         const DrawList::State& state = batch.state;
         if (state.mask != now.mask) {
             ApplyMask(list, state.mask);
-            Use(plain_);
-            special = false;
+            used = nullptr;
             now.clip = -1;
         }
         if (state.clip != now.clip) ApplyClip(list, state.clip);
@@ -345,10 +354,12 @@ void Renderer::Draw(DrawList& list) {
             Use(highlight_);
             glUniform4f(highlight_.bandColor, style.color.r, style.color.g, style.color.b, style.color.a);
             glUniform4f(highlight_.band, at, width, style.bothSides, 0);
-            special = true;
-        } else if (special) {
-            Use(plain_);
-            special = false;
+            used = &highlight_;
+        } else {
+            // A graphics card skips what a pixel doesn't need; a processor works it out all the same.
+            Program& program = state.field || !isSoftware_ ? plain_ : textless_;
+            if (used != &program) Use(program);
+            used = &program;
         }
         if (state.picture) Bind(0, *state.picture);
         if (state.field) Bind(1, *state.field);

@@ -47,6 +47,8 @@ public:
     // The lists have to live until the frame is dropped: Capture draws a frame that was left out.
     void HoldFrame();
     bool DrawFrameIfChanged();
+    // Instead of the second: there is no hurry. If the frame differs, the next is drawn in any case.
+    void PutFrameOff();
     void DropFrame() { held_.clear(); }
     // The window has lost what it showed: the next frame is drawn in any case.
     void Invalidate() { shown_.reset(); }
@@ -121,7 +123,8 @@ private:
     Window& window_;
     unsigned context_;
     bool smooth_ = false;  // the window has several samples for each pixel
-    Program plain_, highlight_, mask_;
+    bool isSoftware_ = false;
+    Program plain_, textless_, highlight_, mask_;
     std::vector<Pass> passes_;
     std::vector<Held> held_;
     std::unordered_map<Texture*, Resident> residents_;

@@ -94,6 +94,22 @@ std::string FoldCase(std::string_view text) {
     return folded;
 }
 
+std::string FoldAccents(std::string_view text) {
+    UErrorCode status = U_ZERO_ERROR;
+    const icu::Normalizer2* taking = icu::Normalizer2::getNFDInstance(status);
+    icu::UnicodeString apart;
+    if (U_SUCCESS(status)) apart = taking->normalize(icu::UnicodeString::fromUTF8(FoldCase(text)), status);
+    if (U_FAILURE(status)) throw std::runtime_error(std::string("Cannot fold a text: ") + u_errorName(status));
+    icu::UnicodeString plain;
+    for (int i = 0; i < apart.length(); ++i) {
+        const char16_t unit = apart[i];
+        const bool isAccent = unit >= 0x300 && unit < 0x370;
+        if (!isAccent) plain += unit;
+    }
+    std::string folded;
+    return plain.toUTF8String(folded);
+}
+
 bool IsUpper(char32_t letter) {
     return LowerLetter(letter) != letter && UpperLetter(letter) == letter;
 }

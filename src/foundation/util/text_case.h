@@ -16,6 +16,8 @@ std::string ToSentence(std::string_view text, std::string_view culture = {});
 
 // The same for all ways to write a name that readers take for one: "Özil", "ÖZIL" and "özil".
 std::string FoldCase(std::string_view text);
+// Also without accents, as names are searched: "Bärenbande" and "barenbande".
+std::string FoldAccents(std::string_view text);
 
 bool IsUpper(char32_t letter);
 // True for a text in which there is nothing to see: only spaces, fillers, and marks without their letters.

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "chat/chat_message.h"
+#include "engine/core/utf8.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/data_chat_rooms.pb.h"
 #include "protocol/routes/chat.h"
@@ -45,6 +46,14 @@ void Publish(RouteContext& context, const std::string& topic, const chat::ChatMe
 
 // Announcements and news of guilds have other types, and come from the server alone.
 constexpr int UserMessage = 2;
+
+// A second message of one id would take the first one's place for all who come later.
+bool HasSaid(RouteContext& context, const std::string& topic, const chat::ChatMessage& message) {
+    Document* room = context.Documents().Find(topic);
+    return room && std::ranges::any_of(room->Read<records::ChatHistory>().entries(), [&](const auto& entry) {
+               return chat::ChatMessage::Parse(entry.payload()) == message;
+           });
+}
 
 bool IsPlayersOwnWord(const chat::ChatMessage& message) {
     return message.Metadata && message.Metadata->contains("type") && message.Metadata->at("type") == UserMessage;
@@ -102,6 +111,7 @@ void PassOnChatMessage(RouteContext& context, const std::string& user, const std
     if (payload.size() > Bounds::LongestChatMessage || !MayReadChat(context, user, topic)) return;
     auto message = chat::ChatMessage::Parse(payload);
     if (!message || message->playerId != user || !IsPlayersOwnWord(*message)) return;
+    if (engine::CharacterCount(message->Message) > Bounds::LongestChatText || HasSaid(context, topic, *message)) return;
     const std::int64_t now = context.Now(), error = Bounds::SecondsOfChatClockError;
     // A message from the future would stay the newest, and unread, for ever.
     if (message->timestamp > now + error) return;

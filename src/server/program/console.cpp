@@ -4,12 +4,15 @@
 
 #include <chrono>
 #include <functional>
+#include <iomanip>
 #include <memory>
 #include <sstream>
 
 #include "protocol/codec.h"
 #include "protocol/routes.h"
 #include "server/game_server.h"
+#include "server/handlers/account_recovery/new_sign_in.h"
+#include "server/handlers/player/find_player.h"
 #include "server/handlers/store/play_money.h"
 
 namespace server {
@@ -25,6 +28,14 @@ std::string Rest(std::istringstream& words) {
     std::string rest;
     std::getline(words >> std::ws, rest);
     return rest;
+}
+
+// A name of several words may stand in quotes.
+std::string IdOf(Console console, std::string called) {
+    if (called.starts_with('"')) std::istringstream(called) >> std::quoted(called);
+    std::string id;
+    console.Server.As("", [&](RouteContext& context) { id = FindPlayer(context, called); });
+    return id;
 }
 
 std::function<std::string(Console, std::istringstream&)> Inject(FaultKind kind) {
@@ -46,8 +57,8 @@ std::function<std::string(Console, std::istringstream&)> Inject(FaultKind kind) 
 }
 
 std::string Push(Console console, std::istringstream& words) {
-    std::string playerId, route;
-    words >> playerId >> route;
+    std::string player, route;
+    words >> std::quoted(player) >> route;
     const protocol::RouteInfo* info = protocol::FindRoute(route);
     if (!info || !info->IsPush()) return "No push has the route " + route;
     auto* factory = google::protobuf::MessageFactory::generated_factory();
@@ -55,8 +66,16 @@ std::string Push(Console console, std::istringstream& words) {
     const std::string text = Rest(words);
     const std::string problem = protocol::DecodeInto(*message, text.empty() ? "{}" : text, protocol::Format::Json);
     if (!problem.empty()) return problem;
+    const std::string playerId = IdOf(console, player);
     console.Server.As(playerId, [&](RouteContext& context) { context.Push(playerId, route, *message); });
     return {};
+}
+
+std::string NewPhrase(Console console, std::istringstream& words) {
+    SignIn made;
+    console.Server.As(IdOf(console, Rest(words)), [&](RouteContext& context) { made = MakeNewSignIn(context); });
+    return "Settings, Account, Google Play brings the club back with the name " + made.Name + " and the phrase " +
+           made.Phrase;
 }
 
 const Command Commands[] = {
@@ -73,9 +92,19 @@ const Command Commands[] = {
          console.Server.ClearFaults();
          return std::string();
      }},
+    {"players",
+     "players                            all of them; a PLAYER below is a name or what stands before it here",
+     [](Console console, std::istringstream&) {
+         std::string lines;
+         console.Server.As("", [&](RouteContext& context) { lines = DescribePlayers(context); });
+         return lines;
+     }},
+    {"phrase", "phrase PLAYER                      a new name and phrase for who has lost theirs and their device",
+     NewPhrase},
     {"kick", "kick [PLAYER]                      end a player's connection, or everybody's",
      [](Console console, std::istringstream& words) {
-         console.Server.Kick(Rest(words));
+         const std::string player = Rest(words);
+         console.Server.Kick(player.empty() ? "" : IdOf(console, player));
          return std::string();
      }},
     {"cut", "cut                                lose all connections",
@@ -86,10 +115,11 @@ const Command Commands[] = {
     {"refund", "refund PLAYER                      undo a player's last payment",
      [](Console console, std::istringstream& words) {
          bool isRefunded = false;
-         console.Server.As(Rest(words), [&](RouteContext& context) { isRefunded = RefundLastPayment(context); });
+         console.Server.As(IdOf(console, Rest(words)),
+                           [&](RouteContext& context) { isRefunded = RefundLastPayment(context); });
          return std::string(isRefunded ? "" : "Nothing was paid");
      }},
-    {"push", "push PLAYER ROUTE [JSON]           send a push", Push},
+    {"push", "push PLAYER ROUTE [JSON]           send a push; a name of several words stands in \"quotes\"", Push},
     {"clock", "clock [MILLISECONDS]               stop the clock at this time since 1970, or let it run again",
      [](Console console, std::istringstream& words) {
          std::int64_t milliseconds = 0;

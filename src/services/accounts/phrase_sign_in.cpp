@@ -1,33 +1,16 @@
 #include "services/accounts/phrase_sign_in.h"
 
-#include <openssl/evp.h>
-
-#include <array>
-#include <cstdint>
 #include <set>
-#include <stdexcept>
 
 #include "analytics/services/facebook_wrapper.h"
 #include "base/letters.h"
-#include "engine/device/hash.h"
+#include "foundation/util/phrase_token.h"
 #include "foundation/util/text_case.h"
 #include "services/accounts/facebook_provider.h"
 #include "services/accounts/google_play_games_provider.h"
 
 namespace services {
 namespace {
-
-// Makes each guess at a phrase costly, also for whoever gets hold of the server's files.
-constexpr int StretchRounds = 100'000;
-
-std::string TokenOf(const std::string& phrase, const std::string& salt) {
-    std::array<std::uint8_t, 32> token{};
-    if (!PKCS5_PBKDF2_HMAC(phrase.data(), static_cast<int>(phrase.size()),
-                           reinterpret_cast<const unsigned char*>(salt.data()), static_cast<int>(salt.size()),
-                           StretchRounds, EVP_sha256(), static_cast<int>(token.size()), token.data()))
-        throw std::runtime_error("No token could be made of the phrase");
-    return engine::ToHex(token);
-}
 
 // Once only the letters A to Z were folded, so "Özil", "ÖZIL" and "özil" were different names.
 std::set<std::string> FormerNames(const std::string& typed) {
@@ -64,7 +47,7 @@ public:
 private:
     PlayerInfoFromProvider UserOf(const SignInWindow::Typed& typed) const {
         const auto named = [&](const std::string& name) {
-            return PlayerInfoFromProvider{name, TokenOf(typed.Phrase, service_ + "\n" + name)};
+            return PlayerInfoFromProvider{name, foundation::TokenOfPhrase(service_, name, typed.Phrase)};
         };
         // Keyboards of phones begin with a capital by themselves.
         PlayerInfoFromProvider user = named(foundation::FoldCase(typed.Name));

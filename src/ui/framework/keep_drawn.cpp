@@ -8,6 +8,7 @@ namespace ui {
 
 void KeptDrawing::PresentImplementation() {
     ViewControllerComponent::PresentImplementation();
+    hasLeft_ = false;
     // The dots look after themselves, and their cache only repeats what the others tell.
     const metagame::MetagameCache* const dots = &Provider().NotificationBadgeCache();
     if (!std::exchange(follows_, true)) {
@@ -17,11 +18,17 @@ void KeptDrawing::PresentImplementation() {
     Draw();
 }
 
+void KeptDrawing::FocusOut(bool willDismiss) {
+    ViewControllerComponent::FocusOut(willDismiss);
+    hasLeft_ = willDismiss;
+}
+
 // Often several caches change one after the other.
 void KeptDrawing::DrawSoon() {
     if (std::exchange(isDue_, true)) return;
     FrameLoop::Current().Continue(Guard([this] {
-        if (isDue_ && IsPresented()) Draw();
+        // What closes goes as the player has left it.
+        if (isDue_ && IsPresented() && !hasLeft_) Draw();
     }));
 }
 

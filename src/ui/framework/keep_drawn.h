@@ -13,13 +13,14 @@ public:
     explicit KeptDrawing(std::function<void()> draw) : draw_(std::move(draw)) {}
 
     void PresentImplementation() override;
+    void FocusOut(bool willDismiss) override;
 
 private:
     void DrawSoon();
     void Draw();
 
     std::function<void()> draw_;
-    bool isDue_ = false, follows_ = false;
+    bool isDue_ = false, follows_ = false, hasLeft_ = false;
 };
 
 inline void KeepDrawn(Controller& screen, std::function<void()> draw) {

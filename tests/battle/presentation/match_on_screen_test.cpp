@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <cstdlib>
 #include <fstream>
 #include <functional>
@@ -142,6 +143,23 @@ TEST(MatchOnScreen, GoesAsItGoesWithoutAScreen) {
         ASSERT_EQ(shown.size(), expected.size());
         EXPECT_EQ(shown, expected);
     }
+}
+
+// Heroes stand in the middle of their tiles, and hold their weapons beside them.
+TEST(MatchOnScreen, ShotsLeaveTheHand) {
+    Screen screen;
+    screen.Start(ReadMatch("campaign"));
+    std::vector<IProjectileVisualRef> shots;
+    screen.match->Callbacks.ProjectileSpawned = [&](int16_t, const IProjectileVisualRef& shot, bool) {
+        shots.push_back(shot);
+    };
+    for (int frame = 0; frame < 2000 && shots.empty(); ++frame) screen.host.RunFrame(1.0 / 60);
+    ASSERT_FALSE(shots.empty());
+    const float x = shots[0]->VisualPosition().x;
+    EXPECT_GT(std::abs(x - std::nearbyint(x)), 0.15f);
+    EXPECT_NE(shots[0]->VisualPosition().y, 0);
+    for (int frame = 0; frame < 20; ++frame) screen.host.RunFrame(1.0 / 60);
+    EXPECT_EQ(shots[0]->VisualPosition().y, 0) << "it has come to its own way";
 }
 
 // A player can leave whenever he likes, also while the battle still loads or an ultimate holds the time.

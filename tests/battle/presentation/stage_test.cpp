@@ -190,6 +190,17 @@ TEST_F(Stage, BarsComeUpWithDamageAndGoAgain) {
     EXPECT_FALSE(tag.skillTextList[0]->IsPlaying());
 }
 
+// From one battle of a row to the next a wall doesn't know its hit points for a while.
+TEST_F(Stage, AWallLooksFullUntilItsBattleBegins) {
+    auto& tag = host.Views().Create<BarrierTag>(host.Ui().Root());
+    auto& rig = host.Scene().AddNode().Add<CameraManager>();
+    const auto wall = std::make_shared<NoVisualBarrier>(Vec3(), Vec3(), 1);
+    tag.Setup(wall, rig.Gameplay(), engine::RectTransform::Of(host.Ui().Root()), false);
+    Advance(0.5);
+    EXPECT_EQ(tag.sliderHP->CurrentValue(), 1);
+    EXPECT_EQ(tag.textHP->Text(), "");
+}
+
 // While an ultimate stops the game, its effects go on by themselves; an old stop doesn't reach the next use.
 TEST_F(Stage, EffectsPlayWhileTimeStandsStill) {
     VfxDesign design;

@@ -1,5 +1,8 @@
+#include "engine/motion/figure.h"
+
 #include <gmock/gmock.h>
 
+#include <array>
 #include <filesystem>
 #include <set>
 
@@ -11,6 +14,7 @@
 #include "engine/motion/particles.h"
 #include "engine/motion/timeline.h"
 #include "engine/motion/world_figure.h"
+#include "engine/render/draw_list.h"
 #include "engine/render/mesh.h"
 #include "engine/scene/scene.h"
 
@@ -202,6 +206,34 @@ TEST_F(FigureTest, WeakDevicesShowFewerParticlesButNeverNone) {
     SetQualityLevel(BestQuality);
     EXPECT_EQ(effect.Systems()[0]->Live().size(), 4u);
     EXPECT_EQ(effect.Systems()[1]->Live().size(), 1u);
+}
+
+TEST_F(FigureTest, TheWeakestDevicesDrawTheNextPosesOfAllFiguresTogether) {
+    std::array<Figure*, 2> figures{};
+    for (Figure*& figure : figures) figure = &scene.AddNode().Add<Figure>();
+    figures[0]->SetKey("slime");
+    figures[1]->SetKey("hero_archer");
+    DrawList list;
+    const auto countNewPictures = [&](int frames) {
+        int pictures = 0;
+        for (int i = 0; i < frames; ++i) {
+            const std::array before{figures[0]->Revision(), figures[1]->Revision()};
+            clock.Advance(1.0 / 60);
+            WaitForWorkers(30);
+            loop.RunFrame();
+            const bool isNew = figures[0]->Revision() != before[0] || figures[1]->Revision() != before[1];
+            pictures += isNew ? 1 : 0;
+            for (Figure* figure : figures) figure->Draw(list, {});
+        }
+        return pictures;
+    };
+    countNewPictures(10);
+    EXPECT_FALSE(list.Empty());
+    EXPECT_EQ(countNewPictures(60), 60);
+    SetQualityLevel(0);
+    const int pictures = countNewPictures(60);
+    SetQualityLevel(BestQuality);
+    EXPECT_EQ(pictures, 10);
 }
 
 // Every animation and timeline that ships can be read.

@@ -89,7 +89,7 @@ TEST_F(RendererTest, TexturesThatWereNotDrawnForLongMakeRoomAndComeBack) {
 TEST_F(RendererTest, AFrameIsDrawnOnlyWhenItLooksDifferent) {
     const TextureRef glyphs = Texture::Dynamic(2, 2, 4);
     // Filled anew each time, as the world's lists are.
-    const auto frame = [&](float x, const Material* material = nullptr) {
+    const auto hold = [&](float x, const Material* material = nullptr) {
         list_.Clear();
         list_.Add(Square(x, 0, 8, {255, 0, 0}), {}, {}, material);
         list_.Add(Square(32, 32, 8), {}, glyphs);
@@ -97,6 +97,9 @@ TEST_F(RendererTest, AFrameIsDrawnOnlyWhenItLooksDifferent) {
         renderer_.Begin(ViewOf({0, 0, 64, 64}), Color{0, 0, 0, 1});
         renderer_.Draw(list_);
         renderer_.End();
+    };
+    const auto frame = [&](float x, const Material* material = nullptr) {
+        hold(x, material);
         return renderer_.DrawFrameIfChanged();
     };
     EXPECT_TRUE(frame(0));
@@ -107,6 +110,12 @@ TEST_F(RendererTest, AFrameIsDrawnOnlyWhenItLooksDifferent) {
     EXPECT_TRUE(frame(16)) << "moved";
     EXPECT_FALSE(frame(16));
     EXPECT_EQ(At(renderer_.Capture(), 20, 4), Color32(255, 0, 0));
+    hold(16);
+    renderer_.PutFrameOff();
+    EXPECT_FALSE(frame(16)) << "nothing was missed";
+    hold(24);
+    renderer_.PutFrameOff();
+    EXPECT_TRUE(frame(24)) << "put off";
 
     glyphs->Update(0, 0, Image(1, 1));
     EXPECT_TRUE(frame(16)) << "new pixels";

@@ -9,6 +9,9 @@
 #include "engine/device/device.h"
 #include "engine/device/files.h"
 #include "engine/driver/desktop_platform.h"
+#include "engine/driver/host.h"
+#include "engine/render/window.h"
+#include "engine/ui/picture.h"
 
 namespace engine {
 namespace {
@@ -44,6 +47,32 @@ TEST(Desktop, ALinkThatNothingOpensIsCopied) {
     EXPECT_TRUE(CopiesLink(""));
     EXPECT_TRUE(CopiesLink("exit 3"));
     EXPECT_FALSE(CopiesLink("echo \"$1\" > \"${0%/*}/opened\""));
+}
+
+TEST(Desktop, WithoutTheFocusTheGameGoesOnButShowsOnlyTenPicturesASecond) {
+    TemporaryDevice files;
+    ::setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    ::setenv("HERO_CLUB_DATA", files->Folders().persistent.c_str(), 1);
+    Host host({.screen = {90, 160}});
+    ::unsetenv("HERO_CLUB_DATA");
+    auto& picture = host.Ui().Root().AddChild().Add<Picture>();
+    int frames = 0, shown = 0;
+    const Subscription change = host.Loop().On(Phase::Update).Subscribe([&] {
+        picture.SetColor(++frames % 2 ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1});
+    });
+    const Subscription show = Window::Presented().Subscribe([&] { ++shown; });
+    const auto runHalfASecond = [&] {
+        frames = shown = 0;
+        for (const double end = host.Loop().RealTime() + 0.5; host.Loop().RealTime() < end;) host.RunFrame();
+    };
+    runHalfASecond();
+    EXPECT_GE(shown, frames - 1);
+    host.Device().Platform().FocusChanged.Raise(false);
+    runHalfASecond();
+    EXPECT_LE(shown, 7);
+    host.Device().Platform().FocusChanged.Raise(true);
+    runHalfASecond();
+    EXPECT_GE(shown, frames - 1);
 }
 
 }  // namespace

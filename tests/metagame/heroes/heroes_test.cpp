@@ -31,7 +31,9 @@
 #include "metagame/local_game.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/social/mailbox/metagame_mailbox_cache.h"
+#include "metagame/social/mailbox/metagame_mailbox_client.h"
 #include "protocol/authenticate_payload.pb.h"
+#include "server/handlers/mailbox/mail.h"
 
 namespace {
 
@@ -281,6 +283,32 @@ TEST_F(Heroes, WhatTheServerTellsTwiceIsThereOnce) {
         .SyncRewards({}, {Reward("gear", gear, 1, metagame::TierType::X, "worn"),
                           Reward("hero", hero, 1, metagame::TierType::E, "elite1")});
     EXPECT_EQ(Look(Provider()), before);
+}
+
+TEST_F(Heroes, OfPiecesThatAreAlikeTheServerTakesTheSameAsTheGame) {
+    constexpr const char* Key = "gear_chaos_hand_5";
+    game_.Server().As(Provider().PlayerCache().PublicId(), [](server::RouteContext& context) {
+        // Before the ids that the game makes up, and after many of those that the server gives.
+        AddGear(context.State(), "90000000-0000-0000-0000-000000000000", Key);
+        metagame::MailboxEntry mail = server::WriteMail(context, metagame::MailboxMessageType::Custom);
+        mail.Rewards = {Reward("gear", Key, 20)};
+        server::SendMail(context, context.PlayerId(), mail);
+    });
+    player_.reset();
+    player_ = game_.LogIn();
+    ASSERT_TRUE(game_.Settle(*player_));
+
+    // All before the server has named the new ones.
+    EXPECT_TRUE(Provider().MailboxClient().ClaimAll({}, {}).HasAny());
+    EXPECT_FALSE(Provider().GearClient().EquipAllGears("elite3", {}, {}).empty());
+    metagame::EnhanceGearInfo info;
+    info.GearId = "worn";
+    info.MapGearGroupKeyToAmount[std::string(Key) + ":f:e0"] = 5;
+    info.CostCurrency = {"soft", Provider().GearCache().PlanEnhancement(info)->Exp * 10};
+    Provider().GearClient().EnhanceGear(info, {}, {});
+    ASSERT_TRUE(game_.Settle(*player_));
+    Provider().GearCache().ForceRefreshGearsCache();
+    ExpectSameAsServer();
 }
 
 TEST_F(Heroes, QuickLevelUpsAreOneRequest) {

@@ -144,6 +144,7 @@ TEST_F(Months, TheLastPrizeOfABoardHasToBeEarned) {
 }
 
 TEST_F(Months, AClubOfTheHouseBecomesAFriendAndReturnsGifts) {
+    OpenEverything();
     auto& client = Provider().FriendsClient();
     metagame::FriendList found;
     client.SearchPlayersByName("moonh", metagame::Unguarded([&](const metagame::FriendList& all) { found = all; }), {});

@@ -11,6 +11,8 @@
 #include "metagame/social/friends/metagame_friends_cache.h"
 #include "metagame/social/friends/metagame_friends_client.h"
 #include "metagame/social/friends/metagame_friends_config.h"
+#include "protocol/authenticate_payload.pb.h"
+#include "server/route_context.h"
 
 namespace {
 
@@ -26,6 +28,12 @@ protected:
     using Operation = void (MetagameFriendsClient::*)(const std::string&, metagame::SuccessCallback,
                                                       MetagameFriendsClient::FailureCallback);
 
+    FriendsTest() {
+        for (auto* player : {ann_.get(), bob_.get()}) {
+            game_.Server().As(IdOf(*player),
+                              [](server::RouteContext& context) { context.Player().set_campaignstageid(61); });
+        }
+    }
     static std::string IdOf(metagame::HeadlessPlayer& player) { return player.Provider().PlayerCache().PublicId(); }
 
     // Gives the error, or nothing when it went well; the player has the new list then.
@@ -149,16 +157,16 @@ TEST(FriendsRules, AGiftDayIsTheDayBeforeTheNextRefresh) {
 
 TEST_F(FriendsTest, PlayersAreFoundByNameAndProgressIsAskedForOnce) {
     bool isNamed = false;
-    bob_->Provider().PlayerClient().ChangeName("Bobbin", metagame::Unguarded([&] { isNamed = true; }), {});
+    bob_->Provider().PlayerClient().ChangeName("Bärenbande", metagame::Unguarded([&] { isNamed = true; }), {});
     ASSERT_TRUE(game_.Until([&] { return isNamed; }));
     std::vector<std::string> found;
-    ann_->Provider().FriendsClient().SearchPlayersByName("#obBi", metagame::Unguarded([&](const auto& friends) {
+    ann_->Provider().FriendsClient().SearchPlayersByName("#barEn", metagame::Unguarded([&](const auto& friends) {
                                                              for (const auto& each : friends)
                                                                  found.push_back(each->Username);
                                                          }),
                                                          {});
     EXPECT_TRUE(game_.Until([&] { return !found.empty(); }));
-    EXPECT_THAT(found, ElementsAre("Bobbin"));
+    EXPECT_THAT(found, ElementsAre("Bärenbande"));
 
     BecomeFriends();
     const int requests = ann_->Queue().RequestsMade();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "foundation/time/date_time.h"
+#include "foundation/time/safe_clock.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/extra_team.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
@@ -225,6 +227,13 @@ TEST_F(PvP, ABattleThatIsNeverReportedIsLostAndALateReportStillCounts) {
     const auto records = game_.Wait(client.GetMatchRecords()).Data;
     EXPECT_THAT(records, testing::ElementsAre(testing::Field(&metagame::PvPArenaMatchRecord::HasWon, true),
                                               testing::Field(&metagame::PvPArenaMatchRecord::HasWon, false)));
+
+    game_.Server().As(IdOf(*ann), [&](server::RouteContext& context) {
+        server::Ladder::Current(context, MatchType::PvpArena).AddScore(IdOf(*ann), -10'000);
+    });
+    const auto poor = scores();
+    start();
+    EXPECT_EQ(scores(), poor) << "who has nothing to lose gives nothing";
 }
 
 TEST_F(PvP, LegendsAreARowOfBattlesForOneTicket) {
@@ -369,6 +378,34 @@ TEST_F(PvP, ADayIsPaidForThePlaceInWhichItEnded) {
     pass(1);
     climb(ann, 5000);
     EXPECT_EQ(look(), std::pair(second, first));
+}
+
+TEST_F(PvP, ALateReportGivesBackThePlaceOfThatDayOnly) {
+    const auto player = NewFighter("ann", 10);
+    const std::string ann = IdOf(*player);
+    std::int64_t start = 0;
+    const auto onLadder = [&](const auto& action) {
+        game_.Server().As(ann, [&](server::RouteContext& context) {
+            auto ladder = server::Ladder::Current(context, MatchType::PvpArena);
+            action(ladder, context.Now());
+        });
+    };
+    onLadder([&](server::Ladder& ladder, std::int64_t now) {
+        start = now;
+        ladder.AddScore(ann, 5000);
+        EXPECT_EQ(ladder.GetPosition(ann), 1);
+        ladder.AddScore(ann, -5000);
+    });
+    for (int day = 0; day < 2; ++day) {
+        game_.Advance(Day);
+        onLadder([&](server::Ladder& ladder, std::int64_t) { ladder.AddScore("house-1", 1); });
+    }
+    onLadder([&](server::Ladder& ladder, std::int64_t) {
+        ladder.RestorePlace(ann, 1, start);
+        const std::int64_t midnight = foundation::SafeClock::Midnight(start) + foundation::SecondsPerDay;
+        EXPECT_EQ(ladder.GetPositionAt(midnight, ann), 1);
+        EXPECT_GT(ladder.GetPositionAt(midnight + foundation::SecondsPerDay, ann), 1);
+    });
 }
 
 }  // namespace

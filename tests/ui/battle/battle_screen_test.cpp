@@ -15,6 +15,7 @@
 #include "server/route_context.h"
 #include "tour/playtest/playtest.h"
 #include "ui/framework/root/scene_wireframe.h"
+#include "ui/screens/battle/screen/battle_cameras.h"
 #include "ui/screens/battle/screen/gameplay_view_controller.h"
 #include "ui/screens/battle/screen/start_battle.h"
 
@@ -58,6 +59,26 @@ protected:
 
     tour::Playtest test{{.Account = "week"}};
 };
+
+// More than three flashes a second can bring on a seizure. At four times the speed ultimates follow each other faster.
+TEST(BattleCameras, TheFieldStaysDarkFromOneUltimateToTheNext) {
+    Host host({.headless = true, .graphics = false});
+    auto& cameras = host.Scene().AddNode("Battle").Add<BattleCameras>();
+    const auto* const shade = cameras.Owner().Find("Shade")->Get<WorldSprite>();
+    const auto isDark = [shade] { return shade->GetColor().a > 0; };
+    const auto run = [&host](int frames) {
+        for (int i = 0; i < frames; ++i) host.RunFrame(1.0 / 60);
+    };
+    for (int cast = 0; cast < 8; ++cast) {
+        cameras.ShowUltimate(true);
+        run(18);
+        cameras.ShowUltimate(false);
+        run(5);
+        EXPECT_TRUE(isDark()) << cast;
+    }
+    run(30);
+    EXPECT_FALSE(isDark());
+}
 
 TEST_F(BattleScreen, AVictoryAtFourTimesTheSpeedIsCountedOnceAndLeadsOn) {
     test.Play("team-level 200; press btn_begin playButton; expect GameplayView; advance 1");

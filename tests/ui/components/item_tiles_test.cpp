@@ -111,12 +111,14 @@ TEST_F(Tiles, AnItemBoxPicksLocksAndFollowsItsSource) {
     player_.Hold("Lv. 199", 0.7);
     EXPECT_THAT(tips_.told, ElementsAre("hero_fir_draco"));
 
-    // A filter keeps the place, new items go back to the top.
-    box->SetScrollPositionToEnd();
+    // Other items keep the place, however many there are. A filter goes to the top.
+    view.scrollerGrid->SetPosition(1000);
+    getter->SetItems({heroes.begin() + 50, heroes.end()});
+    EXPECT_EQ(view.scrollerGrid->Position(), 1000);
+    getter->SetItems(heroes);
+    EXPECT_EQ(view.scrollerGrid->Position(), 1000);
     filter->SetFaction("fire", true);
     EXPECT_EQ(box->Items().size(), 100u);
-    EXPECT_NE(box->GetItemByID("id1"), nullptr);
-    getter->SetItems(heroes);
     EXPECT_EQ(view.scrollerGrid->Position(), 0);
 
     EXPECT_FALSE(player_.Sees("Nobody"));

@@ -29,6 +29,14 @@ TEST(SideBars, WithoutAShareSheetTheInvitationIsCopied) {
     EXPECT_TRUE(test.Provider().LocalPersistence().GetSharedGameWithFriend());
 }
 
+TEST(SideBars, AnInvitationSaysWhereAndWhomToLookFor) {
+    tour::Playtest test({.Host = "0x7f.1"});  // this machine, but it doesn't look like it
+    test.Play("press rightSideBar/fold btn_share_game; expect share_copied");
+    EXPECT_THAT(test.Host().Device().Platform().Clipboard(),
+                testing::AllOf(testing::HasSubstr("On the server 0x7f.1:"),
+                               testing::HasSubstr("(#" + test.PlayerId().substr(0, 8) + ")")));
+}
+
 TEST(SideBars, AShortcutGoesWhenItsCountdownEndsAndTheFoldStays) {
     tour::Playtest test;
     test.Play("expect deal_header; press rightSideBar/fold; ignore *; skip 4d; expect-no deal_header");

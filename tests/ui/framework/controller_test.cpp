@@ -278,7 +278,7 @@ TEST_F(Screens, ObserversFollowTheScreenAndStayDeafOnOneThatHasLeft) {
 TEST_F(Screens, ADrawingIsKeptUpToDateOnceAFrame) {
     metagame::MetagameProvider& provider = club.Provider();
     int drawn = 0;
-    const auto screen = Make("screen");
+    const auto screen = Make("screen", Popup);
     KeepDrawn(*screen, [&] {
         ++drawn;
         provider.GearCache().NotifyObservers();
@@ -290,6 +290,11 @@ TEST_F(Screens, ADrawingIsKeptUpToDateOnceAFrame) {
     provider.QuestCache().NotifyObservers();
     Settle();
     EXPECT_EQ(drawn, 2);
+    provider.GearCache().NotifyObservers();
+    screen->Close();
+    provider.QuestCache().NotifyObservers();
+    Settle();
+    EXPECT_EQ(drawn, 2) << "it closes as the player has left it";
 }
 
 TEST_F(Screens, ALockerServesInOrderAndSkipsWhoHasGivenUp) {

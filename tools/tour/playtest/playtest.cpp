@@ -147,9 +147,11 @@ void Playtest::Launch() {
     game_.reset();
     hasQuit_ = false;
     const int webPort = options_.Visits ? options_.Visits->WebPort : Server().WebPort();
-    game_ = std::make_unique<app::Game>(
-        *host_, app::GameOptions{
-                    .Port = Port(), .WebAddress = fmt::format("http://127.0.0.1:{}", webPort), .CloseOnError = false});
+    game_ =
+        std::make_unique<app::Game>(*host_, app::GameOptions{.Host = options_.Host,
+                                                             .Port = Port(),
+                                                             .WebAddress = fmt::format("http://127.0.0.1:{}", webPort),
+                                                             .CloseOnError = false});
 }
 
 void Playtest::Start() {

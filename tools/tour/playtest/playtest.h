@@ -43,6 +43,7 @@ struct PlaytestOptions {
     engine::Vec2 Screen = {540, 960};  // a screen that is twice as high as wide has a notch
     bool Pictures = false;
     std::string Language = {};
+    std::string Host = "127.0.0.1";    // as the player calls this machine
     std::string ContentFolder = {};    // the tree's own unless given
     std::string ServerFolder = {};     // where the server keeps its accounts; else they go with the device
     bool PlayMoney = true;             // as on the server that the game starts for itself

@@ -99,7 +99,7 @@ void FeedbackController::PlayVfx(const PlayKey& key, FeedbackData::Action& actio
                                  int16_t entityId, const TransformParams& transformParams, bool useTimeFreeze) {
     if (playingVfx_.contains(key)) return;
     VfxPlayer& vfx = action.Pool->GetNextAvailable();
-    vfx.Owner().SetWorldPosition(visual.VisualPosition());
+    vfx.Owner().SetWorldPosition(action.What->Vfx.atHand ? visual.HandPosition() : visual.VisualPosition());
     if (attach) {
         vfx.Owner().SetWorldPosition({});
         visual.Attach(vfx.Owner());

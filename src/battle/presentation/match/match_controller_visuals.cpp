@@ -300,6 +300,7 @@ Task<> MatchController::InstantiateHeroVisual(HeroPlace place) {
     // The radius also divides the damage that gear adds, so a club's heroes have the least there is. That is no size.
     const float size = place.radius < 0.05f ? 1 : 2 * place.radius;
     model->Owner().SetScale({size, size, size});
+    if (model->Mesh) model->Mesh->SetWorldRotation(Quat::FromEuler({cameraAngle_, 0, 0}));
     if (visual->IsPlayerControllable()) visual->SetDisplacement(shooterDisplacement_, 0);
     heroes_[place.id] = visual;
     if (Callbacks.HeroSpawned) Callbacks.HeroSpawned(place.id, place.heroesCount, place.maxHeroesCount, visual);
@@ -430,7 +431,9 @@ Task<> MatchController::InstantiateBarrierVisual(Team team, int16_t id, Vec3 pos
     Node* const parent = GetTeamRoot(team);
     if (!parent) co_return;
     if (data_->IsVisitorsEnabled) {
-        barriers_[id] = std::make_shared<NoVisualBarrier>(parent->ToWorld(position + Vec3(0, 0, 0.5f)), id);
+        // Its bar lies between it and the heroes' cards: in front of it stand its enemies.
+        barriers_[id] = std::make_shared<NoVisualBarrier>(parent->ToWorld(position + Vec3(0, 0, 0.5f)),
+                                                          parent->World().Direction({0, 0, -1.05f}), id);
         co_return;
     }
     Task<Ref<VisualModel>> load = VisualModels::Instantiate(Kind::Barrier, "barrier_visual", parent->ToWorld(position),
@@ -459,8 +462,13 @@ void MatchController::InstantiateProjectileVisual(const OnProjectileSpawnedEvent
         spawned.OriginType == AttackOriginType::Hero && (spawned.MovementType == AttackMovementType::TargetFollow ||
                                                          spawned.MovementType == AttackMovementType::TargetFollowDelay);
     const auto visual = MakeRecycled<ProjectileVisual2d>(Ref<VisualModel>(&model));
+    const IHeroVisualRef hero = GetHeroVisual(spawned.OwnerId);
     visual->Bind(spawned.EntityId, ToVector3(spawned.InitialDirection), spawned.ShapeValue.ToFloat(),
-                 follows ? GetHeroVisual(spawned.OwnerId) : nullptr, parameters);
+                 follows ? hero : nullptr, parameters);
+    // What follows its target is there at once. In duels the heroes' cards stand for them.
+    const bool flies = !follows && spawned.MovementType != AttackMovementType::Static;
+    if (hero && flies && spawned.OriginType == AttackOriginType::Hero && !data_->IsVisitorsEnabled)
+        visual->LeaveHand(hero->HandPosition() - hero->VisualPosition());
     projectiles_[spawned.EntityId] = visual;
     if (Callbacks.ProjectileSpawned) Callbacks.ProjectileSpawned(spawned.EntityId, visual, spawned.IsAlive);
     const bool drawn = data_->SimulationType != SimulationType::Shooter ||

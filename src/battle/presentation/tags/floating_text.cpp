@@ -46,6 +46,7 @@ void HeroTagSkillText::Play(int index, std::string_view textStr, const TagTextFe
     offset_ = distPerIndexY * static_cast<float>(index);
     duration_ = style.Duration;
     startTime_ = engine::FrameLoop::Current().Time();
+    start_ = Owner().WorldPosition();
     isPlaying_ = true;
     hasEnded_ = false;
     text->SetText(textStr);
@@ -59,7 +60,7 @@ void HeroTagSkillText::Stop() {
     text->Owner().SetActive(false);
 }
 
-void HeroTagSkillText::OnUpdate() {
+void HeroTagSkillText::OnLateUpdate() {
     if (!isPlaying_) return;
     // The end is seen for a frame too.
     if (hasEnded_) return Stop();
@@ -72,8 +73,9 @@ void HeroTagSkillText::Show(float share) {
     const TextAnimDefinition& anim = DefinitionOf(anim_);
     engine::Node& node = text->Owner();
     const float scale = anim.Scale.At(share);
-    node.SetPosition(
-        {anim.MoveX.At(share) * anim.XPosMultiplier, anim.MoveY.At(share) * anim.YPosMultiplier + offset_, 0});
+    const engine::Vec3 way{anim.MoveX.At(share) * anim.XPosMultiplier,
+                           anim.MoveY.At(share) * anim.YPosMultiplier + offset_, 0};
+    node.SetPosition(Owner().ToLocal(start_) + way);
     node.SetScale({scale, scale, scale});
     fade_->SetAlpha(anim.Alpha.At(share));
 }

@@ -18,7 +18,8 @@ struct TagTextFeedbackStyle {
     float Duration = 0;
 };
 
-/// A place for a text that rises and fades.
+/// A place for a text that rises and fades. It stays where it came up, whoever walks on: texts that have room for each
+/// other keep it.
 class HeroTagSkillText final : public engine::Widget {
 public:
     engine::Ref<engine::Label> text;
@@ -31,7 +32,7 @@ public:
     bool IsPlaying() const { return isPlaying_; }
 
     void OnCreated() override;
-    void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
     void Show(float share);
@@ -43,6 +44,7 @@ private:
     float offset_ = 0;
     float duration_ = 0;
     double startTime_ = 0;
+    engine::Vec3 start_;
 };
 
 }  // namespace battle

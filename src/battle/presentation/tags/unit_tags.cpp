@@ -109,6 +109,8 @@ void BarrierTag::Setup(std::shared_ptr<ITagInfoProvider> tagInfoProvider, engine
 }
 
 void BarrierTag::UpdateInfo(const ITagInfoProvider& target) {
+    // Before the battle's first frame the barrier doesn't know its hit points.
+    if (target.VisualMaxHP() < 1) return;
     const float share = Share(target, 0);
     if (shownHp_ != target.VisualHP() || shownMaxHp_ != target.VisualMaxHP()) {
         shownHp_ = target.VisualHP();

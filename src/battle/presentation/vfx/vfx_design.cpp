@@ -114,6 +114,7 @@ VfxDesign VfxDesign::Read(const Json& data) {
     VfxDesign design;
     design.stopDelay = data.value("stopDelay", design.stopDelay);
     design.pool = data.value("pool", design.pool);
+    design.atHand = data.value("at", "") == "hand";
     for (const Json& part : data.at("parts")) design.parts.push_back(ReadPart(part));
     return design;
 }

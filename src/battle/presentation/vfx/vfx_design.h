@@ -45,6 +45,8 @@ struct VfxDesign {
         bool flickers = false;
         int order = 0;
     };
+    /// Begins at the hand of whom it is played on ("at": "hand"), instead of at the feet.
+    bool atHand = false;
     int stopDelay = 500;
     int pool = 5;
     std::vector<Part> parts;

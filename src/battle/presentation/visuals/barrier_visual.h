@@ -22,7 +22,8 @@ public:
     engine::Quat CurrentRotation() const override { return {}; }
     IVisualAnimator& VisualAnimator() override { return animator_; }
     std::string Key() const override { return "Base"; }
-    engine::Vec3 TagOffset() const override { return {0, 1.55f, 0}; }
+    /// At the end of the field, below its heroes.
+    engine::Vec3 TagOffset() const override { return {0, 0, -1.6f}; }
     int64_t VisualHP() const override { return visualHp_; }
     int64_t VisualMaxHP() const override { return visualMaxHp_; }
     float Scale() const override { return 1; }

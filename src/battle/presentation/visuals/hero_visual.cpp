@@ -4,6 +4,7 @@
 #include "battle/presentation/visuals/visual_utils.h"
 #include "battle/simulation/events/hero_events.h"
 #include "engine/motion/animator.h"
+#include "engine/motion/world_figure.h"
 
 namespace battle {
 
@@ -25,6 +26,11 @@ void HeroVisual2d::Bind(IEventSub& futureEvents, int16_t entityId, std::string_v
 void HeroVisual2d::OnAttack(const OnAttackEvent& attack) {
     // The later steps of a chain belong to the same movement.
     if (attack.IsFirstChainBlock) animator_->SetTrigger(AnimationConstants::HeroHashesTrigger::Attack);
+}
+
+engine::Vec3 HeroVisual2d::HandPosition() const {
+    auto* const figure = model_ && model_->Mesh ? model_->Mesh->Get<engine::WorldFigure>() : nullptr;
+    return figure ? model_->Mesh->ToWorld(engine::Vec3(figure->Player().Point("hand"))) : ModelVisual::HandPosition();
 }
 
 void HeroVisual2d::Sync(const HeroSnapshot& me, const Snapshot&, const IQuerySnapshot&, float, bool) {

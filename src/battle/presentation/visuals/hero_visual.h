@@ -23,6 +23,7 @@ public:
     void SetDisplacement(float dx, float dy) override;
 
     IVisualAnimator& VisualAnimator() override { return *animator_; }
+    engine::Vec3 HandPosition() const override;
     std::string Key() const override { return heroKey_; }
     /// The first word of the hero's name.
     const std::string& Name() const { return heroName_; }

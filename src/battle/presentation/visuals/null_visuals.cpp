@@ -43,7 +43,7 @@ NullPropVisual::NullPropVisual(engine::Vec3 position, int16_t id) {
     id_ = id;
 }
 
-NoVisualBarrier::NoVisualBarrier(engine::Vec3 position, int16_t id) {
+NoVisualBarrier::NoVisualBarrier(engine::Vec3 position, engine::Vec3 tagOffset, int16_t id) : tagOffset_(tagOffset) {
     position_ = position;
     id_ = id;
 }

@@ -128,8 +128,9 @@ private:
 /// A barrier without a model.
 class NoVisualBarrier final : public NullVisual<IBarrierVisual> {
 public:
-    NoVisualBarrier(engine::Vec3 position, int16_t id);
+    NoVisualBarrier(engine::Vec3 position, engine::Vec3 tagOffset, int16_t id);
 
+    engine::Vec3 TagOffset() const override { return tagOffset_; }
     void Sync(const BarrierSnapshot& me, const Snapshot&, const IQuerySnapshot&, float, bool) override;
     std::string Key() const override { return {}; }
     int64_t VisualHP() const override { return hp_; }
@@ -137,6 +138,7 @@ public:
     float Scale() const override { return 1; }
 
 private:
+    engine::Vec3 tagOffset_;
     int64_t hp_ = 0;
     int64_t maxHp_ = 0;
 };

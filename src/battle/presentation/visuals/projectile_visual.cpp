@@ -1,8 +1,10 @@
 #include "battle/presentation/visuals/projectile_visual.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "battle/presentation/visuals/visual_utils.h"
+#include "engine/core/frame_loop.h"
 
 namespace battle {
 
@@ -19,6 +21,13 @@ void ProjectileVisual2d::Bind(int16_t entityId, Vec3 initialDirection, float sha
     followOrigin_ = std::move(followOrigin);
     vfxParameters_ = parameters;
     vfxPlayer_ = nullptr;
+}
+
+void ProjectileVisual2d::LeaveHand(Vec3 hand) {
+    // The effects of shots are drawn at this height.
+    constexpr float FlightHeight = 0.55f;
+    aside_ = hand - Vec3(0, FlightHeight, 0);
+    start_ = engine::FrameLoop::Current().Time();
 }
 
 void ProjectileVisual2d::Sync(const ProjectileSnapshot& me, const Snapshot&, const IQuerySnapshot&, float,
@@ -39,7 +48,10 @@ void ProjectileVisual2d::Sync(const ProjectileSnapshot& me, const Snapshot&, con
             }
         }
     }
-    model_.Root().SetPosition(VisualUtils::ToVector3(me.Position));
+    constexpr double Joining = 0.3;
+    const double share = (engine::FrameLoop::Current().Time() - start_) / Joining;
+    const Vec3 aside = aside_ * static_cast<float>(std::max(0.0, 1 - share));
+    model_.Root().SetPosition(VisualUtils::ToVector3(me.Position) + aside);
     model_->Body->SetRotation(rotation);
 }
 

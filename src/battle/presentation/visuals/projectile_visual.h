@@ -14,6 +14,9 @@ public:
     void Bind(int16_t entityId, engine::Vec3 initialDirection, float shapeValue, std::weak_ptr<IVisual> followOrigin,
               const TransformParams& parameters);
 
+    /// It begins at its hero's hand, so far from its hero's place, and comes to its own way while it flies.
+    void LeaveHand(engine::Vec3 hand);
+
     void Sync(const ProjectileSnapshot& me, const Snapshot&, const IQuerySnapshot&, float, bool isLastSync) override;
     void Attach(engine::Node& child) override;
     /// The model belongs to its pool, which takes it back.
@@ -38,6 +41,8 @@ private:
     bool follows_ = false;
     engine::Ref<VfxPlayer> vfxPlayer_;
     TransformParams vfxParameters_;
+    engine::Vec3 aside_;
+    double start_ = 0;
 };
 
 }  // namespace battle

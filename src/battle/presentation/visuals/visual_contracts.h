@@ -52,6 +52,8 @@ public:
     virtual IVisualAnimator& VisualAnimator() = 0;
     /// Of the body, in the world.
     virtual engine::Quat CurrentRotation() const = 0;
+    /// Where it holds what it shoots with or throws, in the world.
+    virtual engine::Vec3 HandPosition() const { return VisualPosition() + engine::Vec3(0, 0.9f, 0.2f); }
     /// Lets an effect follow the visual.
     virtual void Attach(engine::Node& child) = 0;
     /// Takes the effects off before the visual goes away.

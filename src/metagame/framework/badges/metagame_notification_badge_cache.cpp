@@ -27,6 +27,8 @@ NotificationBadgeState MetagameNotificationBadgeCache::GetBadgeStatus(BadgeType 
     if (type == BadgeType::ForceEnabledSoft) return NotificationBadgeState::SoftNotification;
     const BadgeRules rules(Provider(), custom_);
     if (type == BadgeType::UnreadChatMessage && rules.IsOpen(type, key)) {
+        // The first one tells that there is a chat now.
+        if (!Provider().LocalPersistence().GetViewSeen("ChatMenuView")) return NotificationBadgeState::SoftNotification;
         return Provider().ChatCache().HasUnreadMessage();
     }
     return rules.Holds(type, key) ? NotificationBadgeState::ImportantNotification : NotificationBadgeState::Disabled;

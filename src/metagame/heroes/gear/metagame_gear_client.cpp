@@ -84,6 +84,8 @@ GearList MetagameGearClient::EquipAllGears(const std::string& heroId, SuccessCal
     AnalyticsWrapper::EquipAllGears(before.Key, before.Level, before.Power, after.Power, before.Gears, after.Gears);
     protos::EquipAllGearsArgs args;
     args.set_heroid(heroId);
+    // The server may have others that are as good, or better ones that the player hasn't heard of yet.
+    for (const GearPtr& gear : putOn) args.add_gearids(gear->Id());
     Request<routes::EquipAllGears>(args, std::move(success), std::move(failure));
     return putOn;
 }
@@ -131,6 +133,7 @@ RewardsOutput MetagameGearClient::EnhanceGear(const EnhanceGearInfo& info, Succe
     for (const auto& [key, amount] : info.MapGearGroupKeyToAmount) {
         (*message.mutable_mapgeargroupkeytoamount())[key] = amount;
     }
+    for (const GearPtr& gear : enhancement->Consumed) message.add_gearids(gear->Id());
     Request<routes::EnhanceGear>(args, std::move(success), std::move(failure));
     return output;
 }

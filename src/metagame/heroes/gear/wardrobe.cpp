@@ -108,16 +108,14 @@ std::optional<Wardrobe::Enhancement> Wardrobe::PlanEnhancement(const EnhanceGear
     for (const auto& [key, amount] : amounts) wanted += amount;
     if (wanted <= 0 && info.TokenCurrencies.empty()) return std::nullopt;
 
-    // Among pieces that are alike, those of the smallest ids go first.
-    std::vector<std::pair<std::string, GearPtr>> candidates;
+    // Among other pieces that are alike, those of the smallest ids go first.
+    std::vector<std::tuple<std::string, bool, std::string_view, GearPtr>> candidates;
     for (const GearPtr& gear : gears_) {
         if (!gear->IsEquipped() && !gear->IsTrial() && gear != plan.Target)
-            candidates.emplace_back(gear->GroupKey(), gear);
+            candidates.emplace_back(gear->GroupKey(), !info.GearIds.contains(gear->Id()), gear->Id(), gear);
     }
-    std::ranges::sort(candidates, [](const auto& a, const auto& b) {
-        return std::tie(a.first, a.second->Id()) < std::tie(b.first, b.second->Id());
-    });
-    for (const auto& [key, gear] : candidates) {
+    std::ranges::sort(candidates);
+    for (const auto& [key, isOther, id, gear] : candidates) {
         if (wanted <= 0) break;
         std::int32_t* amount = amounts.Find(key);
         if (!amount || *amount <= 0) continue;

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -21,6 +22,7 @@ struct EnhanceGearInfo {
     Currency CostCurrency;
     std::vector<Currency> TokenCurrencies;
     base::OrderedMap<std::string, std::int32_t> MapGearGroupKeyToAmount;  // pieces, by their group keys
+    std::set<std::string, std::less<>> GearIds;                           // go first among those that are alike
 };
 
 // The best piece that a hero could put on instead of what it wears in a slot; null when nothing is better. The

@@ -112,7 +112,9 @@ bool QuestBook::RefreshQuestTime(Quest& quest) const {
 }
 
 bool QuestBook::RefreshQuestMissions(Quest& quest) const {
-    const QuestFacts facts = facts_();
+    QuestFacts facts = facts_();
+    // What has opened since an earlier moment stays open, or else it would start over.
+    facts.Now = std::max(facts.Now, facts.Latest);
     bool changed = false;
     for (Mission& mission : quest.Missions()) {
         const bool isBlocked = quest.IsRequirementBlocked(facts, mission.Requirement());

@@ -19,6 +19,7 @@ struct QuestFacts {
     const MetagameVIPConfig& VIP;
     const MetagamePlayerLevelConfig& PlayerLevels;
     std::int64_t Now = 0;
+    std::int64_t Latest = 0;  // the present, when Now is an earlier moment
     std::int32_t CampaignStageId = 0;
     std::int32_t WorldTowerStageId = 0;
     std::int32_t LowestFactionTowerFloor = 0;  // 0 without any tower

@@ -23,7 +23,7 @@ void MetagameGuildCache::Dispose() {
     members_.clear();
     applications_.clear();
     bossMatches_.clear();
-    hasRefreshedGuild_ = hasRefreshedBossMatches_ = hasNewsOfLoss_ = isOwner_ = isDeputy_ = false;
+    hasRefreshedGuild_ = hasRefreshedBossMatches_ = hasNewsOfLoss_ = hasNewsOfEntry_ = isOwner_ = isDeputy_ = false;
 }
 
 GuildMemberPtr MetagameGuildCache::GetMemberById(std::string_view playerId) const {
@@ -38,6 +38,7 @@ GuildMemberPtr MetagameGuildCache::GetOwnMember() const {
 void MetagameGuildCache::UpdateCache(const protos::DataGuild* guild, const Messages& members) {
     hasRefreshedGuild_ = true;
     hasNewsOfLoss_ = !guild && (guild_ || hasNewsOfLoss_);
+    hasNewsOfEntry_ = guild && (!guild_ || hasNewsOfEntry_);
     if (guild) {
         guild_ = std::make_shared<metagame::Guild>(*guild, Provider().ConfigCache().GuildConfig());
     } else {

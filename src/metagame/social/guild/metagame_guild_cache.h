@@ -60,6 +60,8 @@ public:
     bool HasRefreshedGuild() const { return hasRefreshedGuild_; }
     // True once after the player has lost the guild by somebody else's doing: for whoever tells them.
     bool TakeNewsOfLoss() { return std::exchange(hasNewsOfLoss_, false); }
+    // The same for a guild that the player has got. Whoever joins by themselves needs no news of it.
+    bool TakeNewsOfEntry() { return std::exchange(hasNewsOfEntry_, false); }
 
     // The guild is null for a player without one.
     void UpdateCache(const protos::DataGuild* guild, const Messages& members);
@@ -110,6 +112,7 @@ private:
     bool hasRefreshedGuild_ = false;
     bool hasRefreshedBossMatches_ = false;
     bool hasNewsOfLoss_ = false;
+    bool hasNewsOfEntry_ = false;
     bool isOwner_ = false;
     bool isDeputy_ = false;
 };

@@ -26,6 +26,7 @@ public:
     const PvPArenaLeaderboard* Leaderboard() const { return leaderboard_ ? &*leaderboard_ : nullptr; }
     // Others' attacks move the player, too. Where to, only a new ladder tells.
     bool KnowsPlace() const { return leaderboard_ && leaderboard_->CurrentPlayer.HasPosition() && !isPlaceOld_; }
+    bool IsPlaceOld() const { return isPlaceOld_; }
     void ForgetPlace();
 
     void UpdateCache(const protos::DataPlayerPvPArena& message);

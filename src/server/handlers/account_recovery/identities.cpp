@@ -4,7 +4,9 @@
 #include <nlohmann/json.hpp>
 #include <string_view>
 
+#include "engine/device/guid.h"
 #include "engine/device/hash.h"
+#include "foundation/util/phrase_token.h"
 #include "protocol/account-recovery/associate_account_response.pb.h"
 #include "protocol/account-recovery/associate_account_to_player_args.pb.h"
 #include "protocol/account-recovery/dissociate_account_from_player_args.pb.h"
@@ -18,6 +20,7 @@
 #include "protocol/cluster/hooks/protos/intermediate.pb.h"
 #include "protocol/routes/account_recovery.h"
 #include "server/accounts.h"
+#include "server/handlers/account_recovery/new_sign_in.h"
 #include "server/records/account.pb.h"
 #include "server/route.h"
 
@@ -61,6 +64,16 @@ void Unlink(RouteContext& context, const std::string& playerId, const std::strin
     }
 }
 
+void Link(RouteContext& context, const std::string& provider, const std::string& userId, const std::string& token) {
+    Unlink(context, context.PlayerId(), provider);
+    auto& identity = *context.Own<records::Credentials>().add_identities();
+    identity.set_provider(provider);
+    identity.set_user_id(userId);
+    Document& document = context.Documents().Open(DocumentOf(provider, userId));
+    document.Get<records::IdentityOwner>().set_player_id(context.PlayerId());
+    document.Get<records::IdentityOwner>().set_token_hash(HashOfSecret(token));
+}
+
 // What the player has to know to choose between the accounts, and the key to the one found.
 protos::PlayerInfoResponse Describe(RouteContext& context, const std::string& playerId) {
     protos::PlayerInfoResponse info;
@@ -80,6 +93,14 @@ protos::PlayerInfoResponse Describe(RouteContext& context, const std::string& pl
 }
 
 }  // namespace
+
+SignIn MakeNewSignIn(RouteContext& context) {
+    constexpr char provider[] = "googleplay";
+    constexpr std::size_t length = 8;
+    const SignIn made{engine::RandomGuid().substr(0, length), engine::RandomGuid().substr(0, length)};
+    Link(context, provider, made.Name, foundation::TokenOfPhrase(provider, made.Name, made.Phrase));
+    return made;
+}
 
 const Serve<routes::GetPlayerByProvider> getPlayerByProvider([](RouteContext& context,
                                                                 const protos::GetPlayerByProviderArgs& args) {
@@ -105,14 +126,7 @@ const Serve<routes::AssociateAccountToPlayer> associateAccountToPlayer(
         Require(!args.provider_user_token().empty(), "An identity needs a token");
         const std::string before = FindOwner(context, provider, args.provider_user_id(), args.provider_user_token());
         if (!before.empty()) Unlink(context, before, provider);
-        Unlink(context, context.PlayerId(), provider);
-
-        auto& identity = *context.Own<records::Credentials>().add_identities();
-        identity.set_provider(provider);
-        identity.set_user_id(args.provider_user_id());
-        Document& document = context.Documents().Open(DocumentOf(provider, args.provider_user_id()));
-        document.Get<records::IdentityOwner>().set_player_id(context.PlayerId());
-        document.Get<records::IdentityOwner>().set_token_hash(HashOfSecret(args.provider_user_token()));
+        Link(context, provider, args.provider_user_id(), args.provider_user_token());
 
         protos::AssociateAccountResponse answer;
         answer.set_player_id(context.PlayerId());

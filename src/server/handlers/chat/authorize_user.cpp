@@ -8,6 +8,7 @@
 #include "server/chat/chat_rooms.h"
 #include "server/chat/chat_service.h"
 #include "server/handlers/guild/guild.h"
+#include "server/handlers/player/progress.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -15,6 +16,7 @@ namespace server {
 
 // One room for all, one for each server, one for each language that the game offers, and one for each guild.
 const Serve<routes::ChatAuthorizeUser> authorizeUser([](RouteContext& context, const protos::AuthorizeChatArgs& args) {
+    Require(IsFeatureOpen(context, metagame::FeatureFlag::Chat), "The chat isn't open to this player");
     std::vector<std::string> rooms{"server/global-1",
                                    "server/server-" + std::to_string(context.Player().servernumber())};
     const auto& languages = Config<metagame::MetagameFeatureFlagConfig>(context).AvailableLanguages;

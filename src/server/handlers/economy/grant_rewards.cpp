@@ -1,6 +1,7 @@
 #include "server/handlers/economy/grant_rewards.h"
 
 #include <algorithm>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -25,6 +26,7 @@
 #include "server/handlers/economy/chests.h"
 #include "server/handlers/economy/excess_mail.h"
 #include "server/handlers/monthly_card/cards.h"
+#include "server/handlers/player_events/player_events.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/route.h"
 #include "server/typed_config.h"
@@ -42,9 +44,9 @@ namespace {
 // One grant, while it reaches the player's state.
 class Grant {
 public:
-    Grant(RouteContext& context, bool isOwed)
+    Grant(RouteContext& context, std::optional<std::int64_t> collectedAt)
         : context_(context),
-          isOwed_(isOwed),
+          collectedAt_(collectedAt),
           heroes_(Config<metagame::MetagameHeroConfig>(context)),
           gears_(Config<metagame::MetagameGearConfig>(context)),
           seasons_(context.Own<protos::DataSeasons>()) {}
@@ -76,7 +78,7 @@ private:
             if (!Config<metagame::MetagameCurrenciesConfig>(context_).FindCurrencyConfig(reward.Type)) {
                 return engine::LogError("There is no currency '{}' to give any more", reward.Type);
             }
-            if (!isOwed_ && IsOfEventThatIsOver(reward.Type)) return;
+            if (collectedAt_ && IsOfEventThatIsOver(reward.Type, *collectedAt_)) return;
             currencies_[reward.Type] += reward.Amount;
             for (const auto& season : seasons_.WithLinkedCurrency()) {
                 if (season->Config.LinkedCurrencyType == reward.Type) scores_[season->Kind] += reward.Amount;
@@ -101,19 +103,17 @@ private:
         metagame::AddMessages(given_, reward);
     }
 
-    bool IsOfEventThatIsOver(const std::string& currencyType) {
+    bool IsOfEventThatIsOver(const std::string& currencyType, std::int64_t at) {
         const auto& ofEvents = Config<metagame::MetagameCurrenciesConfig>(context_).EventsCurrencies;
         if (std::ranges::count(ofEvents, currencyType, &metagame::MetagameCurrenciesConfig::CurrencyConfig::Type) ==
             0) {
             return false;
         }
         const auto& player = context_.State().dataplayer();
-        const std::vector<metagame::PlayerEvent> events(context_.State().dataplayerevents().begin(),
-                                                        context_.State().dataplayerevents().end());
         const metagame::EventFacts facts{Config<metagame::MetagameEventsConfig>(context_),
                                          Config<metagame::MetagameFeatureFlagConfig>(context_),
                                          player.campaignstageid() - (player.pendingchapter() ? 1 : 0)};
-        const auto dropping = facts.GetDroppingCurrencies(events, context_.Now());
+        const auto dropping = facts.GetDroppingCurrencies(GetPlayerEvents(context_, at), at);
         return std::ranges::find(dropping, currencyType) == dropping.end();
     }
 
@@ -215,7 +215,7 @@ private:
     }
 
     RouteContext& context_;
-    const bool isOwed_;
+    const std::optional<std::int64_t> collectedAt_;  // nothing for what is owed
     const metagame::MetagameHeroConfig& heroes_;
     const metagame::MetagameGearConfig& gears_;
     metagame::PlayerSeasons seasons_;
@@ -238,12 +238,13 @@ void AddLevelUpReward(ProtoRewards& given, const Reward& reward) {
     }
 }
 
-ProtoRewards GiveAll(RouteContext& context, const std::vector<Reward>& rewards, bool isOwed) {
+ProtoRewards GiveAll(RouteContext& context, const std::vector<Reward>& rewards,
+                     std::optional<std::int64_t> collectedAt) {
     const auto& levels = Config<metagame::MetagamePlayerLevelConfig>(context);
     const auto& vipLevels = Config<metagame::MetagameVIPConfig>(context);
     const std::int32_t previousLevel = levels.GetLevel(context.Player().exp());
     const std::int32_t previousVipLevel = vipLevels.GetVIPLevel(context.Player().vipexp());
-    ProtoRewards given = Grant(context, isOwed).Give(rewards);
+    ProtoRewards given = Grant(context, collectedAt).Give(rewards);
     const std::int32_t gained = levels.GetLevel(context.Player().exp()) - previousLevel;
     if (gained > 0) NotifyQuestStep(context, "reach_player_level");
     if (vipLevels.GetVIPLevel(context.Player().vipexp()) > previousVipLevel)
@@ -259,11 +260,15 @@ ProtoRewards GiveAll(RouteContext& context, const std::vector<Reward>& rewards, 
 }  // namespace
 
 ProtoRewards GrantRewards(RouteContext& context, const std::vector<Reward>& rewards) {
-    return GiveAll(context, rewards, false);
+    return GrantRewards(context, rewards, context.Now());
+}
+
+ProtoRewards GrantRewards(RouteContext& context, const std::vector<Reward>& rewards, std::int64_t collectedAt) {
+    return GiveAll(context, rewards, collectedAt);
 }
 
 ProtoRewards GrantOwedRewards(RouteContext& context, const std::vector<Reward>& rewards) {
-    return GiveAll(context, rewards, true);
+    return GiveAll(context, rewards, std::nullopt);
 }
 
 }  // namespace server

@@ -10,6 +10,7 @@
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/friends/friendships.h"
 #include "server/handlers/house/house_clubs.h"
+#include "server/handlers/player/progress.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/moments.h"
 #include "server/route.h"
@@ -105,6 +106,7 @@ const Serve<routes::GetFriendsProgress> getFriendsProgress([](RouteContext& cont
 
 const Serve<routes::RequestFriendship> requestFriendship(Operate([](RouteContext& context, Friendships& friendships,
                                                                     const std::string& playerId) {
+    Require(IsFeatureOpen(context, metagame::FeatureFlag::Friends), "Friends aren't open to this player");
     friendships.Request(playerId);
     if (friendships.GetStatus(playerId) == FriendshipStatus::requested) Tell(context, playerId, FriendRequest);
 }));

@@ -5,7 +5,7 @@
 #include "protocol/search_friends.pb.h"
 #include "server/document_list.h"
 #include "server/handlers/friends/friendships.h"
-#include "server/records/social.pb.h"
+#include "server/handlers/player/find_player.h"
 #include "server/route.h"
 
 namespace server {
@@ -16,13 +16,9 @@ namespace {
 
 constexpr std::size_t MostFound = 30;
 
-const DocumentList playerNames("player names", "accounts", [](Document& account) {
+const DocumentList playerNames("player names without accents", "accounts", [](Document& account) {
     const std::string& name = account.Read<protos::AuthenticatePayload>().dataplayer().username();
-    return DocumentList::Entry{.Text = foundation::ToLower(name)};
-});
-
-const DocumentList playersByLastVisit("players by last visit", "accounts", [](Document& account) {
-    return DocumentList::Entry{.Score = account.Read<records::Presence>().last_online()};
+    return DocumentList::Entry{.Text = foundation::FoldAccents(name)};
 });
 
 // Those who were here last, and have nothing to do with the player yet.
@@ -39,8 +35,8 @@ std::vector<std::string> SuggestPlayers(RouteContext& context, const Friendships
 
 // The players that fit best come first: by name, then by id.
 std::vector<std::string> FindPlayers(RouteContext& context, const Friendships& friendships, const std::string& text) {
-    if (text.empty()) return SuggestPlayers(context, friendships);
-    const std::string wanted = foundation::ToLower(text);
+    const std::string wanted = foundation::FoldAccents(text);
+    if (wanted.empty()) return SuggestPlayers(context, friendships);
     std::vector<std::string> hidden = friendships.GetAll(FriendshipStatus::blockedBy);
     hidden.push_back(context.PlayerId());
     std::vector<std::string> ids = playerNames.Search(context.Documents(), wanted, wanted, MostFound + hidden.size());

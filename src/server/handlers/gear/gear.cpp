@@ -27,7 +27,9 @@ const Serve<routes::RemoveGear> removeGear([](RouteContext& context, const proto
 
 const Serve<routes::EquipAllGears> equipAllGears([](RouteContext& context, const protos::EquipAllGearsArgs& args) {
     Roster roster(context);
-    roster.Wardrobe().EquipAll(roster.GetHero(args.heroid()).Id());
+    const std::string heroId = roster.GetHero(args.heroid()).Id();
+    for (const std::string& gearId : args.gearids()) roster.Wardrobe().Equip(heroId, gearId);
+    if (args.gearids().empty()) roster.Wardrobe().EquipAll(heroId);
     roster.Save();
 });
 
@@ -51,6 +53,7 @@ const Serve<routes::EnhanceGear> enhanceGear([](RouteContext& context, const pro
         Require(amount >= 0, "Less than nothing can't be used up");
         info.MapGearGroupKeyToAmount[key] = amount;
     }
+    info.GearIds.insert(args.enhancegearinfo().gearids().begin(), args.enhancegearinfo().gearids().end());
     Spend(context, info.TokenCurrencies);
 
     Roster roster(context);

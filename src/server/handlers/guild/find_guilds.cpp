@@ -20,8 +20,9 @@ namespace {
 
 constexpr int PageSize = 10;
 
-const DocumentList guildNames("guild names", "guilds", [](Document& guild) {
-    return DocumentList::Entry{.Text = foundation::ToLower(guild.Read<protos::GetGuildResponse>().dataguild().name())};
+const DocumentList guildNames("guild names without accents", "guilds", [](Document& guild) {
+    const std::string& name = guild.Read<protos::GetGuildResponse>().dataguild().name();
+    return DocumentList::Entry{.Text = foundation::FoldAccents(name)};
 });
 
 // With the guild as searches show it.
@@ -80,7 +81,7 @@ const Serve<routes::GetRecommendedGuilds> getRecommendedGuilds([](RouteContext& 
 // By a part of the name, or by the beginning of the id, which may stand behind a "#".
 const Serve<routes::SearchGuild> searchGuild([](RouteContext& context, const protos::SearchGuildsArgs& args) {
     constexpr std::size_t most = 50;
-    const std::string wanted = foundation::ToLower(args.name());
+    const std::string wanted = foundation::FoldAccents(args.name());
     const std::string id = wanted.starts_with('#') ? wanted.substr(1) : wanted;
     protos::SearchGuildsResponse answer;
     for (const std::string& found : guildNames.Search(context.Documents(), wanted, id, most)) {

@@ -16,6 +16,7 @@
 #include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/player/progress.h"
+#include "server/handlers/quests/quest_steps.h"
 #include "server/own_config.h"
 #include "server/records/progression.pb.h"
 #include "server/route.h"
@@ -83,14 +84,18 @@ void OpenIfDue(RouteContext& context, const MetagameEventsConfig::Event& event) 
     }
 }
 
+// Events that have ended within the last hour.
+google::protobuf::RepeatedPtrField<protos::DataPlayerEvent>& GetEndedEvents(RouteContext& context) {
+    return *context.Own<protos::GetAndCreateEventsResponse>().mutable_dataplayerevents();
+}
+
 // The rewards of an event with a quest are the last prize of its board.
-bool IsEarned(RouteContext& context, const PlayerEvent& event) {
+bool IsEarned(RouteContext& context, const PlayerEvent& event, std::int64_t at) {
     const auto* board = Config<metagame::MetagameQuestConfig>(context).TryGetEventQuestInfo(event.Kind());
     if (!board) return true;
-    const auto& quests = context.State().dataquests();
-    const auto quest = std::ranges::find(quests, event.Key, &protos::DataQuest::questid);
-    return quest != quests.end() && quest->unixcreatedat() == event.EventStart &&
-           quest->collectedgroupmissionids_size() >= std::ssize(board->GroupMissions);
+    const metagame::QuestPtr quest = Quests(context, at).Book().Find(event.Key);
+    return quest && quest->UnixCreatedAt == event.EventStart &&
+           quest->CollectedGroupMissionIds.size() >= board->GroupMissions.size();
 }
 
 }  // namespace
@@ -106,6 +111,10 @@ void OpenDueEvents(RouteContext& context) {
         if (isAhead(event)) opened.erase(std::remove(opened.begin(), opened.end(), event.eventkind()), opened.end());
     }
     const auto isOver = [now = context.Now()](const auto& event) { return event.eventend() <= now; };
+    auto& ended = GetEndedEvents(context);
+    const auto isLongOver = [now = context.Now()](const auto& event) { return event.eventend() <= now - Grace; };
+    ended.erase(std::remove_if(ended.begin(), ended.end(), isLongOver), ended.end());
+    std::copy_if(events.begin(), events.end(), google::protobuf::RepeatedFieldBackInserter(&ended), isOver);
     events.erase(std::remove_if(events.begin(), events.end(),
                                 [&](const auto& event) { return isOver(event) || isAhead(event); }),
                  events.end());
@@ -122,6 +131,14 @@ const protos::DataPlayerEvent* FindPlayerEvent(RouteContext& context, std::strin
 std::vector<PlayerEvent> GetPlayerEvents(RouteContext& context) {
     const auto& events = context.State().dataplayerevents();
     return std::vector<PlayerEvent>(events.begin(), events.end());
+}
+
+std::vector<PlayerEvent> GetPlayerEvents(RouteContext& context, std::int64_t at) {
+    std::vector<PlayerEvent> events = GetPlayerEvents(context);
+    for (const protos::DataPlayerEvent& event : GetEndedEvents(context)) {
+        if (at < event.eventend()) events.emplace_back(event);
+    }
+    return events;
 }
 
 bool IsEventFlagActive(RouteContext& context, std::string_view flag, std::int64_t moment) {
@@ -156,14 +173,19 @@ const Serve<routes::GetAndCreateEvents> getAndCreateEvents([](RouteContext& cont
 
 const Serve<routes::CollectPlayerEventRewards> collectPlayerEventRewards(
     [](RouteContext& context, const protos::CollectPlayerEventRewardsArgs& args) {
-        auto& events = *context.State().mutable_dataplayerevents();
-        const auto event = std::ranges::find(events, args.eventid(), &protos::DataPlayerEvent::id);
-        Require(event != events.end(), "No such event");
+        const auto find = [&](auto& events) {
+            const auto event = std::ranges::find(events, args.eventid(), &protos::DataPlayerEvent::id);
+            return event == events.end() ? nullptr : &*event;
+        };
+        protos::DataPlayerEvent* event = find(*context.State().mutable_dataplayerevents());
+        if (!event) event = find(GetEndedEvents(context));
+        Require(event, "No such event");
         Require(!event->collectedrewards(), "Rewards that were collected already");
         const PlayerEvent model(*event);
-        Require(model.IsAvailable(CheckClientTime(context, args.unixclientnow())), "An event that doesn't run");
+        const std::int64_t collectedAt = GetCollectTime(context, args.unixclientnow());
+        Require(model.IsAvailable(collectedAt), "An event that doesn't run");
         Require(model.Kind() != metagame::PlayerEvents::Kind::HeroGrowthBundles, "A hero that is only featured");
-        Require(IsEarned(context, model), "The last prize of a board that isn't finished");
+        Require(IsEarned(context, model, collectedAt), "The last prize of a board that isn't finished");
         event->set_collectedrewards(true);
         protos::RewardsResponse answer;
         *answer.mutable_rewards() = GrantRewards(context, model.Rewards);

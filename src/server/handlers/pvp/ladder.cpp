@@ -78,23 +78,26 @@ std::int64_t Ladder::AddScore(const std::string& playerId, std::int64_t delta) {
     return after - before;
 }
 
-void Ladder::TakeBack(const std::string& playerId, std::int64_t delta) {
-    scores_.Set({playerId, std::max<std::int64_t>(0, GetScore(playerId) - delta)});
+std::int64_t Ladder::TakeBack(const std::string& playerId, std::int64_t delta) {
+    const std::int64_t before = GetScore(playerId);
+    const std::int64_t after = std::max<std::int64_t>(0, before - delta);
+    scores_.Set({playerId, after});
+    return after - before;
 }
 
 void Ladder::RestorePlace(const std::string& playerId, std::int64_t place, std::int64_t changedAt) {
     Document* settled = context_.Documents().Find(NameOfSettledPlaces());
     if (!settled || place < 1) return;
-    for (auto& midnight : *settled->Get<records::SettledPlaces>().mutable_midnights()) {
-        auto& best = *midnight.mutable_best();
-        if (midnight.at() <= changedAt || place > best.size()) continue;
-        if (const auto found = std::ranges::find(best, playerId); found != best.end())
-            best.erase(found);
-        else
-            best.RemoveLast();
-        *best.Add() = playerId;
-        std::rotate(best.begin() + place - 1, best.end() - 1, best.end());
-    }
+    auto& midnights = *settled->Get<records::SettledPlaces>().mutable_midnights();
+    const auto next = std::ranges::find_if(midnights, [&](const auto& midnight) { return midnight.at() > changedAt; });
+    if (next == midnights.end() || place > next->best_size()) return;
+    auto& best = *next->mutable_best();
+    if (const auto found = std::ranges::find(best, playerId); found != best.end())
+        best.erase(found);
+    else
+        best.RemoveLast();
+    *best.Add() = playerId;
+    std::rotate(best.begin() + place - 1, best.end() - 1, best.end());
 }
 
 std::string Ladder::NameOfSettledPlaces() const {

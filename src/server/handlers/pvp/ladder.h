@@ -30,9 +30,11 @@ public:
     std::int64_t GetScore(const std::string& playerId) const;
     // Returns by how much it changed; nobody falls below nothing.
     std::int64_t AddScore(const std::string& playerId, std::int64_t delta);
-    // Undoes such a change. A day that has ended since is settled as if it had never been.
-    void TakeBack(const std::string& playerId, std::int64_t delta);
-    // For days that have been settled with such a change: the player ends them in the place from before it.
+    // Undoes such a change, and returns by how much the score changed now. A day that has ended since is settled as if it
+    // had never been.
+    std::int64_t TakeBack(const std::string& playerId, std::int64_t delta);
+    // For the day of such a change, when it has been settled: the player ends it in the place from before. On later days
+    // others have fought for that place.
     void RestorePlace(const std::string& playerId, std::int64_t place, std::int64_t changedAt);
     // From 1; 0 for those who don't take part.
     std::int64_t GetPosition(const std::string& playerId) const { return scores_.GetPosition(playerId); }

@@ -81,12 +81,14 @@ void Remember(RouteContext& context, MatchType matchType, const std::string& mat
                                      : context.Push<routes::HasPvPLegendsNewMatchRecordsPush>(enemyId, news);
 }
 
-// By how much the scores of the player and of the enemy have changed.
+// By how much the scores of the player and of the enemy have changed. The winner gets no more than the loser has.
 std::pair<std::int64_t, std::int64_t> MovePoints(RouteContext& context, Ladder& ladder, const std::string& enemyId,
                                                  bool hasWon) {
     const std::int64_t delta = GetScoreDelta(ladder.GetScore(context.PlayerId()), ladder.GetScore(enemyId), hasWon);
-    const std::int64_t playerDelta = ladder.AddScore(context.PlayerId(), delta);
-    return {playerDelta, ladder.AddScore(enemyId, -delta)};
+    const std::string& loser = hasWon ? enemyId : context.PlayerId();
+    const std::int64_t lost = ladder.AddScore(loser, -std::abs(delta));
+    const std::int64_t won = ladder.AddScore(hasWon ? context.PlayerId() : enemyId, -lost);
+    return hasWon ? std::pair(won, lost) : std::pair(lost, won);
 }
 
 void CountAsLost(RouteContext& context, MatchType matchType) {
@@ -110,8 +112,8 @@ std::string TakeBackLoss(RouteContext& context, MatchType matchType) {
         std::exchange(PvPPlayer(context, context.PlayerId(), matchType).Unreported(), {});
     if (battle.match_id().empty()) return engine::RandomGuid();
     Ladder ladder(context, matchType, battle.season());
-    ladder.TakeBack(context.PlayerId(), battle.player_delta());
-    ladder.TakeBack(battle.enemy_id(), battle.enemy_delta());
+    // An enemy who has lost the points since can't give them back.
+    ladder.TakeBack(context.PlayerId(), ladder.TakeBack(battle.enemy_id(), battle.enemy_delta()));
     ladder.RestorePlace(context.PlayerId(), battle.place(), battle.began_at());
     return battle.match_id();
 }

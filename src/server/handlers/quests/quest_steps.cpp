@@ -41,6 +41,7 @@ QuestFacts GetFacts(RouteContext& context, std::int64_t now) {
         .VIP = Config<metagame::MetagameVIPConfig>(context),
         .PlayerLevels = Config<metagame::MetagamePlayerLevelConfig>(context),
         .Now = now,
+        .Latest = context.Now(),
         .CampaignStageId = player.campaignstageid(),
         .WorldTowerStageId = player.worldtowerstageid(),
         .LowestFactionTowerFloor =
@@ -49,10 +50,10 @@ QuestFacts GetFacts(RouteContext& context, std::int64_t now) {
         .VIPExp = player.vipexp()};
 }
 
-// With the quests of the events that run for the player.
-MetagameQuestConfig GetQuestConfig(RouteContext& context) {
+// With the quests of the player's events.
+MetagameQuestConfig GetQuestConfig(RouteContext& context, const std::vector<metagame::PlayerEvent>& events) {
     MetagameQuestConfig config = Config<MetagameQuestConfig>(context);
-    config.AddEventQuests(GetPlayerEvents(context));
+    config.AddEventQuests(events);
     return config;
 }
 
@@ -104,7 +105,7 @@ void KeepEndedQuests(RouteContext& context) {
 // Gives the player the quests that they should have, with all their missions, and takes away those that are over.
 void DealQuests(RouteContext& context) {
     auto& quests = *context.State().mutable_dataquests();
-    const MetagameQuestConfig config = GetQuestConfig(context);
+    const MetagameQuestConfig config = GetQuestConfig(context, GetPlayerEvents(context));
     const auto isOver = [&](const protos::DataQuest& quest) {
         const auto* info = config.TryGetQuestInfo(quest.questid());
         if (!info) return true;
@@ -163,10 +164,11 @@ void RefreshQuests(RouteContext& context) {
     quests.Save();
 }
 
-protos::RewardsResponse Give(RouteContext& context, Quests& quests, const std::vector<metagame::Reward>& rewards) {
+protos::RewardsResponse Give(RouteContext& context, Quests& quests, const std::vector<metagame::Reward>& rewards,
+                             std::int64_t collectedAt) {
     quests.Save();
     protos::RewardsResponse answer;
-    *answer.mutable_rewards() = GrantRewards(context, rewards);
+    *answer.mutable_rewards() = GrantRewards(context, rewards, collectedAt);
     return answer;
 }
 
@@ -175,7 +177,7 @@ protos::RewardsResponse Give(RouteContext& context, Quests& quests, const std::v
 Quests::Quests(RouteContext& context)
     : context_(context), book_([&context, now = context.Now()] { return GetFacts(context, now); }) {
     KeepEndedQuests(context);
-    book_.Fill(context.State().dataquests(), GetQuestConfig(context));
+    book_.Fill(context.State().dataquests(), GetQuestConfig(context, GetPlayerEvents(context)));
 }
 
 Quests::Quests(RouteContext& context, std::int64_t at)
@@ -187,7 +189,7 @@ Quests::Quests(RouteContext& context, std::int64_t at)
         const auto next = Find(quests, ended.questid());
         (next == quests.end() ? *quests.Add() : *next) = ended;
     }
-    book_.Fill(quests, GetQuestConfig(context));
+    book_.Fill(quests, GetQuestConfig(context, GetPlayerEvents(context, at)));
 }
 
 void Quests::Save() {
@@ -240,18 +242,21 @@ const Serve<routes::NotifyQuestStepsFromClient> notifyQuestStepsFromClient(
 
 const Serve<routes::CollectQuestGroupMission> collectQuestGroupMission(
     [](RouteContext& context, const protos::CollectQuestGroupMissionArgs& args) {
-        Quests quests(context, GetCollectTime(context, args.unixclientnow()));
+        const std::int64_t collectedAt = GetCollectTime(context, args.unixclientnow());
+        Quests quests(context, collectedAt);
         const metagame::QuestPtr quest = quests.Book().Find(args.questid());
         Require(quest != nullptr, "A quest that is over");
         const auto& groups = quest->GroupMissions();
         Require(std::ranges::count(groups, args.groupmissionid(), &metagame::Quest::GroupMission::Id) > 0,
                 "No such group of missions");
-        return Give(context, quests, quests.Book().CollectGroupMission(args.questid(), args.groupmissionid()));
+        return Give(context, quests, quests.Book().CollectGroupMission(args.questid(), args.groupmissionid()),
+                    collectedAt);
     });
 
 const Serve<routes::CollectQuestMissions> collectQuestMissions([](RouteContext& context,
                                                                   const protos::CollectQuestMissionsArgs& args) {
-    Quests quests(context, GetCollectTime(context, args.unixclientnow()));
+    const std::int64_t collectedAt = GetCollectTime(context, args.unixclientnow());
+    Quests quests(context, collectedAt);
     const std::string_view pointsStep = metagame::Quests::GetPointsStep(args.questid());
     std::int32_t allPoints = 0;
     const auto pointsEarned = [&](std::int32_t points) {
@@ -261,14 +266,15 @@ const Serve<routes::CollectQuestMissions> collectQuestMissions([](RouteContext& 
     const auto collected =
         quests.Book().CollectMissions(args.questid(), args.missionid(), args.collectallmissions(), pointsEarned);
     if (args.questid() == metagame::Quests::Daily) EarnGuildActivity(context, allPoints);
-    return Give(context, quests, collected.Rewards);
+    return Give(context, quests, collected.Rewards, collectedAt);
 });
 
 const Serve<routes::CollectQuestPrizes> collectQuestPrizes([](RouteContext& context,
                                                               const protos::CollectQuestPrizesArgs& args) {
-    Quests quests(context, GetCollectTime(context, args.unixclientnow()));
+    const std::int64_t collectedAt = GetCollectTime(context, args.unixclientnow());
+    Quests quests(context, collectedAt);
     return Give(context, quests,
-                quests.Book().CollectPrizes(args.questid(), args.prizeindex(), args.collectallprizes()));
+                quests.Book().CollectPrizes(args.questid(), args.prizeindex(), args.collectallprizes()), collectedAt);
 });
 
 }  // namespace server

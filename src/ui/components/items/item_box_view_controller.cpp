@@ -24,11 +24,13 @@ ItemBoxViewController::ItemBoxViewController(ItemBoxView& view, ITipShower* tipS
 }
 
 void ItemBoxViewController::PresentImplementation() {
-    if (source_.Getter) {
-        getterUpdated_ = source_.Getter->Updated.Subscribe(
-            [this] { UpdateItems(!HasAny(configFlags_, ItemViewConfig::DontResetScrollWhenItemGetterUpdate)); });
+    if (source_.Getter) getterUpdated_ = source_.Getter->Updated.Subscribe([this] { UpdateItems(); });
+    if (source_.Filter) {
+        filterChanged_ = source_.Filter->HasChanged.Subscribe([this] {
+            ResetScrollPosition();
+            UpdateItems();
+        });
     }
-    if (source_.Filter) filterChanged_ = source_.Filter->HasChanged.Subscribe([this] { UpdateItems(); });
     lockedItemIds_.clear();
     UpdateItems();
 }

@@ -47,10 +47,14 @@ void ScrollerGrid::SetupNodes(int count, bool resetScroll, std::function<void(No
     numberOfViews_ = count;
     fill_ = std::move(fill);
     if (empty) empty->SetActive(count == 0);
-    if (fromStart)
+    if (fromStart) {
         SetSource(this);
-    else
+    } else {
+        // With more or fewer rows the same part of the whole is another place.
+        const float place = Position();
         ReloadInPlace();
+        SetPosition(place);
+    }
     FitToFewItems();
 }
 

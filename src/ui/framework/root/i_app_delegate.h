@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "ui/framework/forward.h"
 
 namespace ui {
@@ -11,6 +13,8 @@ public:
 
     virtual void RestartGame() = 0;
     virtual void ExitGame() = 0;
+    // Where others find the server on which this is played. Empty when they can't.
+    virtual std::string ServerAddress() const { return {}; }
 
     // With the whole seconds that it was away.
     Event<float> ApplicationReturnedFromPause;

@@ -46,7 +46,9 @@ Task<> MainHubViewController::ShowNews() {
             const Task<> offer = WithToken(ShowOldContextualOffer(Context()), DismissCancellationToken());
             co_await offer;
         }
-        if (std::exchange(owesOffer_, false)) {
+        // What has just been collected flies first.
+        if (owesOffer_) co_await Flow().Reward().WaitForArrival(*this);
+        if (IsFocused() && std::exchange(owesOffer_, false)) {
             const Task<> offer = WithToken(ShowContextualDealOrPackOffer(Context()), DismissCancellationToken());
             co_await offer;
         }
@@ -56,8 +58,8 @@ Task<> MainHubViewController::ShowNews() {
 }
 
 Task<> MainHubViewController::CheckLevelUps() {
-    const Locker::Unlocker showing = showingLevelUps_.LockIfAvailable();
-    if (!showing) co_return;
+    // Whoever asks while they are shown waits for the same end.
+    const Locker::Unlocker showing = co_await showingLevelUps_.Lock(DismissCancellationToken());
     metagame::MetagamePlayerCache& player = Provider().PlayerCache();
     if (!player.HasUnseenLevelUp()) co_return;
     co_await Flow().Reward().WaitForArrival(*this);

@@ -3,6 +3,7 @@
 #include "battle/presentation/match/time_manager.h"
 #include "battle/presentation/visuals/visual_utils.h"
 #include "battle/simulation/core/constants.h"
+#include "engine/core/frame_loop.h"
 #include "engine/ui/ui.h"
 #include "engine/world/world_camera.h"
 
@@ -39,20 +40,23 @@ void BattleCameras::Show(RectTransform& canvas, bool withVisitors) {
 }
 
 void BattleCameras::Frame(RectTransform& canvas, bool withVisitors) {
-    // What the top bar with the portals below it, and the cards, take of the screen.
-    constexpr float Top = 290, Bottom = 285;
+    // What the top bar with the portals below it, and the cards, take of the screen. In duels there are cards at both
+    // ends. Between them and the field is room for the bars of the walls.
+    const float top = withVisitors ? 370 : 290, bottom = withVisitors ? 265 : 314;
     const Ui& ui = Ui::Current();
     const Screen& screen = ui.GetScreen();
     const float height = ui.CanvasSize().y;
     const float notch = (screen.size.y - screen.safeArea.Max().y) / screen.size.y,
                 homeBar = screen.safeArea.y / screen.size.y;
     SetScheme(false);
-    Moves().Setup(battle::Constants::GetFieldHeight(withVisitors).ToFloat(), notch + Top / height,
-                  homeBar + Bottom / height, &canvas, {0, 0, withVisitors ? 1.0f : 0.0f});
+    Moves().Setup(battle::Constants::GetFieldHeight(withVisitors).ToFloat(), notch + top / height,
+                  homeBar + bottom / height, &canvas, {0, 0, withVisitors ? 1.0f : 0.0f});
 }
 
 void BattleCameras::Hide() {
     screenChanged_.Reset();
+    fade_ = {};
+    shade_->SetColor({1, 1, 1, 0});
     manager_->SetScheme(battle::CameraScheme::MetagameStandard);
 }
 
@@ -64,15 +68,29 @@ void BattleCameras::SetScheme(bool ultimate) {
 
 void BattleCameras::ShowUltimate(bool active) {
     constexpr float Darkest = 0.75f, FadeSeconds = 0.3f;
-    SetScheme(active);
-    const float from = active ? 0 : shade_->GetColor().a;
-    Tween fade = Animate<float>(*this, from, active ? Darkest : 0, active ? FadeSeconds : from * FadeSeconds,
-                                [this](float alpha) {
-                                    shade_->SetColor({1, 1, 1, alpha});
-                                });
+    // At high speed one ultimate follows the other, and the field would flash if it were lit up for a moment each time.
+    constexpr double LeastSeconds = 0.5;
+    const double now = FrameLoop::Current().RealTime();
+    if (!active) {
+        const double rest = darkSince_ + LeastSeconds - now;
+        fade_ = {};
+        if (rest <= 0) return Lighten();
+        fade_ = Sequence(*this).Interval(static_cast<float>(rest)).Call([this] { Lighten(); }).Unscaled();
+        return;
+    }
+    darkSince_ = now;
+    SetScheme(true);
+    Tween fade = Animate<float>(*this, shade_->GetColor().a, Darkest, FadeSeconds, [this](float alpha) {
+        shade_->SetColor({1, 1, 1, alpha});
+    });
     battle::TimeExtensions::PlayIndependentTimescale(fade, battle::TimeManager::TimeScale());
     fade_ = fade;
-    if (active) Moves().Ultimate();
+    Moves().Ultimate();
+}
+
+void BattleCameras::Lighten() {
+    SetScheme(false);
+    shade_->SetColor({1, 1, 1, 0});
 }
 
 void BattleCameras::Play(battle::CameraFeedback feedback, float intensity) {

@@ -26,10 +26,12 @@ public:
 private:
     void Frame(RectTransform& canvas, bool withVisitors);
     void SetScheme(bool ultimate);
+    void Lighten();
 
     Ref<battle::CameraManager> manager_;
     Ref<WorldSprite> shade_;
     OwnedTween fade_;
+    double darkSince_ = 0;
     Subscription screenChanged_;
     bool isShooter_ = false;
 };

@@ -60,10 +60,14 @@ void GameplayViewController::AutoPlayClicked() {
     view_->SetAutoPlayOn(on);
     AnalyticsWrapper::MatchAutoCast(MatchTypeName(), MatchId(), on);
     if (!on) return;
-    Alert("auto_play_alert_message");
+    // Whoever is ready shows it at once: a message would lie across the heroes' bands.
+    bool isShown = false;
     for (const auto& card : view_->homeHeroCards) {
-        if (card->IsEnergyFull()) card->OnClick();
+        if (!card->IsEnergyFull()) continue;
+        card->OnClick();
+        isShown = true;
     }
+    if (!isShown) Alert("auto_play_alert_message");
 }
 
 // It only counts who would like to skip.

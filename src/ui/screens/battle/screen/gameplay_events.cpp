@@ -71,6 +71,7 @@ void GameplayViewController::OnWaveDeployed(int index, int count) {
 void GameplayViewController::OnUltimateSequenceState(bool active, std::int16_t heroId) {
     cameras_->ShowUltimate(active);
     if (!active) return view_->EndUltimates();
+    if (HasContext()) Tips().HideAlertMessageTip();
     for (const auto& card : view_->homeHeroCards) {
         if (card->Hero() && card->HeroId() == heroId) view_->ShowUltimate(*card->Hero());
     }

@@ -1,5 +1,6 @@
 #include "ui/screens/battle/view/band.h"
 
+#include "engine/core/frame_loop.h"
 #include "engine/motion/node_tweens.h"
 #include "engine/motion/ui_tweens.h"
 #include "engine/views/element.h"
@@ -15,9 +16,10 @@ void Band::OnCreated() {
 void Band::Open() {
     constexpr float Run = 700;
     closing_ = {};
-    SetVisible(true);
+    opened_ = FrameLoop::Current().RealTime();
     KillTweens(Owner());
-    Owner().SetScale({1, 0, 1});
+    if (!IsVisible()) Owner().SetScale({1, 0, 1});
+    SetVisible(true);
     ScaleTo(Owner(), 1, 0.14f).Ease(Ease::OutBack).Unscaled();
     for (std::size_t i = 0; i < comeIn.size(); ++i) {
         RectTransform& box = *comeIn[i];
@@ -34,6 +36,11 @@ void Band::OpenFor(float seconds) {
 }
 
 void Band::Close() {
+    constexpr double LeastSeconds = 0.5;
+    if (const double rest = opened_ + LeastSeconds - FrameLoop::Current().RealTime(); rest > 0.001) {
+        closing_ = Sequence(*this).Interval(static_cast<float>(rest)).Call([this] { Close(); }).Unscaled();
+        return;
+    }
     KillTweens(Owner());
     ScaleTo(Owner(), Vec3(1, 0, 1), 0.12f).Unscaled().OnComplete([this] { SetVisible(false); });
 }

@@ -19,11 +19,13 @@ public:
 
     void Open();
     void OpenFor(float seconds);
+    // Not before it has been seen: bands that come and go several times a second would flash.
     void Close();
 
 private:
     std::vector<Vec2> places_;
     OwnedTween closing_;
+    double opened_ = 0;
 };
 
 }  // namespace ui

@@ -62,7 +62,6 @@ bool DamageNumbers::HasRoom(const Shown& number) const {
 
 void DamageNumbers::Show(const TagSet<battle::EnemyTag>& tags, double now) {
     std::erase_if(shown_, [&](const Shown& number) { return now >= number.until || !tags.Find(number.enemy); });
-    for (Shown& number : shown_) number.place = PlaceOf(*tags.Find(number.enemy));
 
     for (Sum& sum : sums_) {
         if (sum.since < 0) sum.since = now;

@@ -26,7 +26,7 @@ private:
         Kind kind = Weak;
         double since = -1, lastHit = -1;
     };
-    // A number on the field. It moves with its enemy.
+    // A number on the field.
     struct Shown {
         std::int16_t enemy;
         engine::Vec2 place, size;

@@ -32,8 +32,7 @@ SCREEN(TimerRewardsPopupViewController, "TimerRewardsPopupView")
 
 TimerRewardsPopupViewController::TimerRewardsPopupViewController(TimerRewardsPopupView& view, UIContext& context)
     : ViewControllerOf(view, context), items_(std::make_shared<metagame::ListItemGetter>()) {
-    auto& box = AddComponent<ItemBoxViewController>(*view.itemBoxView, &Tips(), ItemSource{.Getter = items_},
-                                                    ItemViewConfig::DontResetScrollWhenItemGetterUpdate);
+    auto& box = AddComponent<ItemBoxViewController>(*view.itemBoxView, &Tips(), ItemSource{.Getter = items_});
     Listen(box.PostSetupItem,
            [this](ItemView& tile, const metagame::IItem& item, ItemViewConfig, int) { OnPostSetupItem(tile, item); });
     Listen(view.Tick, &TimerRewardsPopupViewController::Tick);

@@ -49,6 +49,7 @@ PvPLadderViewController::PvPLadderViewController(PvPLadderView& view, UIContext&
     OnClick(view.formationButton, &PvPLadderViewController::OnFormationClicked);
     OnClick(view.recordButton, &PvPLadderViewController::OnRecordClicked);
     OnClick(view.rewardsButton, &PvPLadderViewController::OnRewardsClicked);
+    AddCacheObserverCallback(mode.Cache(Provider()), &PvPLadderViewController::FollowAttacks, ObserverType::Focus);
     Listen(Provider().NewDay, [this] {
         isYesterdays_ = true;
         if (IsFocused()) FocusIn();
@@ -91,14 +92,29 @@ Task<> PvPLadderViewController::Refresh() {
     const auto fetching =
         FetchOrClose(*this, list_.State(), mode_.Client(Provider()).RefreshLeaderboard(), mode_.LoadError);
     const metagame::RewardsOutput rewards = co_await fetching;
+    Draw();
+    const Task<> shown = Rewards().ShowPopup(rewards, {}, true, DismissCancellationToken());
+    co_await shown;
+}
+
+// Others move the player, too. Whoever reads the ladder goes on reading until the new one is there.
+Task<> PvPLadderViewController::FollowAttacks() {
+    if (!Ladder() || !mode_.Cache(Provider()).IsPlaceOld()) co_return;
+    const auto fetching = WithToken(mode_.Client(Provider()).RefreshLeaderboard(), DismissCancellationToken());
+    const metagame::Result<metagame::RewardsOutput> rewards = co_await fetching;
+    if (!rewards) co_return;
+    if (Ladder()) Draw();
+    const Task<> shown = Rewards().ShowPopup(rewards.Data, {}, true, DismissCancellationToken());
+    co_await shown;
+}
+
+void PvPLadderViewController::Draw() {
     const metagame::PvPArenaLeaderboard* ladder = mode_.Cache(Provider()).Leaderboard();
-    if (!ladder) co_return Close();
+    if (!ladder) return Close();
     view_->ladderIdText->SetKey("pvp_ladder_n", GetLadderName(ladder->Id));
     list_.SetLeaderboard(*ladder);
     EnableButtons(true);
     RefreshTimer();
-    const Task<> shown = Rewards().ShowPopup(rewards, {}, true, DismissCancellationToken());
-    co_await shown;
 }
 
 // All of them need the season.

@@ -26,6 +26,8 @@ public:
 private:
     // Fetches the ladder, and shows the rewards that were due with it.
     Task<> Refresh();
+    Task<> FollowAttacks();
+    void Draw();
     void EnableButtons(bool enabled);
     void RefreshTimer();
     // Null while it is being fetched.

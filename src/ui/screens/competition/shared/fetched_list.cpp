@@ -22,7 +22,7 @@ Task<> ShowLoadingUntil(std::function<void(bool)> show, CancellationToken answer
 }  // namespace
 
 void FetchedList::Hide() {
-    rows->Setup<Widget>(0, [](Widget&, int) {});
+    group->Owner().SetActive(false);
     state->Hide();
 }
 

@@ -20,6 +20,7 @@ public:
 
     template <class Row, class Fill>
     void Show(std::size_t count, Fill fill) {
+        group->Owner().SetActive(true);
         rows->Setup<Row>(count, std::move(fill));
         state->ShowIfEmpty(count == 0);
         FadeIn(*group);

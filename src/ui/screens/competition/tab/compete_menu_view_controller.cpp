@@ -51,6 +51,9 @@ CompeteMenuViewController::CompeteMenuViewController(CompeteMenuView& view, UICo
     : TabViewController(view, context) {
     for (const Mode& mode : Modes()) OnClick(view.*mode.Card, [this, mode] { return OnCardClicked(mode); });
     KeepDrawn(*this, [this] { Draw(); });
+    Listen(Provider().NewDay, [this] {
+        if (IsPresented()) AskForFreeBattles();
+    });
 }
 
 std::string CompeteMenuViewController::Name() const {
@@ -59,6 +62,12 @@ std::string CompeteMenuViewController::Name() const {
 
 void CompeteMenuViewController::PresentImplementation() {
     if (auto* audio = foundation::AudioManager::Instance()) audio->PlayStadiumMusic();
+    AskForFreeBattles();
+}
+
+// Only the server knows how many there are left today.
+void CompeteMenuViewController::AskForFreeBattles() {
+    if (Provider().FeatureFlagCache().IsPvPArenaEnabled()) ArenaMode.Client(Provider()).GetMatchRecords().Forget();
 }
 
 void CompeteMenuViewController::Draw() {
@@ -67,8 +76,8 @@ void CompeteMenuViewController::Draw() {
         const bool isOpen = Provider().FeatureFlagCache().CheckStage(mode.Flag, lockMessage, "compete_opens_after");
         (GetView().*mode.Card)->SetState(isOpen, isOpen ? (this->*mode.State)() : lockMessage);
     }
-    view_->arenaTicketsText->SetText(
-        foundation::ToShortNumber(Provider().CurrenciesCache().GetCurrencyAmount(ArenaMode.Ticket)));
+    view_->arenaTicketsText->SetText(foundation::ToShortNumber(
+        ArenaMode.Cache(Provider()).FreeTickets() + Provider().CurrenciesCache().GetCurrencyAmount(ArenaMode.Ticket)));
     const auto& gauntlet = Provider().GauntletCache();
     const bool isRunning = gauntlet.HasGauntlet() && gauntlet.UnixFinishAt() > Provider().SafeClock().Now();
     view_->gauntletTimer->SetVisible(isRunning);

@@ -38,6 +38,7 @@ private:
 
     void PresentImplementation() override;
     void FocusIn() override { Draw(); }
+    void AskForFreeBattles();
     void Draw();
     Task<> OnCardClicked(Mode mode);
     Task<> ShowFeatureBlockedPopup(std::string title, std::string description, std::string message);

@@ -54,8 +54,7 @@ GymViewController::GymViewController(GymView& view, UIContext& context)
                      .Filter = AllOf({std::make_shared<AscendHeroFilter>(), view.factionFilterView->HeroFilter()}),
                      .Sorter = AscendHeroSorter,
                      .Locker = std::make_shared<AscendHeroLocker>()},
-          ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel | ItemViewConfig::HideNewIcon |
-              ItemViewConfig::DontResetScrollWhenItemGetterUpdate,
+          ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel | ItemViewConfig::HideNewIcon,
           metagame::BadgeType::GymHeroButton)) {
     AddComponent<InfoButtonVcComponent>(*view.infoButton, "gym", InfoButtonVcComponent::Keys{"gym_explanation"});
     AddCacheObserverCallback(Provider().HeroCache(), &GymViewController::OnHeroCacheUpdated);

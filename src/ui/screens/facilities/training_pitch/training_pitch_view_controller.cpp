@@ -80,15 +80,16 @@ void TrainingPitchViewController::SetupView() {
     view_->SetTopFiveLevelHeroes(leaders);
     view_->levelText->SetKey("level_indicator", Provider().ResonationCache().Level());
     slots_ = Others(true, resonatedHeroesSorter_);
-    DrawSlots(true);
+    DrawSlots();
 }
 
 void TrainingPitchViewController::SortBy(metagame::ItemSorter sorter) {
     resonatedHeroesSorter_ = sorter;
     SetupView();
+    view_->slots->ResetScrollPosition();
 }
 
-void TrainingPitchViewController::DrawSlots(bool resetScroll) {
+void TrainingPitchViewController::DrawSlots() {
     const int capacity = Provider().ResonationCache().Capacity();
     if (std::ssize(slots_) < capacity) slots_.resize(static_cast<std::size_t>(capacity));
     const auto used = std::ssize(slots_) - std::ranges::count(slots_, HeroPtr());
@@ -96,7 +97,7 @@ void TrainingPitchViewController::DrawSlots(bool resetScroll) {
 
     const auto all = static_cast<std::size_t>(Provider().ConfigCache().ResonationConfig().MaxCapacity);
     view_->slots->Setup<TrainingPitchSlot>(
-        all, resetScroll, Guard([this](TrainingPitchSlot& cell, int index) {
+        all, Guard([this](TrainingPitchSlot& cell, int index) {
             const auto slot = static_cast<std::size_t>(index);
             cell.WhenClicked(cell.Show(StateOf(slot), slot < slots_.size() ? slots_[slot] : nullptr),
                              Guard([this, slot] { OnResonatingSlotPressed(slot).Forget(); }));

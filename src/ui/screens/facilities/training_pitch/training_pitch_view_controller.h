@@ -24,7 +24,7 @@ private:
 
     // Fills the slots from the front, in the chosen order. The player's own changes leave the others where they are.
     void SetupView();
-    void DrawSlots(bool resetScroll = false);
+    void DrawSlots();
     void SortBy(metagame::ItemSorter sorter);
     // All but those on trial, the leaders first.
     metagame::HeroList RankedHeroes() const;

@@ -16,8 +16,7 @@ SelectHeroPopupViewController::SelectHeroPopupViewController(SelectHeroPopupView
     : ViewControllerOf(view, context),
       box_(AddComponent<ItemBoxViewController>(
           *view.heroesBoxView, nullptr, ItemSource{.Getter = heroes_, .Filter = view.factionFilterView->HeroFilter()},
-          ItemViewConfig::ShowLevel | ItemViewConfig::HideNewIcon |
-              ItemViewConfig::DontResetScrollWhenItemGetterUpdate)) {
+          ItemViewConfig::ShowLevel | ItemViewConfig::HideNewIcon)) {
     Listen(box_.ItemPressed,
            [this](const ItemPressedInfo& pressed) { Select(std::dynamic_pointer_cast<metagame::Hero>(pressed.Item)); });
     OnClick(view.confirmButton, [this] {

@@ -36,9 +36,8 @@ metagame::ListedItems ChestByChest(metagame::ListedItems gear, std::size_t battl
 GuildGameplayResultsViewController::GuildGameplayResultsViewController(GameplayResultsView& view, UIContext& context)
     : GameplayResultsViewController(view, context),
       area_(view.Part<GuildChestArea>()),
-      itemBox_(AddComponent<ItemBoxViewController>(
-          *area_.itemBoxView, &Tips(), ItemSource{.Getter = listed_},
-          ItemViewConfig::HideNewIcon | ItemViewConfig::DontResetScrollWhenItemGetterUpdate)) {}
+      itemBox_(AddComponent<ItemBoxViewController>(*area_.itemBoxView, &Tips(), ItemSource{.Getter = listed_},
+                                                   ItemViewConfig::HideNewIcon)) {}
 
 void GuildGameplayResultsViewController::SetTrialRewards(
     const std::vector<std::vector<metagame::Reward>>& rewardsPerMatch) {

@@ -62,8 +62,6 @@ private:
                 row.WhenClicked(*row.ignoreButton, [this, id] { Manage(false, {id}).Forget(); });
                 row.WhenClicked(*row.acceptButton, [this, id] { Manage(true, {id}).Forget(); });
             });
-        // From the top, but without popping in anew: the leader's finger is on its way to the next row.
-        view_->scroller->ResetScrollPosition();
     }
 
     std::vector<std::string> AllApplicants() const {

@@ -89,6 +89,7 @@ Task<> GuildPopupViewController::OnJoinClicked() {
     const Task<> refreshed = CallOrClose(Provider().GuildClient().RefreshGuild(dismissed));
     co_await refreshed;
     if (!Provider().GuildCache().HasGuild()) co_return TellOfApplication("request_already_sent");
+    Provider().GuildCache().TakeNewsOfEntry();
     Close();
     if (guildJoined_) guildJoined_();
 }

@@ -106,7 +106,8 @@ Task<> SearchGuildViewController::OnSearchClicked() {
         Provider().GuildClient().SearchGuild(view_->searchInputField->InputText(), DismissCancellationToken());
     const auto found = co_await asking;
     if (found) co_return view_->ShowGuilds(found.Data);
-    view_->state->ShowFailed();
+    // Meanwhile the player may have gone back to the others.
+    if (!view_->scroller->IsVisible()) view_->state->ShowFailed();
     co_await Popups().ShowErrorPopup(found.Error.Message, DismissCancellationToken());
 }
 
@@ -129,12 +130,12 @@ Task<> SearchGuildViewController::OnCreateGuildClicked() {
 
 // A guild to which the player has applied may accept them at any time.
 Task<> SearchGuildViewController::WelcomeNewMember() {
-    const metagame::MetagameGuildCache& cache = Provider().GuildCache();
+    metagame::MetagameGuildCache& cache = Provider().GuildCache();
     if (hadGuild_ || !cache.HasGuild()) co_return;
-    // Who has joined or founded one by themselves is about to enter its hall.
+    // Who has founded one is about to enter its hall.
     co_await NextFrame(FocusOutCancellationToken());
     const auto busy = BeBusy();
-    if (!busy || !cache.HasGuild()) co_return;
+    if (!busy || !cache.HasGuild() || !cache.TakeNewsOfEntry()) co_return;
     const std::string welcome =
         foundation::Localize("guild_accepted_you", foundation::TextUtils::PlayerText(cache.Guild()->Name));
     const Task<> told = Popups().ShowInfoPopup(welcome, "btn_ok", DismissCancellationToken());

@@ -5,7 +5,9 @@
 #include "metagame/economy/premium/metagame_purchase_gift_cache.h"
 #include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
+#include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/quests/metagame_quest_client.h"
+#include "ui/framework/root/i_app_delegate.h"
 #include "ui/framework/screen.h"
 #include "ui/framework/sharing.h"
 #include "ui/screens/campaign/campaign_roles.h"
@@ -107,8 +109,13 @@ Task<> SideBarsViewController::LeaderboardButtonClicked() {
 Task<> SideBarsViewController::InviteFriends() {
     using analytics::AnalyticsWrapper;
     AnalyticsWrapper::InviteFriendsClicked();
+    std::string text = foundation::Localize("share_game_message");
+    if (const std::string server = Context().AppDelegate().ServerAddress(); !server.empty()) {
+        const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
+        text += " " + foundation::Localize("share_game_place", server, player.Name(), player.PublicId().substr(0, 8));
+    }
     const Task<bool> sharing = Share(Context(), {.subject = foundation::Localize("share_game_title"),
-                                                 .text = foundation::Localize("share_game_message"),
+                                                 .text = text,
                                                  .link = foundation::LocalPersistenceDevice::Raw().GetString(
                                                      "share_link", foundation::DeepLink::GameLink)});
     const bool hasShared = co_await sharing;

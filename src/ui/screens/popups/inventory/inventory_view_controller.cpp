@@ -36,8 +36,7 @@ SCREEN(InventoryViewController, "InventoryView")
 InventoryViewController::InventoryViewController(InventoryView& view, UIContext& context)
     : ViewControllerOf(view, context), items_(std::make_shared<metagame::ListItemGetter>()) {
     auto& box = AddComponent<ItemBoxViewController>(*view.itemBoxView, nullptr, ItemSource{.Getter = items_},
-                                                    ItemViewConfig::DontResetScrollWhenItemGetterUpdate,
-                                                    metagame::BadgeType::ItemButton);
+                                                    ItemViewConfig::None, metagame::BadgeType::ItemButton);
     Listen(box.ItemPressed, [this](const ItemPressedInfo& pressed) { return Open(pressed.Item); });
 
     view.tabBarView->SelectTab(AllTab);

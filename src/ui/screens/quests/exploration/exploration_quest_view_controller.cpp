@@ -134,7 +134,8 @@ Task<> ExplorationQuestViewController::OpenBanner(std::size_t index) {
                  /*showRewardsPopup=*/false);
     co_await Ask(popup);
     dismissed.ThrowIfCancelled();
-    const metagame::RewardsOutput rewards = popup->RewardsOutput();
+    // The server may refuse them while the particles fly.
+    const metagame::RewardsOutput& rewards = popup->RewardsOutput();
     if (!rewards.HasAny()) co_return UpdateView();
     // The server may have sent the quests anew while the popup was open.
     if (const auto quest = Provider().QuestCache().GetQuestById(playerEvent_.Key)) selectedQuest_ = quest;

@@ -81,10 +81,11 @@ metagame::RewardsOutput QuestMissionPopupViewController::CollectGroup() {
     if (!quest) return rewards;
     const metagame::Quest::GroupMission& group = quest->GetGroupMission(groupId_);
     metagame::MetagameQuestClient& client = Provider().QuestClient();
+    const auto refused = Guard([this] { rewardsOutput_ = {}; });
     if (group.HasMissions() && group.Missions.front()->State == MissionState::Complete)
-        rewards.Sum(client.CollectQuestMissions(questId_, group.Missions.front()->MissionId, false, {}, {}).first);
+        rewards.Sum(client.CollectQuestMissions(questId_, group.Missions.front()->MissionId, false, {}, refused).first);
     if (group.GetState() == MissionState::Complete)
-        rewards.Sum(client.CollectQuestGroupMission(questId_, groupId_, {}, {}));
+        rewards.Sum(client.CollectQuestGroupMission(questId_, groupId_, {}, refused));
     return rewards;
 }
 

@@ -32,7 +32,7 @@ public:
                const metagame::Quest::GroupMission& groupMission, bool showRewardsPopup);
     void Setup(const Heading& heading, MissionState missionState, const std::vector<metagame::Reward>& rewards,
                bool showRewardsPopup, std::function<metagame::RewardsOutput()> collectRewards);
-    // Empty unless the player has collected.
+    // Empty unless the player has collected, and again once the server has refused that.
     const metagame::RewardsOutput& RewardsOutput() const { return rewardsOutput_; }
 
 private:

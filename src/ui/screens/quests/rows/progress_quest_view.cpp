@@ -1,5 +1,6 @@
 #include "ui/screens/quests/rows/progress_quest_view.h"
 
+#include "engine/core/frame_loop.h"
 #include "engine/motion/tween.h"
 #include "engine/views/element.h"
 #include "engine/views/views.h"
@@ -60,6 +61,8 @@ std::vector<BaseQuestMissionItem*> ProgressQuestView::PlayProgressRewardAnimatio
 }
 
 Task<> ProgressQuestView::AnimatePrizeProgress(metagame::QuestPtr quest, CancellationToken token) {
+    // Until the first points have flown here.
+    co_await RealDelay(0.6, token);
     prizeProgressText->duration = prizeProgressBar->animationSeconds;
     prizeProgressText->CountTo(quest->PrizeProgress);
     const Task<> filled = prizeProgressBar->PlayFill(quest->PrizeProgress, PointsOfLastPrize(*quest), token);

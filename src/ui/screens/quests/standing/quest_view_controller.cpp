@@ -104,7 +104,7 @@ void QuestViewController::Draw(bool fromTop) {
     // A quest whose time is over begins anew when it is read.
     const auto beginAnew = Guard([this] {
         SetSelectedQuest(selectedQuestId_);
-        Draw(/*fromTop=*/true);
+        Draw(/*fromTop=*/false);
     });
     view_->refreshText->RunAndRefresh(
         Provider().SafeClock(), [end = selectedQuest_->UnixEndDate] { return end; },

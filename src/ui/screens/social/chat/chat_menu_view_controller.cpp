@@ -3,6 +3,7 @@
 #include "engine/motion/node_tweens.h"
 #include "engine/ui/list_view.h"
 #include "foundation/audio/audio_manager.h"
+#include "foundation/storage/local_persistence_player.h"
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/social/chat/chat_room_wrapper.h"
 #include "metagame/social/chat/metagame_chat_cache.h"
@@ -79,6 +80,8 @@ void ChatMenuViewController::HandleOnboardingStep(OnboardingStep step, const Gui
 
 void ChatMenuViewController::PresentImplementation() {
     if (auto* audio = foundation::AudioManager::Instance()) audio->PlayCampaignMusic();
+    if (Provider().FeatureFlagCache().IsChatGlobalEnabled())
+        Provider().LocalPersistence().SetViewSeen("ChatMenuView", true);
 }
 
 // The first stands in for one that the player has lost.

@@ -97,9 +97,9 @@ Task<> FriendsViewController::OnCacheChanged() {
 }
 
 void FriendsViewController::SortBy(FriendOrder order) {
-    order_ = order;
+    const bool isOther = std::exchange(order_, order) != order;
     if (!friendsData_) return;
-    view_->list->Show(SortFriends(friendsData_->FriendList, order), false,
+    view_->list->Show(SortFriends(friendsData_->FriendList, order), isOther,
                       [this](FriendsItem& item, const metagame::FriendPtr& player) { SetupCellView(item, player); });
     UpdateInfo();
 }

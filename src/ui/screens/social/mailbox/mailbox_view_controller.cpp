@@ -43,13 +43,11 @@ Task<> MailboxViewController::Setup() {
 }
 
 void MailboxViewController::Show(std::vector<metagame::MailboxEntryPtr> entries) {
-    // Whoever works through a long list keeps the place in it.
-    const bool isAnother = entries != entries_;
     entries_ = std::move(entries);
     view_->state->ShowIfEmpty(entries_.empty());
     view_->collectAllButton->SetVisible(!entries_.empty());
     view_->deleteAllButton->SetVisible(!entries_.empty());
-    view_->scroller->Setup<MailboxEntryView>(entries_.size(), isAnother, [this](MailboxEntryView& cell, int index) {
+    view_->scroller->Setup<MailboxEntryView>(entries_.size(), [this](MailboxEntryView& cell, int index) {
         const metagame::MailboxEntryPtr entry = entries_[static_cast<std::size_t>(index)];
         cell.Setup(entry, Context(), Provider().SafeClock().Now());
         cell.WhenClicked(*cell.button, Guard([this, entry] { OnEntryClicked(entry).Forget(); }));

@@ -91,7 +91,7 @@ void StoreTabViewController::ShowRefresh() {
     view_->refreshTimer->SetVisible(offer.UnixRefreshAt != std::numeric_limits<std::int64_t>::max());
     view_->refreshTimer->RunAndRefresh(
         Provider().SafeClock(), [at = offer.UnixRefreshAt] { return at; },
-        [this, life = LifeToken()] { return life.IsCancelled() ? DoneTask() : UpdateView(true, true); });
+        [this, life = LifeToken()] { return life.IsCancelled() ? DoneTask() : UpdateView(false, true); });
 }
 
 void StoreTabViewController::ShowHints(bool hasMarkedGear) {

@@ -25,8 +25,7 @@ class LimitedOffersViewController final : public OfferPage<LimitedOffersView> {
 public:
     LimitedOffersViewController(LimitedOffersView& view, UIContext& context)
         : OfferPage(view, context, {metagame::GetSectionName(Section), "LimitedOffersView", Section}),
-          listing_(AddComponent<StoreListing>(context, "LimitedOffersView", view.shelf,
-                                              [this](bool resetScroll) { Draw(resetScroll); })) {
+          listing_(AddComponent<StoreListing>(context, "LimitedOffersView", view.shelf, [this](bool) { Draw(); })) {
         listing_.Follow(Provider().StoreCache());
         view.scroller->SetCellNames(
             [this](int index) { return Cards[std::min(InfoAt(index).OriginalIndex, std::size(Cards) - 1)]; });
@@ -48,13 +47,13 @@ private:
 
     void FocusIn() override { listing_.Update(); }
 
-    void Draw(bool resetScroll) {
+    void Draw() {
         const metagame::ProductList& products = Provider().StoreCache().GetProductsBySectionId(Section);
         productInfos_.clear();
         for (const auto& product : products) productInfos_.push_back({product, productInfos_.size()});
         std::ranges::stable_partition(productInfos_,
                                       [](const auto& info) { return metagame::HasSupplies(*info.Product); });
-        view_->scroller->Setup<ShopCard>(productInfos_.size(), resetScroll, Guard([this](ShopCard& card, int index) {
+        view_->scroller->Setup<ShopCard>(productInfos_.size(), Guard([this](ShopCard& card, int index) {
                                              const metagame::StoreProduct& product = *InfoAt(index).Product;
                                              card.Setup(product, Context(),
                                                         Guard([this, id = product.Id] { return listing_.Buy(id); }));

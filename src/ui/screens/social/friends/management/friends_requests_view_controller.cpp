@@ -20,17 +20,17 @@ FriendsRequestsViewController::FriendsRequestsViewController(FriendsRequestsView
     : TabViewController(view, context) {
     OnClick(view_->acceptAllButton, [this] { return AnswerAll(true); });
     OnClick(view_->ignoreAllButton, [this] { return AnswerAll(false); });
-    AddCacheObserverCallback(Provider().FriendsCache(), [this] { UpdateScrollItems(false); });
+    AddCacheObserverCallback(Provider().FriendsCache(), &FriendsRequestsViewController::UpdateScrollItems);
 }
 
 std::string FriendsRequestsViewController::Name() const {
     return foundation::Localize("friends_tab_requests");
 }
 
-void FriendsRequestsViewController::UpdateScrollItems(bool resetScroll) {
+void FriendsRequestsViewController::UpdateScrollItems() {
     const metagame::MetagameFriendsCache& cache = Provider().FriendsCache();
     view_->list->Show(
-        WithStatus(cache.GetFriends()->FriendList, FriendshipStatus::Pending), resetScroll,
+        WithStatus(cache.GetFriends()->FriendList, FriendshipStatus::Pending), false,
         [this](FriendsItem& item, const metagame::FriendPtr& player) {
             item.Setup(FriendsItem::Kind::Request, *player, Provider(), answering_.contains(player->PlayerId));
             item.WhenClicked(*item.acceptButton, Guard([this, player] { AnswerOne(player, true).Forget(); }));

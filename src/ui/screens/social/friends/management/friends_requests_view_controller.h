@@ -26,9 +26,9 @@ public:
     std::string Name() const override;
 
 private:
-    void FocusIn() override { UpdateScrollItems(true); }
+    void FocusIn() override { UpdateScrollItems(); }
 
-    void UpdateScrollItems(bool resetScroll);
+    void UpdateScrollItems();
     Task<> AnswerOne(metagame::FriendPtr player, bool accept);
     Task<> AnswerAll(bool accept);
     void Settle(const std::string& playerId, bool accepted);
