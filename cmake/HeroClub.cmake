@@ -59,12 +59,12 @@ if(HC_SANITIZE)
 endif()
 
 # Most of a small file's time goes into the headers that its neighbours include too, so sources are compiled in batches.
-# Replaces the list of files in `variable` by its batches. A batch holds files of one folder only: a new file leaves the
-# other folders alone, and a file's private names must differ only from its neighbours'. (CMake's own batches name files
-# by absolute paths, which would keep checkouts from sharing the compiler's cache.)
-function(hc_batches variable)
+# Adds the sources to a target, as batches. A batch holds files of one folder only: a new file leaves the other folders
+# alone, and a file's private names must differ only from its neighbours'. (CMake's own batches name files by absolute
+# paths, which would keep checkouts from sharing the compiler's cache.)
+function(hc_batches name)
   set(batches)
-  foreach(source ${${variable}})
+  foreach(source ${ARGN})
     file(RELATIVE_PATH path "${CMAKE_SOURCE_DIR}" "${source}")
     string(REGEX REPLACE "^(src|tests|tools)/" "" path "${path}")
     get_filename_component(group "${path}" DIRECTORY)
@@ -86,7 +86,21 @@ function(hc_batches variable)
   endforeach()
   # The compiler takes every included file for a header, whose types others could see.
   set_source_files_properties(${files} PROPERTIES COMPILE_OPTIONS -Wno-subobject-linkage)
-  set(${variable} ${files} PARENT_SCOPE)
+  target_sources(${name} PRIVATE ${files})
+  hc_each_source(${name} ${ARGN})
+endfunction()
+
+# In a batch, a source can use what only its neighbours include or define. The target each_source checks the syntax of
+# each by itself, and editors find in compile_commands.json how it is compiled.
+add_custom_target(each_source)
+function(hc_each_source name)
+  add_library(${name}_each OBJECT EXCLUDE_FROM_ALL ${ARGN})
+  target_link_libraries(${name}_each PRIVATE $<TARGET_PROPERTY:${name},LINK_LIBRARIES>)
+  target_include_directories(${name}_each PRIVATE $<TARGET_PROPERTY:${name},INCLUDE_DIRECTORIES>)
+  target_compile_definitions(${name}_each PRIVATE $<TARGET_PROPERTY:${name},COMPILE_DEFINITIONS>)
+  target_compile_options(${name}_each PRIVATE -fsyntax-only)
+  set_target_properties(${name} PROPERTIES EXPORT_COMPILE_COMMANDS OFF)
+  add_dependencies(each_source ${name}_each)
 endfunction()
 
 # For code that runs for moments only, such as screens and tests: optimising it takes longer than it ever saves, so
@@ -102,8 +116,8 @@ function(hc_library name)
     list(FILTER sources EXCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/${folder}/")
   endforeach()
   if(sources)
-    hc_batches(sources)
-    add_library(${name} STATIC ${sources})
+    add_library(${name} STATIC)
+    hc_batches(${name} ${sources})
     target_link_libraries(${name} PUBLIC hc_options ${ARG_DEPENDS})
     if(ARG_ELEMENTS)
       set_property(GLOBAL APPEND PROPERTY HC_ELEMENT_LIBRARIES ${name})
@@ -139,8 +153,8 @@ function(hc_tests name)
   if(NOT sources)
     return()
   endif()
-  hc_batches(sources)
-  add_executable(${name} ${sources})
+  add_executable(${name})
+  hc_batches(${name} ${sources})
   hc_compile_quickly(${name})
   target_include_directories(${name} PRIVATE "${CMAKE_SOURCE_DIR}/tests")
   target_link_libraries(${name} PRIVATE hc_options ${ARG_DEPENDS} GTest::gmock GTest::gtest_main)

@@ -1,11 +1,10 @@
 #include <gmock/gmock.h>
 
-#include <thread>
-
 #include "app/game.h"
 #include "engine/core/quality.h"
 #include "engine/device/files.h"
 #include "engine/driver/host.h"
+#include "engine/run_frames.h"
 #include "server/game_server.h"
 #include "services/network/app_date_time.h"
 #include "services/telemetry/vesko.h"
@@ -22,11 +21,9 @@ TEST(DeviceServices, RunWithTheGame) {
                           .WebAddress = "http://127.0.0.1:" + std::to_string(server.WebPort()),
                           .AnalyticsLog = folder + "/reports"});
     const auto reachHub = [&] {
-        for (int i = 0; i < 60'000 && !(game.HasStarted() && services::AppDateTime::Validated()); ++i) {
-            host.RunFrame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return game.HasStarted() && services::AppDateTime::Validated();
+        const auto isReached = [&] { return game.HasStarted() && services::AppDateTime::Validated(); };
+        testing::RunFramesUntil(host, isReached);
+        return isReached();
     };
     ASSERT_TRUE(reachHub());
     EXPECT_EQ(host.Loop().TargetFrameRate(), 30);

@@ -7,9 +7,11 @@
 
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
+#include <chrono>
 #include <csignal>
 #include <filesystem>
 #include <nlohmann/json.hpp>
+#include <thread>
 
 #include "base/base64.h"
 #include "chat/chat_builder.h"
@@ -213,6 +215,8 @@ TEST_F(Chat, SilentConnectionsOfOneAddressLeaveRoomForOthers) {
         crowd.emplace_back(io, asio::ip::tcp::endpoint(asio::ip::make_address("127.0.0.2"), 0));
         crowd.back().connect(
             {asio::ip::make_address(info.BrokerEndpoint), static_cast<std::uint16_t>(info.BrokerPort)});
+        // Whom the broker doesn't accept in time, the system makes wait for seconds.
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     chat::MqttClient client;
     EXPECT_TRUE(game.Until([&] { return Connect(client, info, user.GetPlayerId(), user.password); }));

@@ -251,4 +251,14 @@ TEST(Content, SkillsHelpHeroesOfOnesOwnTeam) {
     }
 }
 
+TEST(Skills, WaitForTheEnemiesTheyAreMeantFor) {
+    for (const Json& skill : File("content/skill")["Skills"]) {
+        const bool needsEnemies = std::ranges::any_of(skill["Effects"], [](const Json& effect) {
+            return effect.contains("Target") && effect["Target"]["TeamType"] == "Enemies";
+        });
+        const bool isBlind = skill["StartConditions"] == Json::parse(R"([{"Type": "AlwaysTrue"}])");
+        EXPECT_FALSE(needsEnemies && isBlind) << skill["Metadata"];
+    }
+}
+
 }  // namespace

@@ -1,12 +1,10 @@
 #include <gmock/gmock.h>
 
-#include <chrono>
-#include <thread>
-
 #include "engine/core/main_thread.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
 #include "engine/device/gzip.h"
+#include "engine/run_frames.h"
 #include "foundation/config/metagame_configuration_client.h"
 
 namespace foundation {
@@ -24,11 +22,7 @@ struct ConfigurationTest : testing::Test {
             for (const ConfigSpec& spec : query.Configs) sent.push_back(spec.Hash);
             return engine::DoneTask(answer);
         });
-        for (int i = 0; i < 60'000 && !task.IsDone(); ++i) {
-            loop.RunFrame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return task.Result();
+        return testing::WaitFor(loop, task);
     }
     ConfigInfo Info(const std::string& name) {
         return {name, [this, name](const std::string& json) -> std::function<void()> {

@@ -1,12 +1,10 @@
 #include <gmock/gmock.h>
 
-#include <chrono>
-#include <thread>
-
 #include "engine/core/frame_loop.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
 #include "engine/device/small_server.h"
+#include "engine/run_frames.h"
 #include "foundation/localization/culture.h"
 #include "foundation/localization/game_localization_extensions.h"
 #include "foundation/localization/localization_extensions.h"
@@ -48,11 +46,7 @@ struct LocalizationTest : testing::Test {
     }
     template <class T>
     T Wait(const engine::Task<T>& task) {
-        for (int i = 0; i < 60'000 && !task.IsDone(); ++i) {
-            loop.RunFrame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return task.Result();
+        return testing::WaitFor(loop, task);
     }
     void Start() { Wait(LocalizationManager::Initialize()); }
 

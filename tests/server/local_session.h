@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "engine/core/log.h"
+#include "engine/device/device.h"
 #include "server/game_server.h"
 #include "session/client/device_info_retriever.h"
 #include "session/client/metagame_client.h"
@@ -90,6 +91,7 @@ public:
     }
 
 private:
+    engine::TemporaryDevice device_;  // the player's own stays as it is
     TemporaryFolder folder_;
     std::shared_ptr<session::ThreadDispatcher> dispatcher_ = std::make_shared<session::ThreadDispatcher>();
     std::unique_ptr<server::GameServer> server_;

@@ -13,6 +13,7 @@
 #include "engine/device/device.h"
 #include "engine/device/files.h"
 #include "engine/device/gzip.h"
+#include "engine/run_frames.h"
 #include "foundation/localization/remote_assets_client.h"
 #include "server/bounds.h"
 #include "server/game_server.h"
@@ -30,11 +31,7 @@ struct WebServerTest : testing::Test {
     std::string Url() { return "http://127.0.0.1:" + std::to_string(game->WebPort()); }
     template <class T>
     T Wait(const engine::Task<T>& task) {
-        for (int i = 0; i < 60'000 && !task.IsDone(); ++i) {
-            loop.RunFrame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return task.Result();
+        return testing::WaitFor(loop, task);
     }
 
     static constexpr char Strings[] = R"({"qel_i18n_version": "1.4", "btn_play": "Oyna"})";
@@ -125,7 +122,11 @@ TEST_F(WebServerTest, SilentConnectionsKeepNobodyOutAndHeadersAreBounded) {
         return answer;
     };
     std::vector<asio::ip::tcp::socket> silent;
-    while (silent.size() < server::Bounds::MostWebConnections) silent.push_back(connect());
+    while (silent.size() < server::Bounds::MostWebConnections) {
+        silent.push_back(connect());
+        // Whom the server doesn't accept in time, the system makes wait for seconds.
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
     EXPECT_THAT(ask("Range: bytes=0-,0-\r\n"), testing::EndsWith(Strings));
     char byte;
     std::error_code end;

@@ -26,6 +26,7 @@ public:
             Pass(client_, server_);
             Pass(server_, client_);
         });
+        thread_ = std::thread([this] { io_.run(); });  // which ends when there is nothing to wait for
     }
     ~SlowLine() {
         io_.stop();
@@ -53,7 +54,7 @@ private:
     asio::io_context io_;
     tcp::acceptor acceptor_{io_, tcp::endpoint(asio::ip::address_v4::loopback(), 0)};
     tcp::socket client_{io_}, server_{io_};
-    std::thread thread_{[this] { io_.run(); }};
+    std::thread thread_;
 };
 
 // One attempt to connect, with a time-out of two seconds.

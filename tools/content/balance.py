@@ -18,7 +18,7 @@ from statistics import geometric_mean
 import house_style as content
 import pace
 import towers
-from growth import TIERS
+from growth import GEAR_TIERS, TIERS
 
 BATTLE = Path(__file__).resolve().parents[2] / "build/dev/bin/battle"
 MATCH_TYPE = {"CampaignStages": 0x400, "WorldTowerStages": 0x800, "FactionTowerStages": 0x80000}
@@ -36,13 +36,13 @@ def dice(tier, level, faction):
     return int(next(row for row in ladder if row["Id"] == tier)["AscMult"] * hero["LevelMult"][level])
 
 
-def match_hero(key, level, tier, gear_tier):
+def match_hero(key, level, tier, gear_tier, enhanced=0, team_bonus=0):
     data = HEROES[key]
     flat = [0] * 9
     if gear_tier:
         for slot in gear["Slots"]:
             for index, value in enumerate(GEARS[f"gear_{data['Type']}_{slot}_{gear_tier}"]["Stats"]):
-                flat[index] += value
+                flat[index] += value * (100 + enhanced) // 100
     skills = []
     for slot, name in enumerate(data["Skills"]):
         reached = sum(1 for unlock in hero["SkillUnlockLevel"][data["Rarity"]][slot] if unlock <= level)
@@ -51,7 +51,7 @@ def match_hero(key, level, tier, gear_tier):
     return {
         "Class": data["Class"], "HeroKey": key, "AssetKey": data["AssetKey"], "Level": level, "TierNum": TIERS.index(tier), "HeroType": data["Type"],
         "Role1": data["Role1"], "PowerATK": 0, "PowerDEF": 0, "Faction": data["Faction"], "FactionIndex": FACTIONS.index(data["Faction"]),
-        "FactionAffinity": hero["Factions"]["FactionsAffinity"][FACTIONS.index(data["Faction"])], "AtkTeamBonus": 0, "DefTeamBonus": 0,
+        "FactionAffinity": hero["Factions"]["FactionsAffinity"][FACTIONS.index(data["Faction"])], "AtkTeamBonus": team_bonus, "DefTeamBonus": team_bonus,
         "Stats": data["Stats"], "FlatStats": flat, "DiceRollFactor": dice(tier, level, data["Faction"]), "DiceRollAttemptFactor": 1.0, "Skills": skills,
         "AttackPattern": [{"Item1": tile["X"], "Item2": tile["Y"]} for tile in patterns[data["AttackPatternId"]]],
         "AttackChain": [effects | block for block in chains[data["AttackChainId"]]],
@@ -105,6 +105,8 @@ USUAL_TEAMS = {
     135: ["ele_strike ele_bard nat_fairy fir_draco ice_frostbrow", "nat_fairy fir_meteorite ice_frostbrow ele_bard fir_draco"],
 }
 MOST_ABOVE_USUAL = 1.08
+# PRESSURE asks for more than a limit, so a floor counts as at most this share of what the weakest faction can ever bear.
+MOST_OF_FACTION = 0.55
 STEPS = {"CampaignStages": lambda stage_id: stage_id, "WorldTowerStages": towers.world_step, "FactionTowerStages": towers.faction_step}
 
 
@@ -116,6 +118,23 @@ def team_at(step, names):
     # Gear of a tier takes a while to gather.
     gear_tier = pace.gear_tier(step - 10)
     return [match_hero(f"hero_{name}", pace.level(step), TIERS[pace.hero_tier(step)], gear_tier and gear_tier + 1) for name in names.split()]
+
+
+def faction_team(faction):
+    """All that a faction has: an elite hero, two rare ones, a common one, and an empty place. Most of them can't grow for ever.
+
+    This is how far they are after some three months, when a club comes to the upper floors, in the best gear.
+    """
+    team = []
+    for key in sorted((key for key, data in HEROES.items() if data["Faction"] == faction), key=lambda key: -HEROES[key]["Rarity"]):
+        if HEROES[key]["Collectable"] != "true":
+            continue
+        last_tier = next(rarity["LastTier"] for rarity in hero["Rarities"] if rarity["Id"] == HEROES[key]["Rarity"])
+        last_level = next(tier["MaxLevel"] for tier in hero["Tiers"]["commonFactions"] if tier["Id"] == last_tier)
+        tier = min("Mx", last_tier, key=TIERS.index)
+        team.append(match_hero(key, min(220, last_level), tier, len(GEAR_TIERS), enhanced=50, team_bonus=hero["Factions"]["TeamBonusAtk"][2]))
+    elite, rare, other_rare, common = team
+    return [rare, elite, other_rare, common, None]
 
 
 def strength_limit(kind, stage, team):
@@ -135,8 +154,11 @@ def measure(kind, stage):
     def limit(names):
         return strength_limit(kind, stage, team_at(step, names))
 
-    if kind != "CampaignStages":
+    if kind == "WorldTowerStages":
         return round(limit(TEAMS[0]))
+    if kind == "FactionTowerStages":
+        bearable = min(strength_limit(kind, stage, faction_team(faction)) for faction in ["nature", "fire", "ice", "electro"])
+        return round(min(limit(TEAMS[0]), MOST_OF_FACTION * bearable))
     if step <= 20:
         return round(limit(latest(STARTERS, step)))
     verdict = geometric_mean(map(limit, TEAMS))

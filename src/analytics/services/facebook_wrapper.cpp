@@ -22,7 +22,7 @@ void FacebookWrapper::Resume() {
 }
 
 void FacebookWrapper::CollectAdvertiserId() {
-    if (initialized) ServiceCalls::Current().Call("FB.Mobile.SetAdvertiserIDCollectionEnabled", {"True"});
+    if (socialStarted) ServiceCalls::Current().Call("FB.Mobile.SetAdvertiserIDCollectionEnabled", {"True"});
 }
 
 void FacebookWrapper::SetTrackingConsent(bool consentGranted) {

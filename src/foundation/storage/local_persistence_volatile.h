@@ -35,7 +35,8 @@ public:
 #undef HC_FLAG
     // clang-format on
 
-    // The player is away in a shop, a video or a sign-in page and will be back: the session stays up.
+    // The player is away in a shop, a video or a sign-in page and will be back: the session stays up. Nothing sets these
+    // yet, since what there is of them opens in the game itself.
     static bool PreventBackgroundDisconnect() {
         return WaitingForPurchase() || WaitingForVideo() || WaitingForAccountSync();
     }

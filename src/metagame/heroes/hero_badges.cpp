@@ -86,7 +86,8 @@ bool HeroBadges::CanEnhanceGear(std::string_view gearId) const {
                std::tuple(b->Tier(), std::string_view(b->Slot()), b->Exp());
     });
     for (const GearPtr& gear : materials) {
-        if (gear->Tier() <= TierType::Lx) use(config.GetEnhancementPoints(gear->Tier()) + gear->Exp(), 1);
+        if (gear->Tier() <= TierType::Lx && !gear->IsBetterThan(*target))
+            use(config.GetEnhancementPoints(gear->Tier()) + gear->Exp(), 1);
     }
     return exp >= wanted && currencies.HasEnoughCurrency(config.GetLevelUpCost(exp - target->Exp()));
 }

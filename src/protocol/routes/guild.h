@@ -12,6 +12,7 @@ HC_REQUEST(GetGuild, "metagame.guildHandler.getGuild", GetGuildArgs, GetGuildRes
 HC_REQUEST(GetGuildBosses, "metagame.guildHandler.getGuildBosses", DefaultArgs, GetGuildBossesResponse)
 HC_STATE(GetGuildBosses)
 HC_REQUEST(GetGuildForPlayer, "metagame.guildHandler.getGuildForPlayer", GetGuildForPlayerArgs, GetGuildForPlayerResponse)
+HC_REQUEST(GetGuildsForLonePlayer, "metagame.guildHandler.getGuildsForLonePlayer", DefaultArgs, GetRecommendedGuildsResponse)
 HC_REQUEST(GetRecommendedGuilds, "metagame.guildHandler.getRecommendedGuilds", GetRecommendedGuildsArgs, GetRecommendedGuildsResponse)
 HC_PUSH(GuildApplicationsUpdated, "metagame.guildHandler.guildApplicationsUpdated", DefaultPush)
 HC_PUSH(GuildOnlineStatusUpdated, "metagame.guildHandler.guildOnlineStatusUpdated", OnlineStatusPush)

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <filesystem>
@@ -31,10 +32,15 @@ Outcome RunBattle(const std::string& arguments) {
     return outcome;
 }
 
+// Of this run alone.
+std::string TemporaryFile(const std::string& name) {
+    return testing::TempDir() + "/" + std::to_string(getpid()) + "-" + name;
+}
+
 const std::string Sample = HC_SOURCE_DIR "/content/matches/everything.json";
 
 TEST(BattleProgram, SavesABattleThatRunsAgainToTheSameEvents) {
-    const std::string saved = testing::TempDir() + "/saved_battle.json";
+    const std::string saved = TemporaryFile("saved_battle.json");
     const Outcome first =
         RunBattle(Sample + " --events --input 100:0 --input 150:4 --save " + saved + " --check-replay");
     EXPECT_EQ(first.ExitCode, 0);
@@ -48,7 +54,7 @@ TEST(BattleProgram, SavesABattleThatRunsAgainToTheSameEvents) {
 }
 
 TEST(BattleProgram, ExplainsInOneLineWhatIsWrongWithAMatch) {
-    const std::string file = testing::TempDir() + "/wrong_battle.json";
+    const std::string file = TemporaryFile("wrong_battle.json");
     const auto run = [&file](const std::string& text) {
         std::ofstream(file) << text;
         return RunBattle(file);

@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "battle/components/heroes/hero_component.h"
+#include "battle/components/skills/skill_effect.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/core/state_hash.h"
 #include "battle/simulation/data/hero_data.h"
@@ -230,7 +231,7 @@ TEST(Matches, TheSampleWithEverythingUsesEveryMovementEffectAndSkill) {
     });
     EXPECT_EQ(movements, AllOf<AttackMovementType>());
     EXPECT_EQ(effects, AllOf<AttackEffectType>());
-    EXPECT_EQ(skillEffects.size(), 10u) << testing::PrintToString(skillEffects);
+    EXPECT_EQ(skillEffects, AllOf<SkillEffectType>());
 }
 
 }  // namespace

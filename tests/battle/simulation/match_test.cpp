@@ -104,6 +104,16 @@ TEST(SimulationDataFactory, ComputesAHerosStats) {
     EXPECT_FALSE(result.Range->InRange(result.InitialPosition + Vec2{0, -4}));
 }
 
+TEST(SimulationDataFactory, AHeroReachesAsFarAsBothWalls) {
+    MatchHero hero = test::Archer();
+    hero.AttackPattern = {{-2, 3}, {2, 3}};
+    const auto data = Convert(test::SmallMatch({std::nullopt, std::nullopt, hero}, 1));
+    const HeroData& result = *data->HeroesData.at(0);
+    for (const Fix64 side : {-Constants::FieldHalfSize.x, Constants::FieldHalfSize.x}) {
+        EXPECT_TRUE(result.Range->InRange({side, result.InitialPosition.y + 3})) << side.ToInt();
+    }
+}
+
 TEST(SimulationDataFactory, ConvertsBlocksAndEnemies) {
     Match match = test::SmallMatch({test::Archer()}, 1);
     HeroAttackBlockModel& block = (*(*match.HomeHeroes)[0]->AttackChain)[0];

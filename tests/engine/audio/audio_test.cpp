@@ -1,9 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
-#include <thread>
 
 #include "engine/assets/assets.h"
 #include "engine/audio/audio_output.h"
@@ -12,6 +10,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
+#include "engine/run_frames.h"
 #include "engine/scene/scene.h"
 
 namespace engine {
@@ -137,10 +136,7 @@ TEST_F(AudioTest, BrokenFilesAreSilent) {
     source.SetClipKey("ui_tab");
     source.Play();
     EXPECT_TRUE(source.IsPlaying());
-    for (int i = 0; i < 30'000 && !source.Clip(); ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        loop.RunFrame();
-    }
+    testing::RunFramesUntil(loop, [&] { return source.Clip(); });
     EXPECT_TRUE(source.IsPlaying());
     Pass(0.5);
     EXPECT_FALSE(source.IsPlaying());

@@ -1,12 +1,10 @@
 #include <gmock/gmock.h>
 
-#include <chrono>
-#include <thread>
-
 #include "engine/core/frame_loop.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
 #include "engine/device/small_server.h"
+#include "engine/run_frames.h"
 
 namespace engine {
 namespace {
@@ -22,11 +20,7 @@ struct HttpTest : testing::Test {
 
     HttpResponse Wait(const Task<HttpResponse>& task) {
         EXPECT_FALSE(task.IsDone());
-        for (int i = 0; i < 60'000 && !task.IsDone(); ++i) {
-            loop.RunFrame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return task.Result();
+        return testing::WaitFor(loop, task);
     }
 };
 

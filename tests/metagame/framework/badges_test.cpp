@@ -20,7 +20,7 @@ using metagame::BadgeType;
 using metagame::NotificationBadgeState;
 using protos::AuthenticatePayload;
 
-// A player who has come to stage 20, with whatever a case gives them.
+// A player who has come to stage 61 of the campaign, with whatever a case gives them.
 class Badges : public testing::Test {
 protected:
     void LogInWith(const std::function<void(AuthenticatePayload&)>& change) {
@@ -123,6 +123,11 @@ TEST_F(Badges, GearIsEnhancedWithOtherPiecesAndCoins) {
     EXPECT_FALSE(IsLit(CanEnhanceGearOnSlot, "gear0"));
     LogInWith([&](AuthenticatePayload& payload) { own(payload, 3, 799); });
     EXPECT_FALSE(IsLit(CanEnhanceGear, "gear0"));
+    LogInWith([&](AuthenticatePayload& payload) {
+        own(payload, 3, 100'000);
+        payload.mutable_datagears(2)->set_iteminfoid("gear_chaos_hand_4");
+    });
+    EXPECT_FALSE(IsLit(CanEnhanceGear, "gear0")) << "Nobody is told to use up a better piece";
 }
 
 TEST_F(Badges, TheCrystalCallsWhenASlotCanBePaid) {
@@ -183,7 +188,6 @@ TEST_F(Badges, EachPlayerHasTheirOwn) {
     EXPECT_FALSE(isLitFor(*game_.LogIn()));
 }
 
-// Whatever the type and whatever the key: an answer, and none of them lit by mistake.
 TEST_F(Badges, WhatIsNewCallsUntilItIsSeenOnTheSameDay) {
     const std::int64_t now = provider_.SafeClock().Now();
     LogInWith([&](AuthenticatePayload& payload) { payload.add_databountyslot()->set_lastupdatetime(now); });
@@ -201,6 +205,7 @@ TEST_F(Badges, WhatIsNewCallsUntilItIsSeenOnTheSameDay) {
     }
 }
 
+// Whatever the type and whatever the key: an answer, and none of them lit by mistake.
 TEST_F(Badges, KeysThatNobodyKnowsLightNothing) {
     EXPECT_EQ(provider_.NotificationBadgeCache().GetBadgeStatus(ForceEnabledSoft),
               NotificationBadgeState::SoftNotification);

@@ -11,6 +11,8 @@
 #include "metagame/extra_team.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/deck/deck.h"
+#include "metagame/heroes/hero/factions.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/summon/metagame_faction_summon_cache.h"
 #include "metagame/local_game.h"
@@ -32,6 +34,7 @@
 #include "metagame/progression/timer/metagame_timer_client.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "protocol/authenticate_payload.pb.h"
+#include "protocol/refresh_quests.pb.h"
 #include "protocol/report_match.pb.h"
 #include "protocol/routes/match.h"
 #include "server/handlers/match/stage_source.h"
@@ -159,6 +162,34 @@ TEST_F(Progression, EveryModeAdvancesAndTheServerFollows) {
     const metagame::MatchResult result = Fight(MatchType::Gauntlet, stage);
     EXPECT_EQ(Provider().GauntletCache().CurrentWave(), result.Won ? 6 : std::max(0, result.WaveIndex) + 1);
     ExpectServerKnows();
+}
+
+// A faction has four heroes, and most of them stop growing early.
+TEST_F(Progression, TheTopOfAFactionsTowerFallsToAllThatTheFactionHas) {
+    constexpr MatchType towers[] = {MatchType::FactionTowerNature, MatchType::FactionTowerFire,
+                                    MatchType::FactionTowerIce, MatchType::FactionTowerElectro};
+    Change([&](server::RouteContext& context) {
+        const auto& config = server::Config<metagame::MetagameHeroConfig>(context);
+        for (const MatchType tower : towers) {
+            protos::DataDeck& deck = *context.State().add_datadecks();
+            deck.set_deckkey(std::string(metagame::GetDeckKey(tower)));
+            for (const auto* kind : config.GetCollectableHeroes({context.Now(), 300, 0})) {
+                if (kind->Metadata.Faction != metagame::Factions::GetFactionNameForMatchType(tower)) continue;
+                const metagame::TierType tier = config.GetRarityConfig(kind->Metadata.Rarity)->LastTier;
+                protos::DataInventoryHero& hero = *context.State().add_heroes();
+                hero.set_id(kind->Id);
+                hero.set_iteminfoid(kind->Id);
+                hero.set_tier(static_cast<protos::TierType>(tier));
+                hero.set_baselevel(config.GetMaxLevel(tier, kind->Metadata.Faction));
+                deck.add_heroids(kind->Id);
+            }
+        }
+    });
+    for (const MatchType tower : towers) {
+        const auto& floors = Provider().ConfigCache().StagesConfig().FactionTowerStages;
+        const auto match = metagame::BuildPlayerMatch(Provider(), tower, 0, floors.back());
+        EXPECT_TRUE(testing::Play(*match).Score.Won) << base::ToText(tower);
+    }
 }
 
 // They win what the player's own hero can't win alone.
@@ -435,6 +466,20 @@ TEST_F(Progression, AMissionThatAsksForSomethingElseByNowBeginsAnew) {
     EXPECT_EQ(mission.Name, "level_up_hero");
     EXPECT_EQ(mission.StepId, "level_up_hero");
     EXPECT_EQ(mission.Progress, 0);
+}
+
+// It kept them where it also answers with the present ones.
+TEST_F(Progression, AQuestThatOnlyAWrongClockEndedOnAnEarlierServerGoesOn) {
+    Change([](server::RouteContext& context) {
+        for (protos::DataQuest& quest : *context.State().mutable_dataquests()) {
+            if (quest.questid() != metagame::Quests::Daily) continue;
+            protos::DataQuest& ended = *context.Own<protos::RefreshQuestsResponse>().add_dataquests();
+            ended = quest;
+            ended.set_prizeprogress(3);
+        }
+    });
+    BeginAnew();
+    EXPECT_EQ(Provider().QuestCache().GetQuestById(metagame::Quests::Daily)->PrizeProgress, 3);
 }
 
 TEST_F(Progression, AHeroOnTrialWearsWhatTheServerKnows) {

@@ -72,6 +72,15 @@ protected:
     std::unique_ptr<HeadlessPlayer> bob_ = NewMember("bob");
 };
 
+TEST_F(Guilds, WhoPlaysAloneIsToldWhichGuildsTakeThem) {
+    EXPECT_TRUE(game_.Wait(Client(*ann_).GetGuildsForLonePlayer()).Data.empty()) << "Bob could join ann's own";
+    bob_.reset();
+    ann_.reset();
+    game_.Advance(31 * 86400);
+    ann_ = game_.LogIn("ann");
+    EXPECT_EQ(game_.Wait(Client(*ann_).GetGuildsForLonePlayer()).Data.size(), 3u);
+}
+
 TEST_F(Guilds, AGuildIsFoundedAppliedToAndRunByItsLeaders) {
     EXPECT_TRUE(IsLit(HasUnlockedGuild));
     const std::int64_t hard = ann_->Provider().CurrenciesCache().Hard();

@@ -4,6 +4,7 @@
 #include "engine/device/platform.h"
 #include "engine/driver/host.h"
 #include "foundation/storage/local_persistence_player.h"
+#include "metagame/framework/metagame_provider.h"
 #include "tour/playtest/playtest.h"
 
 namespace ui {

@@ -1,3 +1,4 @@
+#include "engine/ui/picture.h"
 #include "metagame/economy/currencies/currency.h"
 #include "ui/framework/screens_fixture.h"
 

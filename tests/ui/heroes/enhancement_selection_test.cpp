@@ -73,4 +73,14 @@ TEST_F(Enhancing, MythicGearComesLastAndOnlyWhenItIsNotSpared) {
     EXPECT_EQ(selection.Add(0, false), "enhancement_points_maxed_out");
 }
 
+TEST_F(Enhancing, AutoSelectLeavesBetterPiecesToThePlayer) {
+    ui::EnhancementSelection selection(config_, *Piece("rare"), {},
+                                       {Piece("rare"), Piece("rare", 100), Piece("mythic")});
+    EXPECT_EQ(selection.AutoSelect(false), "");
+    EXPECT_EQ(selection.Progress(), (Step{50, 100}));
+    EXPECT_EQ(selection.AutoSelect(false), "only_better_gear_left");
+    EXPECT_EQ(selection.Add(1, false), "");
+    EXPECT_EQ(selection.Level(), 1);
+}
+
 }  // namespace

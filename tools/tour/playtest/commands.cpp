@@ -8,6 +8,7 @@
 
 #include "app/battle/single_battle.h"
 #include "app/gallery/gallery.h"
+#include "app/game.h"
 #include "app/script/player_commands.h"
 #include "base/json_fill.h"
 #include "engine/driver/host.h"

@@ -11,6 +11,7 @@
 namespace battle {
 
 class GameSimulation;
+class HeroComponent;
 class HeroShooterComponent;
 struct HeroData;
 struct OnPropFenceDestroyedEvent;

@@ -21,9 +21,6 @@ namespace battle {
 
 namespace {
 
-NAMED_ENUM(SkillEffectType, int32_t, None, HeroStat, AutoAttackChain, UltimateChain, Dummy, Energy, HeroConfig,
-           GameConfig, EnemyStat, BarrierHeal, BarrierShield)
-
 Fix64 ParseOr0(const std::optional<std::string>& text) {
     return text ? Fix64::Parse(*text) : Fix64::Zero;
 }

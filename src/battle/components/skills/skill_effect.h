@@ -3,11 +3,15 @@
 #include <memory>
 #include <string_view>
 
+#include "base/named_enum.h"
 #include "battle/components/skills/skill_cast_data.h"
 #include "battle/components/skills/skill_target.h"
 #include "battle/simulation/events/skill_events.h"
 
 namespace battle {
+
+NAMED_ENUM(SkillEffectType, int32_t, None, HeroStat, AutoAttackChain, UltimateChain, Dummy, Energy, HeroConfig,
+           GameConfig, EnemyStat, BarrierHeal, BarrierShield)
 
 /// One thing that a skill does to everybody its target selects, and takes back when the skill stops. This one changes
 /// nothing: it is there to be seen.

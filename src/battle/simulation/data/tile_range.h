@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <utility>
 
+#include "battle/simulation/core/constants.h"
 #include "battle/simulation/math/bitmask_big.h"
 #include "battle/simulation/math/vec2.h"
 
@@ -39,7 +40,9 @@ public:
 private:
     static constexpr int64_t TileOf(Vec2 position) {
         const auto [x, y] = TileUtils::PosToCoord(position);
-        return x + 9 * int64_t{y};
+        // Whoever is pressed to the right wall stands in the last column, as in the first one at the left wall.
+        const int beyond = position.x == Constants::FieldHalfSize.x ? 1 : 0;
+        return x - beyond + 9 * int64_t{y};
     }
 
     int64_t heroTile_ = 0;

@@ -14,7 +14,7 @@ struct KnownCourse {
 };
 inline constexpr KnownCourse KnownCourses[] = {
     {"campaign", 2127435474029541463u}, {"pvp", 8389972193652764217u},        {"guild_boss", 9109017351621159247u},
-    {"shooter", 8905414226157365679u},  {"everything", 1213364859441968238u},
+    {"shooter", 8905414226157365679u},  {"everything", 9497419881323640065u},
 };
 
 /// Names the rules of this build. Whoever judges a battle refuses one that other rules have fought, so it follows from

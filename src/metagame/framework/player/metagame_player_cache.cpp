@@ -17,6 +17,7 @@
 #include "metagame/progression/shooter/metagame_shooter_cache.h"
 #include "metagame/progression/stages/final_stage.h"
 #include "metagame/progression/stages/metagame_stages_config.h"
+#include "metagame/progression/stages/next_stage.h"
 #include "metagame/progression/towers/metagame_faction_tower_cache.h"
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/set_auto_retire.pb.h"
@@ -132,8 +133,7 @@ bool MetagamePlayerCache::IsStageWon(MatchType matchType, std::int32_t stageId) 
 void MetagamePlayerCache::OptAdvanceStage(MatchType matchType) {
     const MetagameStagesConfig& stages = Provider().ConfigCache().StagesConfig();
     const auto* completed = stages.GetStageConfig(matchType, GetStageId(matchType));
-    const auto* next = stages.GetStageConfig(matchType, GetStageId(matchType) + 1);
-    // Who has won the last stage stays there.
+    const auto next = GetNextStage(stages, matchType, GetStageId(matchType));
     if (next) {
         SetStageId(matchType, next->Id, false);
     } else if (completed && !IsStageWon(matchType, completed->Id)) {
@@ -141,7 +141,7 @@ void MetagamePlayerCache::OptAdvanceStage(MatchType matchType) {
             GetFinalStageAccomplishment(matchType, completed->Id));
     }
     if (matchType == MatchType::Campaign && completed) {
-        player_.PendingChapter = next && next->Chapter != completed->Chapter;
+        player_.PendingChapter = next && next->BeginsChapter;
         if (player_.PendingChapter) CompleteChapter(completed->Chapter);
         const auto* shooter = Provider().ShooterCache().TryGetNextStageRequirement(completed->Id);
         if (next && shooter && next->Id == shooter->CampaignStageId + 1) {

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <vector>
 
 #include "metagame/economy/items/iitem.h"
@@ -95,6 +96,10 @@ public:
     bool IsMaxLevel() const { return level_ == maxLevel_; }
     const GearAttributes& Attributes() const { return attributes_; }
     std::int32_t Power() const { return attributes_.Power(); }
+    // Such a piece is used up for the other one only when the player picks it by hand.
+    bool IsBetterThan(const Gear& other) const {
+        return std::tuple(Tier(), Level()) > std::tuple(other.Tier(), other.Level());
+    }
     // On a hero of that faction, whoever wears it now.
     std::int32_t PowerForHero(std::string_view heroFaction, std::int32_t percentFactionBonus) const;
 

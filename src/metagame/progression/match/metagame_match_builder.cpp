@@ -19,9 +19,9 @@ using battle::MatchType;
 
 namespace {
 
-// The first stages go the same way every time.
 constexpr std::uint64_t PossibleSeeds = 1'000'000;
 
+// The first stages go the same way every time.
 bool HasFixedSeed(MatchType matchType, const MetagameStagesConfig::StageConfig& stage) {
     constexpr std::int32_t firstRandomStage = 8;
     return (matchType == MatchType::Campaign || matchType == MatchType::Shooter) && stage.Id < firstRandomStage;

@@ -316,6 +316,10 @@ Task<Result<std::vector<GuildPtr>>> MetagameGuildClient::GetRecommendedGuilds(st
     return engine::WithToken(FindGuilds<routes::GetRecommendedGuilds>(args), token);
 }
 
+Task<Result<std::vector<GuildPtr>>> MetagameGuildClient::GetGuildsForLonePlayer(Token token) {
+    return engine::WithToken(FindGuilds<routes::GetGuildsForLonePlayer>({}), token);
+}
+
 Task<Result<std::vector<GuildPtr>>> MetagameGuildClient::SearchByName(std::string name) {
     protos::SearchGuildsArgs args;
     args.set_name(name);

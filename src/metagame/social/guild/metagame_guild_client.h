@@ -47,6 +47,8 @@ public:
     // Pages count from 1.
     engine::Task<Result<std::vector<GuildPtr>>> GetRecommendedGuilds(std::uint32_t page,
                                                                      engine::CancellationToken token = {});
+    // For whom nobody could join in a guild of their own: those that would take them. None for players with company.
+    engine::Task<Result<std::vector<GuildPtr>>> GetGuildsForLonePlayer(engine::CancellationToken token = {});
     engine::Task<Result<std::vector<GuildPtr>>> SearchGuild(std::string name, engine::CancellationToken token = {});
 
     engine::Task<Result<>> CreateGuild(std::string name, std::uint64_t badgeMask, engine::CancellationToken token = {});

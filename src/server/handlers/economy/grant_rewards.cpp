@@ -26,6 +26,7 @@
 #include "server/handlers/economy/chests.h"
 #include "server/handlers/economy/excess_mail.h"
 #include "server/handlers/monthly_card/cards.h"
+#include "server/handlers/player/progress.h"
 #include "server/handlers/player_events/player_events.h"
 #include "server/handlers/quests/quest_steps.h"
 #include "server/route.h"
@@ -109,10 +110,9 @@ private:
             0) {
             return false;
         }
-        const auto& player = context_.State().dataplayer();
         const metagame::EventFacts facts{Config<metagame::MetagameEventsConfig>(context_),
                                          Config<metagame::MetagameFeatureFlagConfig>(context_),
-                                         player.campaignstageid() - (player.pendingchapter() ? 1 : 0)};
+                                         GetReachedStageId(context_)};
         const auto dropping = facts.GetDroppingCurrencies(GetPlayerEvents(context_, at), at);
         return std::ranges::find(dropping, currencyType) == dropping.end();
     }

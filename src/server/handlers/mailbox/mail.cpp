@@ -11,6 +11,7 @@
 #include "protocol/mailbox_get_all_valid.pb.h"
 #include "protocol/routes/mailbox.h"
 #include "server/bounds.h"
+#include "server/handlers/earlier/earlier.h"
 #include "server/handlers/economy/balances.h"
 #include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
@@ -69,13 +70,7 @@ bool JoinExcess(Mails& mails, const metagame::MailboxEntry& entry) {
 Mails& GetMailbox(RouteContext& context, const std::string& playerId) {
     Document& account = context.Account(playerId);
     Mails& mails = *account.Get<protos::MailboxGetAllValidResponse>().mutable_datamailbox();
-    // Earlier servers kept it in the state.
-    if (!account.Read<protos::AuthenticatePayload>().datamailbox().empty()) {
-        Mails& earlier = *account.Get<protos::AuthenticatePayload>().mutable_datamailbox();
-        earlier.MergeFrom(mails);
-        mails.Swap(&earlier);
-        earlier.Clear();
-    }
+    TakeOverMail(account, mails);
     return mails;
 }
 

@@ -5,11 +5,12 @@
 #include "metagame/heroes/hero/factions.h"
 #include "metagame/progression/shooter/shooter_progress.h"
 #include "metagame/progression/stages/final_stage.h"
+#include "metagame/progression/stages/next_stage.h"
 #include "metagame/progression/towers/faction_tower.h"
+#include "server/handlers/earlier/earlier.h"
 #include "server/handlers/faction_tower/faction_towers.h"
 #include "server/handlers/gauntlet/gauntlet_run.h"
 #include "server/handlers/player/accomplishments.h"
-#include "server/records/progression.pb.h"
 #include "server/route.h"
 #include "server/typed_config.h"
 
@@ -26,13 +27,11 @@ namespace {
 
 // False for the last stage: who has won it stays there.
 bool MoveOn(RouteContext& context, MatchType matchType, std::int32_t wonId) {
-    const auto& stages = Config<MetagameStagesConfig>(context);
-    const auto* won = stages.GetStageConfig(matchType, wonId);
-    const auto* next = stages.GetStageConfig(matchType, wonId + 1);
-    if (!won || !next) return false;
+    const auto next = metagame::GetNextStage(Config<MetagameStagesConfig>(context), matchType, wonId);
+    if (!next) return false;
     if (matchType == MatchType::Campaign) {
         context.Player().set_campaignstageid(next->Id);
-        context.Player().set_pendingchapter(next->Chapter != won->Chapter);
+        context.Player().set_pendingchapter(next->BeginsChapter);
     } else {
         context.Player().set_worldtowerstageid(next->Id);
     }
@@ -48,20 +47,9 @@ std::vector<Reward> AdvanceStage(RouteContext& context, MatchType matchType, con
     return won.Rewards;
 }
 
-// Earlier servers kept to themselves which last stages were won.
-void TellFinalStages(RouteContext& context) {
-    auto& kept = context.Own<records::FinalStages>();
-    const auto tell = [&](MatchType matchType, std::int32_t stageId) {
-        if (stageId > 0) CountAccomplishment(context, GetFinalStageAccomplishment(matchType, stageId));
-    };
-    tell(MatchType::Campaign, kept.campaign());
-    tell(MatchType::WorldTower, kept.world_tower());
-    kept.Clear();
-}
-
 // When the content has grown, those who were at its end go on from there.
 const AtLogin moveOnToNewStages([](RouteContext& context) {
-    TellFinalStages(context);
+    TakeOverFinalStages(context);
     const auto moveOn = [&](MatchType matchType, std::int32_t reached) {
         if (HasAccomplished(context, GetFinalStageAccomplishment(matchType, reached)))
             MoveOn(context, matchType, reached);

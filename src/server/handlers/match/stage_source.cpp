@@ -4,6 +4,7 @@
 
 #include "metagame/heroes/hero/factions.h"
 #include "metagame/progression/shooter/metagame_shooter_config.h"
+#include "metagame/progression/shooter/shooter_progress.h"
 #include "server/handlers/faction_tower/faction_towers.h"
 #include "server/handlers/gauntlet/gauntlet_run.h"
 #include "server/handlers/player/progress.h"

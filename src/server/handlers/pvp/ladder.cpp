@@ -7,6 +7,7 @@
 #include "metagame/heroes/deck/deck.h"
 #include "metagame/social/leaderboard/leaderboards.h"
 #include "protocol/data_pvp_arena.pb.h"
+#include "server/handlers/earlier/earlier.h"
 #include "server/handlers/house/house.h"
 #include "server/handlers/house/house_clubs.h"
 #include "server/handlers/leaderboard/show_rank.h"
@@ -34,12 +35,7 @@ Ladder::Ladder(RouteContext& context, battle::MatchType matchType, std::int64_t 
       matchType_(matchType),
       startsAt_(startsAt),
       scores_(context.Documents(), NameOfLadder(matchType, startsAt)) {
-    // Earlier servers kept a ladder as one document.
-    const std::string name = NameOfLadder(matchType, startsAt);
-    if (Document* earlier = context.Documents().Find(name)) {
-        for (const auto& [id, score] : earlier->Read<records::LadderScores>().scores()) scores_.Set({id, score});
-        context.Documents().Delete(name);
-    }
+    TakeOverLadder(context, NameOfLadder(matchType, startsAt), scores_);
 }
 
 Ladder Ladder::Current(RouteContext& context, battle::MatchType matchType) {

@@ -16,6 +16,7 @@
 #include "protocol/notify_quest_steps_from_client.pb.h"
 #include "protocol/refresh_quests.pb.h"
 #include "protocol/routes/quest.h"
+#include "server/handlers/earlier/earlier.h"
 #include "server/handlers/economy/client_time.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/guild/activity.h"
@@ -67,7 +68,10 @@ std::pair<std::int64_t, std::int64_t> GetLife(RouteContext& context, const Metag
 
 // Quests that have ended, each as it last stood.
 google::protobuf::RepeatedPtrField<protos::DataQuest>& GetEndedQuests(RouteContext& context) {
-    return *context.Own<protos::RefreshQuestsResponse>().mutable_dataquests();
+    Document& account = context.Account(context.PlayerId());
+    auto& quests = *account.Get<records::EndedQuests>().mutable_quests();
+    TakeOverEndedQuests(account, quests);
+    return quests;
 }
 
 template <class Quests>

@@ -240,25 +240,19 @@ void UpdateStore(RouteContext& context) {
 }
 
 std::string AddProduct(RouteContext& context, const protos::DataStoreProductCreation& creation, std::int64_t end) {
+    StoreCatalogue::ProductEntry entry;
+    entry.Id = engine::RandomGuid();
+    entry.SectionId = creation.sectionid();
+    entry.Price.Sku = creation.price().sku();
+    for (const auto& price : creation.price().currencies()) entry.Price.Currencies[price.key()] = price.value();
+    entry.Rewards = {creation.rewards().begin(), creation.rewards().end()};
+    entry.Metadata.Text = creation.metadata();
+    entry.DiscountRatio = creation.discountratio();
+    entry.InitialSupply = creation.initialsupply();
+    entry.EventEnd = end;
     protos::Product& product = *GetStore(context).add_products();
-    product.set_id(engine::RandomGuid());
+    product = MakeProduct(entry, context.Now());
     product.set_type(creation.type());
-    product.set_section_id(creation.sectionid());
-    product.mutable_price()->set_sku(creation.price().sku());
-    for (const auto& price : creation.price().currencies()) {
-        auto& currency = *product.mutable_price()->add_currencies();
-        currency.set_name(price.key());
-        currency.set_amount(price.value());
-    }
-    *product.mutable_content() = metagame::ToContent({creation.rewards().begin(), creation.rewards().end()}).ToProto();
-    product.set_metadata(creation.metadata());
-    product.set_is_supply_limited(creation.issupplylimited());
-    product.set_initial_supply(creation.initialsupply());
-    product.set_supply(creation.initialsupply());
-    product.set_discount_ratio(creation.discountratio());
-    product.set_is_time_limited(true);
-    product.mutable_availability_start_time()->set_seconds(context.Now());
-    product.mutable_availability_end_time()->set_seconds(end);
     return product.id();
 }
 

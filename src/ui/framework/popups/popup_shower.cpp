@@ -5,6 +5,7 @@
 #include "ui/framework/popups/generic_popup.h"
 #include "ui/framework/popups/screens.h"
 #include "ui/framework/popups/store_waiting_popup.h"
+#include "ui/framework/tips/i_tip_shower.h"
 #include "ui/framework/vc_presenter.h"
 #include "ui/screens/popups/screens.h"
 

@@ -10,9 +10,9 @@ namespace ui {
 
 ELEMENT(GuildBossTag, battle::AEntityTag, progressBar, bar)
 
-void LetBossOut(CanvasGroup& bar, battle::EnemyTag* common, bool isBehind) {
+void LetBossOut(engine::CanvasGroup& bar, battle::EnemyTag* common, bool isBehind) {
     constexpr float FadeSeconds = 0.3f;
-    const float step = FrameLoop::Current().RealDeltaTime() / FadeSeconds;
+    const float step = engine::FrameLoop::Current().RealDeltaTime() / FadeSeconds;
     bar.SetAlpha(std::clamp(bar.Alpha() + (isBehind ? -step : step), 0.0f, 1.0f));
     if (common) common->SetBarShown(isBehind);
 }

@@ -6,6 +6,8 @@
 
 namespace ui {
 
+using namespace engine;
+
 // The drawn way into a mode, with a line that tells how the player stands there. A locked one still answers a tap.
 class ModeCard final : public BasicButton {
 public:

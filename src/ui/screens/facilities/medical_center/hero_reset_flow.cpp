@@ -20,13 +20,19 @@ void HeroResetFlow::ShowCost(CostInfo& costInfo) {
 
 Task<metagame::ListedItems> HeroResetFlow::Reset(std::string heroId) {
     const auto cost = std::make_shared<metagame::Currency>(ResetHeroHelper::Cost(Provider()));
+    const std::string warning = ResetHeroHelper::PitchWarning(heroId, Provider());
     if (cost->Amount() > 0) {
-        const std::string question =
+        std::string question =
             foundation::Localize("spend_currency_to_reset_hero", foundation::ToShortNumber(cost->Amount()),
                                  foundation::Localize(metagame::GetNameLocalizationKey(*cost)));
+        if (!warning.empty()) question += "\n\n" + warning;
         const Task<bool> answer = Popups().ShowSpendCurrencyPopup(question, cost, DismissCancellationToken());
         const bool pays = co_await answer;
         if (!pays) co_return metagame::ListedItems();
+    } else if (!warning.empty()) {
+        const Task<bool> answer = Popups().ShowConfirmationPopup(warning, DismissCancellationToken());
+        const bool sure = co_await answer;
+        if (!sure) co_return metagame::ListedItems();
     }
     const metagame::HeroPtr hero = Provider().HeroCache().GetHero(heroId);
     if (!hero || !hero->CanReset()) {

@@ -13,6 +13,8 @@ metagame::ListedItems CashBackAllItems(const metagame::HeroPtr& hero, const meta
 // Of the amount 0 early in the campaign.
 metagame::Currency Cost(const metagame::MetagameProvider& provider);
 bool CanPay(const metagame::MetagameProvider& provider);
+// That the training pitch falls with this hero, for the question; empty when it doesn't.
+std::string PitchWarning(const std::string& heroId, const metagame::MetagameProvider& provider);
 bool DefendsInArena(const std::string& heroId, const metagame::MetagameProvider& provider);
 
 }  // namespace ui::ResetHeroHelper

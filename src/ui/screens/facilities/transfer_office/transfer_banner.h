@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/motion/figure.h"
+#include "engine/ui/button.h"
 #include "engine/ui/picture.h"
 #include "ui/components/amounts/currency_info.h"
 #include "ui/components/assets/sprite_handlers.h"

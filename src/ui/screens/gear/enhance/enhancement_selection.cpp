@@ -15,7 +15,8 @@ EnhancementSelection::EnhancementSelection(const metagame::MetagameGearConfig& c
         return std::tuple(piece->Tier(), std::string_view(piece->Slot()), piece->Exp());
     });
     for (const metagame::GearPtr& piece : spareGear)
-        entries_.push_back({piece, config.GetEnhancementPoints(piece->Tier()) + piece->Exp()});
+        entries_.push_back(
+            {piece, config.GetEnhancementPoints(piece->Tier()) + piece->Exp(), 0, piece->IsBetterThan(gear_)});
 }
 
 EnhancementSelection::Step EnhancementSelection::Progress() const {
@@ -65,13 +66,19 @@ std::string_view EnhancementSelection::Add(std::size_t entry, bool spareMythic) 
 std::string_view EnhancementSelection::AutoSelect(bool spareMythic) {
     if (Level() >= gear_.MaxLevel()) return "enhancement_points_maxed_out";
     const std::int32_t before = exp_, target = config_.GetTotalLevelUpExp(gear_.Tier(), Level());
+    bool hasBetter = false;
     for (Entry& entry : entries_) {
         if (exp_ >= target) break;
         if (entry.Points < 1 || (spareMythic && entry.IsMythic())) continue;
+        if (entry.IsBetter) {
+            hasBetter = hasBetter || !entry.IsMaxConsume();
+            continue;
+        }
         const std::int64_t needed = (target - exp_ + entry.Points - 1) / entry.Points;
         Take(entry, static_cast<std::int32_t>(std::min(needed, entry.Item->Amount() - entry.ConsumeAmount)));
     }
-    return exp_ == before ? "insufficient_resources" : "";
+    if (exp_ > before) return {};
+    return hasBetter ? "only_better_gear_left" : "insufficient_resources";
 }
 
 void EnhancementSelection::Remove(std::size_t entry) {

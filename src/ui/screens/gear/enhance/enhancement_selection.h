@@ -15,6 +15,7 @@ public:
         std::shared_ptr<metagame::IItem> Item;
         std::int32_t Points = 0;  // of each
         std::int32_t ConsumeAmount = 0;
+        bool IsBetter = false;  // than the piece that is enhanced
 
         bool IsMaxConsume() const { return ConsumeAmount >= Item->Amount(); }
         bool IsMythic() const { return Item->Tier() >= metagame::TierType::M; }
@@ -42,7 +43,7 @@ public:
 
     // These give the key of the reason when they refuse, and nothing otherwise.
     std::string_view Add(std::size_t entry, bool spareMythic);
-    // Picks enough for the next grade, as far as there is.
+    // Picks enough for the next grade, as far as there is. Better pieces are left to the player's own hand.
     std::string_view AutoSelect(bool spareMythic);
     void Remove(std::size_t entry);
 

@@ -8,6 +8,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/social/guild/metagame_guild_cache.h"
+#include "metagame/social/guild/metagame_guild_client.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/screens.h"

@@ -1,5 +1,6 @@
 // Founds a guild: a name, a badge and a price. It answers yes when the guild exists.
 
+#include "foundation/util/text_utils.h"
 #include "metagame/economy/items/items.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/constants/club_badge_parts.h"
@@ -42,13 +43,28 @@ public:
     }
 
 private:
+    void PresentImplementation() override { LearnIfAlone().Forget(); }
+
+    Task<> LearnIfAlone() {
+        const auto asking = Provider().GuildClient().GetGuildsForLonePlayer(DismissCancellationToken());
+        const auto found = co_await asking;
+        if (!found) co_return;
+        std::string names;
+        for (const metagame::GuildPtr& guild : found.Data) {
+            if (!guild->IsTypeOpen()) continue;
+            names += (names.empty() ? "" : ", ") + foundation::TextUtils::PlayerText(guild->Name);
+            warning_ = "\n\n" + foundation::Localize("guild_create_alone", guild->HourTimeToRejoin(), names);
+        }
+    }
+
     Task<> OnCreateClicked() {
         if (!form_.IsValid()) co_return;
         const auto quiet = DisableCacheObserverForThisMethod();
         const CancellationToken dismissed = DismissCancellationToken();
         const Task<bool> asking = Popups().ShowSpendCurrencyPopup(
             foundation::Localize("spend_currency_to_create_guild", WithSeparators(cost_->Amount()),
-                                 metagame::GetTextAssetTag(*cost_)),
+                                 metagame::GetTextAssetTag(*cost_)) +
+                warning_,
             cost_, dismissed);
         const bool pays = co_await asking;
         if (!pays) co_return;
@@ -60,6 +76,7 @@ private:
 
     GuildIdentityForm& form_;
     std::shared_ptr<metagame::Currency> cost_;
+    std::string warning_;  // for who plays alone
 };
 SCREEN_AS(CreateCreateGuildPopupViewController, GuildCreationPopupViewController, "CreateGuildPopupView")
 

@@ -6,6 +6,7 @@
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/social/friends/metagame_friends_cache.h"
+#include "metagame/social/friends/metagame_friends_config.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/screens.h"
 #include "ui/screens/campaign/setup/match_setup_view_controller.h"

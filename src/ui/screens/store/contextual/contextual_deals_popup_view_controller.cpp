@@ -1,5 +1,7 @@
 #include "ui/screens/store/contextual/contextual_deals_popup_view_controller.h"
 
+#include <algorithm>
+
 #include "foundation/audio/events.h"
 #include "foundation/storage/local_persistence_player.h"
 #include "foundation/storage/player_run.h"
