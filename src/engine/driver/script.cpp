@@ -59,7 +59,7 @@ constexpr DriverCommand DriverCommands[] = {
      [](Playing play, const Words& words) { play.driver.Swipe(PairAt(words, 0), PairAt(words, 2)); }},
     {"scroll-to", "ELEMENT", [](Playing play, const Words& words) { play.driver.ScrollTo(words[0]); }},
     {"type", "TEXT", [](Playing play, const Words& words) { play.driver.Type(words[0]); }},
-    {"key", "back|enter|backspace|left|right",
+    {"key", "back|enter|tab|backspace|left|right",
      [](Playing play, const Words& words) { play.driver.Key(ParseValue<Key>(words[0])); }},
     {"back", "", [](Playing play, const Words&) { play.driver.Back(); }},
     {"advance", "SECONDS", [](Playing play, const Words& words) { play.driver.Advance(Seconds(words, 0)); }},

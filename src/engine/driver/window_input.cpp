@@ -35,6 +35,8 @@ std::optional<Key> KeyOf(const SDL_Keysym& key) {
         case SDLK_RETURN:
         case SDLK_KP_ENTER:
             return Key::Enter;
+        case SDLK_TAB:
+            return Key::Tab;
         case SDLK_BACKSPACE:
             return Key::Backspace;
         case SDLK_DELETE:

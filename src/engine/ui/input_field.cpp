@@ -9,6 +9,7 @@
 #include "engine/device/device.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/picture.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/ui.h"
 
 namespace engine {
@@ -30,6 +31,8 @@ Node& AddMark(Node& parent, const char* name, Color color) {
     auto& picture = mark.Add<Picture>();
     picture.SetColor(color);
     picture.SetTouchable(false);
+    // It is placed by the text, and has no content that could tell its size.
+    for (const Axis axis : Axes) RectTransform::Of(mark).FollowContent(axis, false);
     mark.SetActive(false);
     return mark;
 }
@@ -50,6 +53,10 @@ void InputField::OnCreated() {
 void InputField::SetMultiLine(bool multiLine) {
     multiLine_ = multiLine;
     if (label) label->Restyle([&](TextStyle& style) { style.wrap = multiLine; });
+}
+
+void InputField::SetSecret(bool secret) {
+    if (std::exchange(secret_, secret) != secret) Show();
 }
 
 void InputField::SetText(std::string_view text) {
@@ -117,6 +124,23 @@ void InputField::Activate() {
     else
         Ui::Current().Select(&Owner());
     Select(0, CharacterCount(text_));
+    hasJustBegun_ = false;
+}
+
+void InputField::ActivateNext(bool backwards) {
+    std::vector<InputField*> fields;
+    if (const auto* canvas = Owner().GetInParents<Canvas>()) canvas->Owner().CollectInChildren(fields);
+    std::erase_if(fields, [](const InputField* field) {
+        return !field->ActiveAndEnabled() || !field->interactable_ || !CanvasGroup::IsInteractable(field->Owner());
+    });
+    if (backwards) std::ranges::reverse(fields);
+    const auto self = std::ranges::find(fields, this);
+    if (self == fields.end() || fields.size() == 1) return;
+    InputField& next = self + 1 == fields.end() ? *fields.front() : *self[1];
+    next.Activate();
+    // A longer text is gone on with, not replaced.
+    if (next.multiLine_) next.Select(CharacterCount(next.text_), CharacterCount(next.text_));
+    if (auto* page = next.Owner().GetInParents<ScrollView>()) page->Reveal(next.Owner());
 }
 
 void InputField::Deactivate() {
@@ -126,6 +150,8 @@ void InputField::Deactivate() {
 void InputField::OnSelected() {
     if (active_ || !interactable_ || !CanvasGroup::IsInteractable(Owner())) return;
     active_ = true;
+    anchor_ = caret_;
+    hasJustBegun_ = true;
     Ui::Current().Keys().Show(true);
     selected_.Raise();
     ShowCaret();
@@ -144,6 +170,8 @@ void InputField::End(KeyboardStatus how) {
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {
+    // The press that begins the editing leaves what a listener has selected.
+    if (std::exchange(hasJustBegun_, false) && caret_ != anchor_) return;
     if (!active_ || !composed_.empty()) return;
     const std::size_t character = CharacterAt(event.position);
     Select(character, character);
@@ -195,6 +223,9 @@ void InputField::OnKey(Key key, bool shift) {
             if (!selecting) Select(caret_, Beside(caret_, true));
             EraseSelection();
             break;
+        case Key::Tab:
+            ActivateNext(shift);
+            break;
         case Key::Left:
             move(selecting && !shift ? std::min(caret_, anchor_) : Beside(caret_, false));
             break;
@@ -224,10 +255,15 @@ void InputField::OnKey(Key key, bool shift) {
 }
 
 void InputField::Show() {
-    std::string shown = text_;
-    shown.insert(OffsetOf(text_, caret_), composed_);
-    if (placeholder) placeholder->SetActive(shown.empty());
-    if (label) label->SetPlayerText(shown);
+    shown_ = text_;
+    shown_.insert(OffsetOf(text_, caret_), composed_);
+    if (secret_) {
+        const std::size_t count = CharacterCount(shown_);
+        shown_.clear();
+        for (std::size_t i = 0; i < count; ++i) shown_ += "•";
+    }
+    if (placeholder) placeholder->SetActive(shown_.empty());
+    if (label) label->SetPlayerText(shown_);
     ShowCaret();
 }
 
@@ -235,8 +271,8 @@ std::size_t InputField::Beside(std::size_t caret, bool forwards) const {
     const std::size_t count = CharacterCount(text_);
     // What isn't shown is gone through letter by letter.
     if (!label || label->Lines().IsCut()) return forwards ? std::min(caret + 1, count) : caret - (caret > 0);
-    const std::size_t offset = OffsetOf(text_, caret);
-    std::size_t place = forwards ? text_.size() : 0;
+    const std::size_t offset = OffsetOf(shown_, caret);
+    std::size_t place = forwards ? shown_.size() : 0;
     for (const auto& character : label->Lines().Characters()) {
         if (forwards ? character.offset > offset : character.offset >= offset) {
             if (forwards) place = character.offset;
@@ -244,7 +280,7 @@ std::size_t InputField::Beside(std::size_t caret, bool forwards) const {
         }
         if (!forwards) place = character.offset;
     }
-    return CharacterCount(std::string_view(text_).substr(0, place));
+    return CharacterCount(std::string_view(shown_).substr(0, place));
 }
 
 std::size_t InputField::CharacterAt(Vec2 worldPoint) const {
@@ -266,7 +302,7 @@ std::size_t InputField::CharacterAt(Vec2 worldPoint) const {
             best = index;
         }
     }
-    return best < characters.size() ? CharacterCount(std::string_view(text_).substr(0, characters[best].offset))
+    return best < characters.size() ? CharacterCount(std::string_view(shown_).substr(0, characters[best].offset))
                                     : CharacterCount(text_);
 }
 
@@ -274,8 +310,9 @@ void InputField::ShowCaret() {
     if (!caretMark_ || !label) return;
     blinkStart_ = FrameLoop::Current().RealTime();
     caretMark_->SetActive(active_);
-    const std::size_t start = OffsetOf(text_, caret_), end = start + composed_.size();
-    const std::size_t other = active_ ? OffsetOf(text_, anchor_) : start;
+    const std::size_t start = OffsetOf(shown_, caret_);
+    const std::size_t end = OffsetOf(shown_, caret_ + CharacterCount(composed_));
+    const std::size_t other = active_ ? OffsetOf(shown_, anchor_) : start;
     MarkText(selectionMarks_, std::min(start, other), std::max(start, other), false);
     MarkText(underlines_, start, end, true);
 

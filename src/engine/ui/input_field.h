@@ -28,6 +28,8 @@ public:
     void SetLimit(int characters) { limit_ = characters; }
     // Whether Enter begins a new line instead of ending the editing.
     void SetMultiLine(bool multiLine);
+    // Whether dots stand in the place of the letters.
+    void SetSecret(bool secret);
     bool IsInteractable() const { return interactable_; }
     void SetInteractable(bool interactable) { interactable_ = interactable; }
 
@@ -66,6 +68,8 @@ private:
     void Edit(std::string text, std::size_t caret);
     void Insert(std::string_view text);
     void EraseSelection();
+    // Goes on with the next field of the screen, or the one before. They stand in a ring.
+    void ActivateNext(bool backwards);
     void Show();
     void ShowCaret();
     // Marks what stands between two places in the shown text's bytes, each line by itself.
@@ -78,10 +82,13 @@ private:
 
     std::string text_;
     std::string composed_;  // shown at the caret, and not yet part of the text
+    std::string shown_;     // both, or as many dots
     int limit_ = 0;
     bool multiLine_ = false;
+    bool secret_ = false;
     bool interactable_ = true;
     bool active_ = false;
+    bool hasJustBegun_ = false;  // by a press, of which the field hasn't been told yet
     std::size_t caret_ = 0, anchor_ = 0;
     Vec2 labelPlace_;
     Ref<Node> caretMark_;

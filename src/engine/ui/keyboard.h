@@ -9,7 +9,21 @@ namespace engine {
 
 class Ui;
 
-enum class Key : std::uint8_t { Back, Enter, Backspace, Delete, Left, Right, Home, End, SelectAll, Copy, Cut, Paste };
+enum class Key : std::uint8_t {
+    Back,
+    Enter,
+    Tab,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Home,
+    End,
+    SelectAll,
+    Copy,
+    Cut,
+    Paste
+};
 
 // What components that are typed into derive from beside Component. They get what is typed while their node is
 // selected.

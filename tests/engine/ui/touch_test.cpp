@@ -444,5 +444,37 @@ TEST_F(TouchTest, CaretFollowsTheLines) {
     EXPECT_EQ(caret().y, first.y);
 }
 
+// Also before anything is written, and when it has blinked.
+TEST_F(TouchTest, CaretComesBack) {
+    Show(R"(<TextField name="field"/>)");
+    player_.Press("field");
+    const Node& caret = *Get<InputField>("field").label->Owner().Find("caret");
+    for (int blinks = 0; blinks < 3; ++blinks) {
+        ASSERT_TRUE(player_.Until([&] { return caret.Active(); }, 1));
+        host_.RunFrame();
+        EXPECT_GT(RectTransform::Find(caret)->Width(), 0);
+        EXPECT_GT(RectTransform::Find(caret)->Height(), 30);
+        ASSERT_TRUE(player_.Until([&] { return !caret.Active(); }, 1));
+    }
+}
+
+TEST_F(TouchTest, TabGoesFromFieldToField) {
+    Show(R"(<Column><TextField name="first"/><TextField name="off" interactable="false"/>
+              <TextField name="long" size="600 200" multiLine="true"/></Column>)");
+    auto &first = Get<InputField>("first"), &last = Get<InputField>("long");
+    first.SetText("one");
+    last.SetText("two");
+    player_.Press("first");
+    player_.Key(Key::Tab);
+    player_.Type("!");
+    EXPECT_EQ(last.Text(), "two!");
+    player_.Key(Key::Tab);
+    player_.Type("1");
+    EXPECT_EQ(first.Text(), "1");
+    host_.Ui().Keys().Press(Key::Tab, true);
+    EXPECT_TRUE(last.IsActive());
+    EXPECT_FALSE(first.IsActive());
+}
+
 }  // namespace
 }  // namespace engine

@@ -236,6 +236,8 @@ TEST_F(Mailbox, WhatAPlayerWroteIsNeitherTagNorKey) {
     EXPECT_EQ(mail.GetTitle().find("<size"), std::string::npos);
     EXPECT_EQ(mail.GetSender().find("<b>"), std::string::npos);
     EXPECT_EQ(mail.GetMessage(), "btn_ok");
+    mail.Metadata["Title"] = "guild_community_mail";
+    EXPECT_EQ(mail.GetTitle(), "Guild mail") << "the form's own words";
     mail.Type = MailboxMessageType::GuildBossUnlocked;
     EXPECT_EQ(mail.GetMessage().find("<size"), std::string::npos);
 }

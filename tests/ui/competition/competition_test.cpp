@@ -171,12 +171,13 @@ TEST(Rankings, GoalsOpenAboveTheFirstThatWaitsAmongThoseListed) {
     }
 }
 
-TEST(Rankings, AScoreBeyondTheCampaignIsItsLastStage) {
+TEST(Rankings, AScoreBeyondTheEndIsTheLastStage) {
     tour::Playtest test({.Account = "day"});
     const auto& stages = test.Provider().ConfigCache().StagesConfig();
     metagame::LeaderboardPlayer player;
     player.Score = 1LL << 40;
     EXPECT_EQ(GetScoreText("campaignstage", player, stages), "Stage " + stages.CampaignStages.back().StageCode());
+    EXPECT_EQ(GetScoreText("faction_ice", player, stages), std::to_string(stages.FactionTowerStages.size()));
     player.Score = 0;
     EXPECT_EQ(GetScoreText("campaignstage", player, stages), "Stage 1-1");
 }

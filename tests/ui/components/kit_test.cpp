@@ -175,7 +175,7 @@ TEST_F(Kit, InputFieldKeepsToItsRules) {
     const struct {
         const char *typed, *text, *footer;
         bool valid;
-    } cases[] = {{"ab ", "ab", " ", false},
+    } cases[] = {{"ab ", "ab", "At least 3 characters", false},
                  {"a!  b🏆", "a b", " ", true},
                  {"Zoë 123", "Zoë 123", "Up to 12 characters", true},
                  {"abcdefghijklmnop", "abcdefghijkl", "Up to 12 characters", true}};

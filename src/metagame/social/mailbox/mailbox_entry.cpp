@@ -95,6 +95,8 @@ std::string MailboxEntry::GetTitle() const {
         case MailboxMessageType::ExpiredSeason:
             return Localize("mailbox_season_rewards_title", GetLocalizedKind());
         case MailboxMessageType::GuildMail:
+            // The title that the form offers comes as its key.
+            if (GetMetadata("Title") == "guild_community_mail") return Localize("guild_community_mail");
             return GetPlayerText("Title");
         case MailboxMessageType::Custom:
             return Localize(GetMetadata("Title"));

@@ -66,12 +66,18 @@ void SmartInputField::ClearInputText() {
 }
 
 void SmartInputField::OnClear() {
+    // The keyboard stays, but a word that is being composed goes, too.
+    const bool isTyping = inputField->IsActive();
+    inputField->Deactivate();
     ClearInputText();
+    if (isTyping) inputField->Activate();
     if (const auto cleared = options_.OnClearClicked) cleared();
 }
 
 void SmartInputField::OnFocus() {
-    if (!std::exchange(isFirstFocus_, false) || !options_.ClearTextOnFirstFocus) return;
+    if (!std::exchange(isFirstFocus_, false)) return;
+    if (options_.SelectTextOnFirstFocus) inputField->Select(0, CharacterCount(inputField->Text()));
+    if (!options_.ClearTextOnFirstFocus) return;
     inputField->SetTextSilently("");
     ValidateInput();
 }
@@ -81,7 +87,7 @@ void SmartInputField::ValidateInput() {
     const std::int32_t size = Utf16Size(text);
     const bool isLongEnough = !HasMinCharacters() || (size >= MinCharacters() && !foundation::IsBlank(text));
     isInputValid_ = isLongEnough && (!HasMaxCharacters() || size <= MaxCharacters());
-    ShowFooter(size);
+    ShowFooter(size, isLongEnough);
     if (submitButton) {
         if (!submitButtonType_) submitButtonType_ = submitButton->Type();
         submitButton->SetType(isInputValid_ ? *submitButtonType_ : ButtonType::Disabled);
@@ -91,8 +97,12 @@ void SmartInputField::ValidateInput() {
     if (const auto validated = options_.OnInputValidated) validated({text, size, isInputValid_});
 }
 
-void SmartInputField::ShowFooter(std::int32_t size) {
+void SmartInputField::ShowFooter(std::int32_t size, bool isLongEnough) {
     if (!inputFooterText) return;
+    if (!isLongEnough && !options_.MaxCharactersMessage.empty()) {
+        inputFooterText->SetText(foundation::Localize("input_min_characters", MinCharacters()));
+        return inputFooterText->SetColor(Colors::UI::DarkGray);
+    }
     const bool nearLimit = HasMaxCharacters() && size >= std::lrint(static_cast<float>(MaxCharacters()) * 0.6f);
     // A blank keeps the footer's place.
     inputFooterText->SetText(nearLimit ? foundation::Localize(options_.MaxCharactersMessage, MaxCharacters()) : " ");

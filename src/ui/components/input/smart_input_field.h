@@ -19,10 +19,12 @@ public:
     struct Options {
         std::string Text{};
         std::string Placeholder{};
-        std::string MaxCharactersMessage = "input_max_characters";  // gets the maximum as {0}
-        std::int32_t MinCharacters = 0, MaxCharacters = 0;          // 0: no bound
+        // Gets the maximum as {0}. Empty: there is no room for messages below the field.
+        std::string MaxCharactersMessage = "input_max_characters";
+        std::int32_t MinCharacters = 0, MaxCharacters = 0;  // 0: no bound
         bool AutoFocus = false;
         bool ClearTextOnFirstFocus = false;
+        bool SelectTextOnFirstFocus = false;  // what is typed then replaces it
         bool EnableSpecialCharacters = true;  // otherwise letters, digits and single blanks only
         bool ShowClearButton = true;
         std::function<void()> OnClearClicked{};
@@ -54,7 +56,7 @@ public:
 
 private:
     bool Accepts(std::string_view before, char32_t character) const;
-    void ShowFooter(std::int32_t size);
+    void ShowFooter(std::int32_t size, bool isLongEnough);
 
     Options options_;
     std::optional<ButtonType> submitButtonType_;

@@ -52,7 +52,7 @@ std::string ToAttributeLine(const AttributeInfo& info) {
 }  // namespace
 
 std::string ToTenths(float value) {
-    std::string text = fmt::format("{:.1f}", value);
+    std::string text = fmt::format("{:.{}f}", value, value < 100 ? 1 : 0);
     if (text.ends_with(".0")) text.resize(text.size() - 2);
     std::ranges::replace(text, '.', foundation::NumberSigns::Current().Decimal);
     return text;

@@ -24,7 +24,7 @@ class ItemView;
 class SmartButton;
 class TipRegister;
 
-// A figure of a piece of gear: "12.5", and "12" rather than "12.0".
+// A figure of a piece of gear: "12.5", "12" rather than "12.0", and "5491" without its tenths.
 std::string ToTenths(float value);
 
 // All about one piece of gear, for a popup's panel. <GearDetailsView id="details"/>

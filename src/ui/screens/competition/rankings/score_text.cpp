@@ -18,7 +18,10 @@ std::string GetScoreText(std::string_view leaderboardKey, const metagame::Leader
     }
     if (leaderboardKey == Boards::WorldTower) return foundation::Localize("header_world_tower", "", player.Score);
     if (leaderboardKey == Boards::PvPArena) return foundation::ToLongNumber(player.Power);
-    return std::to_string(player.Score);
+    // Who has finished a tower stands above its last floor.
+    const bool isTower = !Boards::GetFaction(leaderboardKey).empty() && !stages.FactionTowerStages.empty();
+    return std::to_string(isTower ? std::min<std::int64_t>(player.Score, stages.FactionTowerStages.back().Id)
+                                  : player.Score);
 }
 
 std::string StressLastWord(std::string_view text) {

@@ -110,7 +110,7 @@ Task<> ResetViewController::ShowInfoPopup() {
     const auto* lastFreeStage = configs.StagesConfig().GetStageConfig(battle::MatchType::Campaign,
                                                                       configs.HeroConfig().Reset.UnlockCostStageId);
     popup->AddTabInfo("reset_hero", lastFreeStage
-                                        ? foundation::Localize("reset_hero_explanation", lastFreeStage->Chapter)
+                                        ? foundation::Localize("reset_hero_explanation", lastFreeStage->StageCode())
                                         : foundation::Localize("reset_hero_prompt"));
     co_await PresentStackPopup(popup);
 }

@@ -1,5 +1,7 @@
 #include "ui/screens/guild/common/guild_header.h"
 
+#include <algorithm>
+
 #include "engine/views/element.h"
 #include "ui/framework/tips/tip_register.h"
 #include "ui/screens/guild/common/guild_texts.h"
@@ -22,7 +24,9 @@ void GuildHeader::ShowOwn(const metagame::Guild& guild, TipRegister& tips) {
     Show(guild);
     idText->SetPlayerText("#" + ShortGuildId(guild));
     activityPointsText->SetText(std::to_string(guild.ActivityPoints));
-    expProgressBar->Show(static_cast<std::int64_t>(guild.Exp), static_cast<std::int64_t>(guild.NextLevelExp()));
+    // The highest level has no end to go beyond.
+    const auto end = static_cast<std::int64_t>(guild.NextLevelExp());
+    expProgressBar->Show(std::min(static_cast<std::int64_t>(guild.Exp), end), end);
     tips.AddMessageTip(ActivityPointsTip(guild), *activityPointsTipArea, TipPosition::Bottom, 20);
     tips.AddMessageTip(GuildLevelTip(guild), *levelTipArea, TipPosition::Bottom, -25, true);
 }

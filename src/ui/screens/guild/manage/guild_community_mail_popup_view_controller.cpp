@@ -46,10 +46,13 @@ public:
 
 private:
     Task<> OnConfirmClicked() {
-        const std::string title = view_->titleInput->InputText(), message = view_->messageInput->InputText();
+        std::string title = view_->titleInput->InputText();
+        const std::string message = view_->messageInput->InputText();
         std::string fault = FindFaultOfLength(title, "subject_cannot_be_blank", "subject_min_characters_is_x");
         if (fault.empty()) fault = FindFaultOfLength(message, "body_cannot_be_blank", "body_min_characters_is_x");
         if (!fault.empty()) co_return Tips().ShowAlertMessageTip(fault);
+        // Everybody reads the title that was offered in their own language.
+        if (title == foundation::Localize("guild_community_mail")) title = "guild_community_mail";
         const Task<> sent =
             Call(Provider().GuildClient().SendGuildCommunityMail(title, message, DismissCancellationToken()));
         co_await sent;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
+#include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "ui/framework/popups/info_popup.h"
 #include "ui/framework/popups/screens.h"
@@ -11,6 +12,18 @@
 #include "ui/screens/facilities/screens.h"
 
 namespace ui {
+
+namespace {
+
+bool IsMoreForSale(metagame::MetagameProvider& provider) {
+    return provider.ConfigCache().HeroConfig().HeroSlots.IsMoreForSale(provider.CurrenciesCache().ExtraHeroSlots());
+}
+
+}  // namespace
+
+const char* WhyNoHeroSlots(metagame::MetagameProvider& provider) {
+    return IsMoreForSale(provider) ? "notice_not_enough_hero_slots_purchase" : "notice_not_enough_hero_slots_retire";
+}
 
 Task<> HeroNotices::ShowTrialHeroInfo() {
     const auto popup = co_await CreateInfoPopupViewController(Factory(), DismissCancellationToken());
@@ -29,16 +42,19 @@ Task<bool> HeroNotices::CheckHasHeroSlots(bool offersGym) {
     const bool canAscend = offersGym && std::ranges::any_of(Provider().HeroCache().GetAllHeroes(),
                                                             [](const auto& hero) { return hero->IsAutoAscendable(); });
     const Task<bool> answer = Popups().ShowConfirmationPopup(
-        "notice", canAscend ? "notice_not_enough_hero_slots_ascend" : "notice_not_enough_hero_slots_purchase",
-        "btn_cancel", canAscend ? "btn_ascend" : "go_label", DismissCancellationToken());
+        "notice", canAscend ? "notice_not_enough_hero_slots_ascend" : WhyNoHeroSlots(Provider()), "btn_cancel",
+        canAscend ? "btn_ascend" : "go_label", DismissCancellationToken());
     const bool goes = co_await answer;
     if (!goes) co_return false;
 
     if (canAscend) {
         const auto gym = co_await CreateGymViewController(Factory());
         co_await Wireframe().PresentMainHub(MainHubTab::Club, gym);
-    } else {
+    } else if (IsMoreForSale(Provider())) {
         co_await Wireframe().PresentMainHub(MainHubTab::Heroes);
+    } else {
+        const auto center = co_await CreateMedicalCenterViewController(Factory());
+        co_await Wireframe().PresentMainHub(MainHubTab::Club, center);
     }
     co_return false;
 }

@@ -15,7 +15,7 @@ void ItemDetailsView::Setup(std::shared_ptr<metagame::IItem> item, std::int64_t 
     categoryText->SetKey(metagame::GetDisplayTypeLocalizationKey(*item));
     descriptionText->SetKey(metagame::GetDescriptionLocalizationKey(*item));
     ShowOwned(ownedAmount);
-    itemView->Setup(std::move(item));
+    itemView->Setup(std::move(item), {}, {}, ItemViewConfig::HideNewIcon);
     itemView->SetInteractable(false);
 }
 

@@ -12,7 +12,8 @@ SCREEN(ItemListPopupViewController, "ItemListPopupView")
 
 ItemListPopupViewController::ItemListPopupViewController(ItemListPopupView& view, UIContext& context)
     : ViewControllerOf(view, context) {
-    view.items->Attach(*this, nullptr, ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel);
+    view.items->Attach(*this, nullptr,
+                       ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel | ItemViewConfig::HideNewIcon);
 }
 
 void ItemListPopupViewController::Setup(const std::string& header, bool showOverlay, metagame::ListedItems items) {

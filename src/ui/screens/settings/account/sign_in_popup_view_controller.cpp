@@ -5,7 +5,7 @@
 
 namespace ui {
 
-ELEMENT(SignInPopupView, CanvasView, title, nameField, phraseField, dots, showButton, signInButton)
+ELEMENT(SignInPopupView, CanvasView, title, nameField, phraseField, showButton, signInButton)
 SCREEN(SignInPopupViewController, "SignInPopupView")
 
 SignInPopupViewController::SignInPopupViewController(SignInPopupView& view, UIContext& context)
@@ -39,13 +39,7 @@ void SignInPopupViewController::Draw() {
     view_->phraseField->ValidateInput();
     const bool isComplete = view_->nameField->IsInputValid() && view_->phraseField->IsInputValid();
     view_->signInButton->SetType(isComplete ? ButtonType::Primary : ButtonType::Disabled);
-
-    InputField& phrase = *view_->phraseField->inputField;
-    std::string dots;
-    for (const char byte : phrase.Text())
-        if (!isPhraseShown_ && (byte & 0xC0) != 0x80) dots += "•";
-    view_->dots->SetText(dots);
-    phrase.label->SetAlpha(dots.empty() ? 1 : 0);
+    view_->phraseField->inputField->SetSecret(!isPhraseShown_);
 }
 
 void SignInPopupViewController::OnSignIn() {

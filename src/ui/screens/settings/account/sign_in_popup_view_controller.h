@@ -5,9 +5,6 @@
 #include "services/accounts/phrase_sign_in.h"
 #include "ui/framework/view_controller.h"
 
-namespace engine {
-class Label;
-}
 namespace foundation {
 class SmartText;
 }
@@ -21,7 +18,6 @@ class SignInPopupView final : public CanvasView {
 public:
     Ref<foundation::SmartText> title;
     Ref<SmartInputField> nameField, phraseField;
-    Ref<Label> dots;
     Ref<Button> showButton;
     Ref<SmartButton> signInButton;
 };

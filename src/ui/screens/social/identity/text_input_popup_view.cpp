@@ -23,6 +23,7 @@ void TextInputPopupView::Setup(const Question& question) {
                   .MaxCharactersMessage = question.MaxCharactersMessage,
                   .MinCharacters = question.MinCharacters,
                   .MaxCharacters = question.MaxCharacters,
+                  .SelectTextOnFirstFocus = true,
                   .EnableSpecialCharacters = false});
 }
 

@@ -10,6 +10,7 @@
 #include "ui/components/colors.h"
 #include "ui/components/items/item_list.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/heroes/common/hero_notices.h"
 
 namespace ui {
 
@@ -59,11 +60,13 @@ void ShowMailExpiry(Label& label, const metagame::MailboxEntry& entry, std::int6
                                                                                      entry.UnixExpiresAt - now)));
 }
 
-const char* WhyNothingCame(const std::vector<metagame::MailboxEntryPtr>& entries, std::int64_t now) {
+const char* WhyNothingCame(const std::vector<metagame::MailboxEntryPtr>& entries,
+                           metagame::MetagameProvider& provider) {
+    const std::int64_t now = provider.SafeClock().Now();
     const bool isWaiting = std::ranges::any_of(entries, [now](const metagame::MailboxEntryPtr& entry) {
         return !entry->IsClaimed() && !entry->IsExpired(now) && !entry->Rewards.empty();
     });
-    return isWaiting ? "notice_not_enough_hero_slots_purchase" : "mailbox_no_rewards_collected";
+    return isWaiting ? WhyNoHeroSlots(provider) : "mailbox_no_rewards_collected";
 }
 
 }  // namespace ui

@@ -36,6 +36,6 @@ private:
 // Hides the label for a letter that keeps.
 void ShowMailExpiry(Label& label, const metagame::MailboxEntry& entry, std::int64_t now);
 // What to tell when none of these could be claimed: a hero may be waiting for room.
-const char* WhyNothingCame(const std::vector<metagame::MailboxEntryPtr>& entries, std::int64_t now);
+const char* WhyNothingCame(const std::vector<metagame::MailboxEntryPtr>& entries, metagame::MetagameProvider& provider);
 
 }  // namespace ui

@@ -85,7 +85,7 @@ Task<> MailboxMessageViewController::Collect() {
             Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false, DismissCancellationToken());
         co_await shown;
     } else {
-        Tips().ShowAlertMessageTip(WhyNothingCame({entry_}, Provider().SafeClock().Now()));
+        Tips().ShowAlertMessageTip(WhyNothingCame({entry_}, Provider()));
     }
     Close();
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/time/safe_clock.h"
+#include "metagame/economy/rewards/reward_helper.h"
 #include "metagame/social/mailbox/metagame_mailbox_client.h"
 #include "ui/components/display/state_view.h"
 #include "ui/components/lists/scroller_grid.h"
@@ -71,9 +72,16 @@ Task<> MailboxViewController::OnEntryClicked(metagame::MailboxEntryPtr entry) {
 
 Task<> MailboxViewController::OnCollectAll() {
     const metagame::RewardsOutput rewards = Provider().MailboxClient().ClaimAll({}, {});
-    if (!rewards.HasAny()) co_return Tips().ShowAlertMessageTip(WhyNothingCame(entries_, Provider().SafeClock().Now()));
+    if (!rewards.HasAny()) co_return Tips().ShowAlertMessageTip(WhyNothingCame(entries_, Provider()));
     Show(Provider().MailboxCache().GetValidEntries());
-    const Task<> shown = Rewards().ShowPopup(rewards, {}, /*applyAvailabilityChecker=*/false);
+    // Many letters may hold the same. Each hero is somebody.
+    metagame::RewardsOutput sum{.Delivered = {}, .Mailed = rewards.Mailed};
+    for (const metagame::Reward& reward : rewards.Delivered) {
+        const bool isHero =
+            reward.Category == metagame::Categories::Hero || reward.Category == metagame::Categories::TrialHero;
+        isHero ? sum.Delivered.push_back(reward) : metagame::RewardHelper::MergeRewards(sum.Delivered, reward);
+    }
+    const Task<> shown = Rewards().ShowPopup(sum, {}, /*applyAvailabilityChecker=*/false);
     co_await shown;
 }
 

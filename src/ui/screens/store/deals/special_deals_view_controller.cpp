@@ -90,12 +90,16 @@ SpecialDealsViewController::HeroPtr SpecialDealsViewController::GetFeaturedHero(
 
 void SpecialDealsViewController::ShowSets() {
     const SpecialDealSets sets = GetSets();
-    const auto cheapest = sets.DailySet ? sets.DailySet : sets.CompleteSet;
-    view_->setsContainer->SetActive(cheapest != nullptr);
-    if (!cheapest) return;
-    const std::string price = metagame::GetPriceIap(*cheapest);
+    view_->setsContainer->SetActive(sets.DailySet || sets.CompleteSet);
+    if (!sets.DailySet && !sets.CompleteSet) return;
+    const bool sellsDaily = sets.DailySet && metagame::HasSupplies(*sets.DailySet);
+    const bool sellsComplete = sets.CompleteSet && metagame::HasSupplies(*sets.CompleteSet);
+    const std::string price = sellsDaily      ? metagame::GetPriceIap(*sets.DailySet)
+                              : sellsComplete ? metagame::GetPriceIap(*sets.CompleteSet)
+                                              : "shop_card_sold_out";
     const std::string shown = foundation::Localize(price);
-    view_->bundleButton->SetText(price == "price_buy" ? shown : foundation::Localize("from_x", shown));
+    const bool hasChoice = sellsDaily && sellsComplete && price != "price_buy";
+    view_->bundleButton->SetText(hasChoice ? foundation::Localize("from_x", shown) : shown);
 
     const HeroPtr hero = GetFeaturedHero();
     view_->swapHeroButton->SetVisible(hero != nullptr);

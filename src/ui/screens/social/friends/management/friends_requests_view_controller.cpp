@@ -68,10 +68,13 @@ Task<> FriendsRequestsViewController::AnswerAll(bool accept) {
     const auto answered = co_await AskFriends<std::vector<std::string>>(Provider(), request);
     for (const std::string& playerId : answered.Data) Settle(playerId, accept);
     Provider().FriendsCache().NotifyObservers();
+    const bool isFull = Provider().FriendsCache().CountByStatus(FriendshipStatus::Approved) >=
+                        Provider().ConfigCache().FriendsConfig().MaxFriendsAllowed;
     if (!answered)
         Tips().ShowAlertMessageTip(answered.Error.Message);
     else if (answered.Data.size() < listed)
-        Tips().ShowAlertMessageTip("validation_batch_not_all_processed");
+        Tips().ShowAlertMessageTip(accept && isFull ? "error_friends_limit_reached"
+                                                    : "validation_batch_not_all_processed");
     else
         Tips().ShowAlertMessageTip(accept ? "friends_success_accepted_all" : "friends_success_denied_all");
 }
