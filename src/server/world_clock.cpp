@@ -23,8 +23,10 @@ WorldClock::WorldClock(std::function<std::int64_t()> machine, DocumentStore& doc
 std::int64_t WorldClock::Now() {
     const std::int64_t machine = machine_();
     // A clock that is set right may miss by some minutes the moment that the world has reached. It has caught up all the
-    // same, and the world must not leap ahead by as much as the clock was behind.
-    const bool isNearlyThere = time_.latest() - machine <= std::min(10 * Minute, time_.ahead() / 2);
+    // same, and the world must not leap ahead by as much as the clock was behind. Less than a minute is no leap: the world
+    // would only stand still for players who are online.
+    const bool isNearlyThere =
+        time_.ahead() > Minute && time_.latest() - machine <= std::min(10 * Minute, time_.ahead() / 2);
     if (machine >= time_.latest()) {
         time_.set_ahead(0);
     } else if (isNearlyThere || machine + time_.ahead() < time_.latest()) {

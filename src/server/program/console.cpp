@@ -74,8 +74,8 @@ std::string Push(Console console, std::istringstream& words) {
 std::string NewPhrase(Console console, std::istringstream& words) {
     SignIn made;
     console.Server.As(IdOf(console, Rest(words)), [&](RouteContext& context) { made = MakeNewSignIn(context); });
-    return "Settings, Account, Google Play brings the club back with the name " + made.Name + " and the phrase " +
-           made.Phrase;
+    return "The old ones no longer count. Settings, Account, Google Play brings the club back with the name " +
+           made.Name + " and the phrase " + made.Phrase;
 }
 
 const Command Commands[] = {
