@@ -89,6 +89,8 @@ std::vector<std::string> Driver::Pressable() const {
     std::vector<std::string> names;
     std::map<std::string, std::vector<Node*>> byName;
     for (Node* node : sight.Pressable()) {
+        const std::optional<Vec2> place = sight.PlaceToPress(*node);
+        if (!place || !host_.Ui().Input().IsMeant(*place)) continue;
         std::vector<Node*>& namesakes = byName[node->Name()];
         if (namesakes.empty()) namesakes = Seen(node->Name(), sight);
         const auto index = std::ranges::find(namesakes, node) - namesakes.begin();

@@ -1,6 +1,7 @@
 #include "engine/ui/pointer.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/core/frame_loop.h"
 #include "engine/ui/screen_memory.h"
@@ -12,10 +13,9 @@ namespace {
 
 // Nobody has seen what came later than this before their press.
 constexpr double Moment = 0.3;
-// Who taps again within this time taps on.
-constexpr double TapOnSeconds = 0.6;
-// And as near to the last tap as this.
+// Taps as near to each other as this are at one place.
 constexpr float SamePlace = 100;
+constexpr double LongestPause = 1;
 constexpr double LookInterval = 0.1;
 
 // The nearest element, from the node outwards, that has such a handler.
@@ -105,11 +105,14 @@ void Pointers::Process() {
 
     Remember();
     for (const Touch& touch : arrived) {
-        if (touch.phase == TouchPhase::Began && !touch.indirect) CountTap(ui_.FromScreen(touch.position));
         // A handler may have blocked the rest.
         const bool isBlocked = IsBlocked() || !focus_;
         // A finger that was down before is still let go, without a click: its button would be held for ever.
-        if (touch.indirect || (isBlocked && touch.phase < TouchPhase::Ended)) continue;
+        if (touch.indirect || (isBlocked && touch.phase < TouchPhase::Ended)) {
+            // Whoever waits for an answer taps on.
+            if (touch.phase == TouchPhase::Began && !touch.indirect) CountTap(ui_.FromScreen(touch.position));
+            continue;
+        }
         // Handlers may add touches of their own: work on a copy.
         PointerEvent pointer = PointerOf(touch);
         if (touch.phase == TouchPhase::Began)
@@ -147,7 +150,7 @@ void Pointers::Cancel() {
 
 void Pointers::Remember() {
     const double now = FrameLoop::Current().RealTime();
-    std::erase_if(runs_, [&](const Run& run) { return now - run.last > TapOnSeconds; });
+    if (!taps_.empty() && now - taps_.back().time > LongestPause) taps_.clear();
     if (!looks_.empty() && now - looks_.back().time < LookInterval) return;
     // Of those that are old enough the newest is needed.
     while (looks_.size() > 1 && now - looks_[1].time >= Moment) looks_.erase(looks_.begin());
@@ -164,53 +167,52 @@ std::shared_ptr<ScreenMemory> Pointers::AMomentAgo() const {
 }
 
 void Pointers::LookAround() {
-    runs_.clear();
+    taps_.clear();
     looks_ = {{FrameLoop::Current().RealTime() - Moment, std::make_shared<ScreenMemory>(ui_)}};
 }
 
-const Pointers::Run* Pointers::FindRun(Vec2 place) const {
-    const double now = FrameLoop::Current().RealTime();
-    const auto run = std::ranges::find_if(runs_, [&](const Run& each) {
-        return (place - each.place).Length() <= SamePlace && now - each.last <= TapOnSeconds;
-    });
-    return run != runs_.end() ? &*run : nullptr;
+std::shared_ptr<ScreenMemory> Pointers::BeforeTaps(Vec2 place, double pause) const {
+    std::shared_ptr<ScreenMemory> before;
+    double next = FrameLoop::Current().RealTime();
+    for (const Tap& tap : taps_ | std::views::reverse) {
+        if (next - tap.time > pause) break;
+        if ((place - tap.place).Length() > SamePlace) continue;
+        before = tap.before;
+        next = tap.time;
+    }
+    return before;
 }
 
-// Also while touches are blocked: whoever waits for an answer taps on.
 void Pointers::CountTap(Vec2 place) {
-    const Run* const known = FindRun(place);
-    const Run run{place, FrameLoop::Current().RealTime(), !known, known ? known->before : AMomentAgo()};
-    if (known)
-        runs_[static_cast<std::size_t>(known - runs_.data())] = run;
-    else
-        runs_.push_back(run);
-}
-
-bool Pointers::IsMeant(const Node& element, Vec2 place) const {
-    const bool onlyLeaves = std::ranges::any_of(element.Components(), [](const auto& component) {
-        const auto* handler = dynamic_cast<const PressHandler*>(component.get());
-        return handler && handler->OnlyLeaves();
-    });
-    const Run* const run = FindRun(place);
-    const bool tapsOn = run && !run->isFirst && !onlyLeaves;
-    const std::shared_ptr<ScreenMemory> before = tapsOn ? run->before : AMomentAgo();
-    return !before || before->WasOnTop(element, place, ScreenMemory(ui_), !tapsOn);
+    std::shared_ptr<ScreenMemory> before = BeforeTaps(place, PressHandler().TapOnSeconds());
+    if (!before) before = AMomentAgo();
+    if (!before) before = std::make_shared<ScreenMemory>(ui_);  // the game has just begun
+    taps_.push_back({place, FrameLoop::Current().RealTime(), std::move(before)});
 }
 
 // A drag is no tap, and neither is the touch that stops what glides.
-void Pointers::EndRun(Vec2 place) {
-    if (const Run* run = FindRun(place)) runs_.erase(runs_.begin() + (run - runs_.data()));
+void Pointers::ForgetTaps(Vec2 place) {
+    std::erase_if(taps_, [&](const Tap& tap) { return (place - tap.place).Length() <= SamePlace; });
+}
+
+bool Pointers::IsMeant(const Node& element, Vec2 place) const {
+    const auto* handler = HandlerOf<PressHandler>(&element);
+    const std::shared_ptr<ScreenMemory> began =
+        handler->OnlyLeaves() ? nullptr : BeforeTaps(place, handler->TapOnSeconds());
+    const std::shared_ptr<ScreenMemory> before = began ? began : AMomentAgo();
+    return !before || before->WasOnTop(element, place, ScreenMemory(ui_), /*seesThrough=*/!began);
 }
 
 bool Pointers::IsMeant(Vec2 place) const {
-    const Node* const element = PressHandler::ElementAround(ui_.Hit(place));
-    return !element || IsMeant(*element, place);
+    const Node* const target = ui_.Hit(place);
+    const Node* const element = PressHandler::ElementAround(target);
+    return !IsGliding(OwnerOf(HandlerOf<DragHandler>(target))) && (!element || IsMeant(*element, place));
 }
 
 void Pointers::BecameAnother(const Node& element) {
     for (const Look& look : looks_) look.screen->Forget(element);
-    for (const Run& run : runs_) {
-        if (run.before) run.before->Forget(element);
+    for (const Tap& tap : taps_) {
+        if (tap.before) tap.before->Forget(element);
     }
     for (PointerEvent& pointer : pointers_) {
         if (pointer.pressed && pointer.pressed->IsWithin(element)) pointer.cancelled = true;
@@ -226,10 +228,11 @@ void Pointers::Press(PointerEvent& pointer) {
     pointer.pressed = PressHandler::ElementAround(pointer.target.Get());
     pointer.dragged = OwnerOf(HandlerOf<DragHandler>(pointer.target.Get()));
     if (IsGliding(pointer.dragged.Get())) {
-        EndRun(pointer.position);
+        ForgetTaps(pointer.position);
         pointer.pressed = nullptr;
-    } else if (pointer.pressed && !IsMeant(*pointer.pressed, pointer.position)) {
-        pointer.pressed = nullptr;
+    } else {
+        if (pointer.pressed && !IsMeant(*pointer.pressed, pointer.position)) pointer.pressed = nullptr;
+        CountTap(pointer.position);
     }
     // While a button is held the keyboard stays up; the button would move away from under the finger otherwise.
     const bool isTyping = HandlerOf<TypingHandler>(ui_.Selected()) != nullptr;
@@ -251,7 +254,7 @@ void Pointers::Move(PointerEvent& pointer) {
         pointer.dragged = DragOwner(pointer.dragged.Get(), way);
         if (!pointer.dragged) return;
         pointer.dragging = true;
-        EndRun(pointer.pressPosition);
+        ForgetTaps(pointer.pressPosition);
         // The touch belongs to the drag now: a button inside a list is let go.
         if (pointer.pressed && !(pointer.pressed == pointer.dragged)) {
             Tell(pointer.pressed, &PressHandler::OnPointerUp, pointer);

@@ -47,6 +47,8 @@ public:
     virtual void OnPointerClick(const PointerEvent&) {}
     // Whether a press does no more than go on or back. Who taps on may mean it, though it has just come.
     virtual bool OnlyLeaves() const { return false; }
+    // Who taps again at one place within this time taps on, without having looked.
+    virtual double TapOnSeconds() const { return 0.6; }
 
     // The nearest element, from the node outwards, that takes presses.
     static Node* ElementAround(const Node* node);
@@ -116,21 +118,20 @@ public:
     static constexpr float DragDistance = 16;
 
 private:
-    // Taps at one place, one right after the other.
-    struct Run {
+    struct Tap {
         Vec2 place;
-        double last;
-        bool isFirst;
-        std::shared_ptr<ScreenMemory> before;  // what was there when they began
+        double time;
+        std::shared_ptr<ScreenMemory> before;  // what was there when the taps began to which it belongs
     };
     struct Look {
         double time;
         std::shared_ptr<ScreenMemory> screen;
     };
 
-    const Run* FindRun(Vec2 place) const;
     void CountTap(Vec2 place);
-    void EndRun(Vec2 place);
+    void ForgetTaps(Vec2 place);
+    // What was there when the taps began that a tap there would go on with; null when it is the first.
+    std::shared_ptr<ScreenMemory> BeforeTaps(Vec2 place, double pause) const;
     void Remember();
     std::shared_ptr<ScreenMemory> AMomentAgo() const;
     bool IsMeant(const Node& element, Vec2 place) const;
@@ -148,7 +149,7 @@ private:
     std::vector<Wheel> wheel_;
     std::vector<PointerEvent> pointers_;
     std::vector<Look> looks_;  // the latest last
-    std::vector<Run> runs_;
+    std::vector<Tap> taps_;
     int blocks_ = 0;
     bool focus_ = true;
     bool multiTouch_ = true;

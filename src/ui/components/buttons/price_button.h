@@ -16,6 +16,9 @@ public:
     // A price in real money, or "Free": a finished text or a key.
     void SetPriceText(std::string_view text);
 
+    // Whoever pays has to have looked.
+    double TapOnSeconds() const override { return 0.9; }
+
 private:
     void Note(std::string price);
 
