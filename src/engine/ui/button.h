@@ -31,14 +31,15 @@ public:
     // The first shrinks a little while the button is pressed; the others are seen in one state only.
     OptionalRef<Node> visualRoot;
     OptionalRef<Node> normalLook, pressedLook, disabledLook;
-    // For "tap to continue" and the like: see PressHandler::OnlyLeaves.
-    bool onlyLeaves = false;
+    // For "tap to continue" and the like, and for what asks no more before it takes money: see PressHandler.
+    bool onlyLeaves = false, mayCost = false;
 
     void OnCreated() override;
     void OnPointerDown(const PointerEvent&) override;
     void OnPointerUp(const PointerEvent&) override;
     void OnPointerClick(const PointerEvent&) override;
     bool OnlyLeaves() const override { return onlyLeaves; }
+    bool MayCost() const override { return mayCost; }
     void OnEnabled() override;
     // A button that goes away under the finger ends its press and its hold.
     void OnDisabled() override { EndPress(); }

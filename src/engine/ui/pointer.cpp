@@ -13,9 +13,11 @@ namespace {
 
 // Nobody has seen what came later than this before their press.
 constexpr double Moment = 0.3;
-// Taps as near to each other as this are at one place.
+// Who taps again at one place within this time taps on, without having looked.
+constexpr double Pause = 0.6, PauseBeforeCosts = 0.9;
 constexpr float SamePlace = 100;
-constexpr double LongestPause = 1;
+// Whoever still taps after this time has seen what is there.
+constexpr double LongestRun = 2.5;
 constexpr double LookInterval = 0.1;
 
 // The nearest element, from the node outwards, that has such a handler.
@@ -150,7 +152,7 @@ void Pointers::Cancel() {
 
 void Pointers::Remember() {
     const double now = FrameLoop::Current().RealTime();
-    if (!taps_.empty() && now - taps_.back().time > LongestPause) taps_.clear();
+    if (!taps_.empty() && now - taps_.back().time > PauseBeforeCosts) taps_.clear();
     if (!looks_.empty() && now - looks_.back().time < LookInterval) return;
     // Of those that are old enough the newest is needed.
     while (looks_.size() > 1 && now - looks_[1].time >= Moment) looks_.erase(looks_.begin());
@@ -171,23 +173,23 @@ void Pointers::LookAround() {
     looks_ = {{FrameLoop::Current().RealTime() - Moment, std::make_shared<ScreenMemory>(ui_)}};
 }
 
-std::shared_ptr<ScreenMemory> Pointers::BeforeTaps(Vec2 place, double pause) const {
-    std::shared_ptr<ScreenMemory> before;
-    double next = FrameLoop::Current().RealTime();
+const Pointers::Tap* Pointers::FirstTap(Vec2 place, bool mayCost) const {
+    const Tap* first = nullptr;
+    const double now = FrameLoop::Current().RealTime();
+    double next = now;
     for (const Tap& tap : taps_ | std::views::reverse) {
-        if (next - tap.time > pause) break;
+        if (next - tap.time > (mayCost ? PauseBeforeCosts : Pause) || (!mayCost && now - tap.time > LongestRun)) break;
         if ((place - tap.place).Length() > SamePlace) continue;
-        before = tap.before;
+        first = &tap;
         next = tap.time;
     }
-    return before;
+    return first;
 }
 
 void Pointers::CountTap(Vec2 place) {
-    std::shared_ptr<ScreenMemory> before = BeforeTaps(place, PressHandler().TapOnSeconds());
-    if (!before) before = AMomentAgo();
-    if (!before) before = std::make_shared<ScreenMemory>(ui_);  // the game has just begun
-    taps_.push_back({place, FrameLoop::Current().RealTime(), std::move(before)});
+    const auto there = std::make_shared<ScreenMemory>(ui_);
+    const std::shared_ptr<ScreenMemory> before = AMomentAgo();
+    taps_.push_back({place, FrameLoop::Current().RealTime(), before ? before : there, there});
 }
 
 // A drag is no tap, and neither is the touch that stops what glides.
@@ -197,10 +199,16 @@ void Pointers::ForgetTaps(Vec2 place) {
 
 bool Pointers::IsMeant(const Node& element, Vec2 place) const {
     const auto* handler = HandlerOf<PressHandler>(&element);
-    const std::shared_ptr<ScreenMemory> began =
-        handler->OnlyLeaves() ? nullptr : BeforeTaps(place, handler->TapOnSeconds());
-    const std::shared_ptr<ScreenMemory> before = began ? began : AMomentAgo();
-    return !before || before->WasOnTop(element, place, ScreenMemory(ui_), /*seesThrough=*/!began);
+    const Tap* const first = FirstTap(place, handler->MayCost());
+    const ScreenMemory now(ui_);
+    // Who taps on doesn't look: what they saw through a shade was covered all the same.
+    const auto wasOnTop = [&](const std::shared_ptr<ScreenMemory>& look) {
+        return !look || look->WasOnTop(element, place, now, /*seesThrough=*/!first);
+    };
+    const bool hasLain = wasOnTop(AMomentAgo());
+    if (!first || handler->OnlyLeaves()) return hasLain;
+    // Who has begun a little early needn't begin anew.
+    return wasOnTop(first->before) || (hasLain && wasOnTop(first->there));
 }
 
 bool Pointers::IsMeant(Vec2 place) const {
@@ -212,7 +220,8 @@ bool Pointers::IsMeant(Vec2 place) const {
 void Pointers::BecameAnother(const Node& element) {
     for (const Look& look : looks_) look.screen->Forget(element);
     for (const Tap& tap : taps_) {
-        if (tap.before) tap.before->Forget(element);
+        tap.before->Forget(element);
+        tap.there->Forget(element);
     }
     for (PointerEvent& pointer : pointers_) {
         if (pointer.pressed && pointer.pressed->IsWithin(element)) pointer.cancelled = true;

@@ -47,8 +47,8 @@ public:
     virtual void OnPointerClick(const PointerEvent&) {}
     // Whether a press does no more than go on or back. Who taps on may mean it, though it has just come.
     virtual bool OnlyLeaves() const { return false; }
-    // Who taps again at one place within this time taps on, without having looked.
-    virtual double TapOnSeconds() const { return 0.6; }
+    // Whether a press may cost something: who taps on then has to stop and look first.
+    virtual bool MayCost() const { return false; }
 
     // The nearest element, from the node outwards, that takes presses.
     static Node* ElementAround(const Node* node);
@@ -121,7 +121,7 @@ private:
     struct Tap {
         Vec2 place;
         double time;
-        std::shared_ptr<ScreenMemory> before;  // what was there when the taps began to which it belongs
+        std::shared_ptr<ScreenMemory> before, there;  // on the screen a moment earlier, and just then
     };
     struct Look {
         double time;
@@ -130,8 +130,8 @@ private:
 
     void CountTap(Vec2 place);
     void ForgetTaps(Vec2 place);
-    // What was there when the taps began that a tap there would go on with; null when it is the first.
-    std::shared_ptr<ScreenMemory> BeforeTaps(Vec2 place, double pause) const;
+    // With which the taps began that a tap there would go on with; null when it is the first.
+    const Tap* FirstTap(Vec2 place, bool mayCost) const;
     void Remember();
     std::shared_ptr<ScreenMemory> AMomentAgo() const;
     bool IsMeant(const Node& element, Vec2 place) const;

@@ -16,7 +16,7 @@ public:
     explicit ScreenMemory(Ui& ui);
 
     // Whether a press at this place was meant for the element that gets it now: it lay there then, and nothing that has
-    // gone since was above it. Who taps on doesn't look, so for them also what was seen through a shade was covered.
+    // gone since was above it.
     bool WasOnTop(const Node& element, Vec2 place, const ScreenMemory& now, bool seesThrough) const;
     // The element shows something else now: nobody has seen that yet.
     void Forget(const Node& element);

@@ -16,8 +16,7 @@ public:
     // A price in real money, or "Free": a finished text or a key.
     void SetPriceText(std::string_view text);
 
-    // Whoever pays has to have looked.
-    double TapOnSeconds() const override { return 0.9; }
+    bool MayCost() const override { return true; }
 
 private:
     void Note(std::string price);

@@ -13,7 +13,7 @@ void GameplayShooterJoystick::Setup(WorldCamera& camera) {
     SetVisible(true);
 }
 
-void GameplayShooterJoystick::OnPointerDown(const PointerEvent& event) {
+void GameplayShooterJoystick::OnPrepareDrag(const PointerEvent& event) {
     pointer_ = lastPointer_ = event.position;
     hint->SetActive(false);
     JoystickPressed.Invoke();

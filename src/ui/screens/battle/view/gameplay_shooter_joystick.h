@@ -21,7 +21,7 @@ public:
     // How far the point under the finger has moved since the last call.
     Vec3 GetNextDisplacement();
 
-    void OnPointerDown(const PointerEvent& event) override;
+    void OnPrepareDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
 
 private:
