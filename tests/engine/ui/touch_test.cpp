@@ -88,7 +88,7 @@ TEST_F(TouchTest, WhatHasJustComeUnderTheFingerTakesNoPress) {
     player_.Advance(1);
     box.SetAnchoredPosition({});
     EXPECT_EQ(tapAfter(0.1), 0);
-    EXPECT_EQ(tapAfter(1), 1);
+    EXPECT_EQ(tapAfter(0.4), 1) << "who has begun a little early needn't begin anew";
     // It stays, but stands for something else.
     host_.Ui().Input().BecameAnother(box.Owner());
     EXPECT_EQ(tapAfter(0.1), 1);

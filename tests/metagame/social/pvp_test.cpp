@@ -133,6 +133,12 @@ TEST_F(PvP, ALonePlayerFindsClubsToFightAndClimbs) {
 
 TEST_F(PvP, EverybodyOnASmallServerFindsSomebodyToBeatAndFriendsOfLikeStrengthMeet) {
     const std::string gone = IdOf(*NewFighter("gone", 60));
+    // The server hears of it a moment later.
+    ASSERT_TRUE(game_.Until([&] {
+        bool isOnline = true;
+        game_.Server().As("", [&](server::RouteContext& context) { isOnline = context.IsOnline(gone); });
+        return !isOnline;
+    }));
     game_.Advance(20 * Day);
     std::vector<std::unique_ptr<HeadlessPlayer>> family;
     for (const std::string model : {"house-14", "house-13", "house-9", "house-6", "house-5", "house-4"}) {
