@@ -133,8 +133,8 @@ def faction_team(faction):
         last_level = next(tier["MaxLevel"] for tier in hero["Tiers"]["commonFactions"] if tier["Id"] == last_tier)
         tier = min("Mx", last_tier, key=TIERS.index)
         team.append(match_hero(key, min(220, last_level), tier, len(GEAR_TIERS), enhanced=50, team_bonus=hero["Factions"]["TeamBonusAtk"][2]))
-    elite, rare, other_rare, common = team
-    return [rare, elite, other_rare, common, None]
+    elite, rare, *others = team
+    return ([rare, elite, *others] + [None])[:5]
 
 
 def strength_limit(kind, stage, team):

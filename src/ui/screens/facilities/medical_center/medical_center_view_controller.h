@@ -9,6 +9,7 @@ class MedicalCenterViewController final : public WalletTabHolder {
 public:
     using WalletTabHolder::WalletTabHolder;
 
+    void ShowRetireTab() { tabBar_.ShowTabViewControllerByIndex(0); }
     RectTransform& RetireTabButton() const { return view_->tabBarView->GetButton(0).LayoutRect(); }
 };
 

@@ -9,6 +9,7 @@
 #include "ui/framework/popups/screens.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
+#include "ui/screens/facilities/medical_center/medical_center_view_controller.h"
 #include "ui/screens/facilities/screens.h"
 
 namespace ui {
@@ -54,6 +55,7 @@ Task<bool> HeroNotices::CheckHasHeroSlots(bool offersGym) {
         co_await Wireframe().PresentMainHub(MainHubTab::Heroes);
     } else {
         const auto center = co_await CreateMedicalCenterViewController(Factory());
+        center->ShowRetireTab();
         co_await Wireframe().PresentMainHub(MainHubTab::Club, center);
     }
     co_return false;

@@ -29,16 +29,23 @@ public:
     }
 
 private:
-    void PresentImplementation() override { view_->sets->SelectTab(0); }
-
-    modules::store::ProductRef SelectedSet() const {
-        const SpecialDealSets sets(Provider().StoreCache().GetProductsBySectionId("special_deals"));
-        return view_->sets->SelectedTabIndex() == 0 ? sets.DailySet : sets.CompleteSet;
+    // Begins with the set that is left.
+    void PresentImplementation() override {
+        const SpecialDealSets sets = Sets();
+        view_->sets->SelectTab(!IsOnSale(sets.DailySet) && IsOnSale(sets.CompleteSet) ? 1 : 0);
     }
+
+    SpecialDealSets Sets() const {
+        return SpecialDealSets(Provider().StoreCache().GetProductsBySectionId("special_deals"));
+    }
+    modules::store::ProductRef SelectedSet() const {
+        return view_->sets->SelectedTabIndex() == 0 ? Sets().DailySet : Sets().CompleteSet;
+    }
+    static bool IsOnSale(const modules::store::ProductRef& set) { return set && metagame::HasSupplies(*set); }
 
     void ShowSet() {
         const auto set = SelectedSet();
-        const bool isOnSale = set && metagame::HasSupplies(*set);
+        const bool isOnSale = IsOnSale(set);
         view_->itemList->Show(set ? metagame::GetRewards(*set) : std::vector<metagame::Reward>(), Context());
         view_->continueButton->SetInteractable(isOnSale);
         if (isOnSale)
