@@ -7,6 +7,7 @@
 #include "foundation/localization/game_localization_extensions.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/framework/player/metagame_player_cache.h"
+#include "metagame/heroes/gear/gear.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/portrait/metagame_portrait_cache.h"
 #include "tour/playtest/playtest.h"

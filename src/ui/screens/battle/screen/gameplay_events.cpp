@@ -7,6 +7,7 @@
 #include "foundation/localization/localization_extensions.h"
 #include "services/haptics/device_haptic.h"
 #include "ui/components/sound.h"
+#include "ui/framework/tips/i_tip_shower.h"
 #include "ui/screens/battle/screen/attack_range.h"
 #include "ui/screens/battle/screen/battle_cameras.h"
 #include "ui/screens/battle/screen/gameplay_view_controller.h"

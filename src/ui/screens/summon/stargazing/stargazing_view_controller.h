@@ -6,6 +6,7 @@
 #include "engine/motion/particles.h"
 #include "engine/ui/picture.h"
 #include "foundation/ui/smart_text.h"
+#include "metagame/heroes/hero/hero.h"
 #include "ui/components/buttons/price_button.h"
 #include "ui/components/items/item_view.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
