@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "engine/core/frame_loop.h"
+#include "engine/run_frames.h"
 #include "server/game_server.h"
 #include "services/network/app_date_time.h"
 #include "services/network/stored_time.h"
@@ -45,10 +46,7 @@ struct RemoteTest : testing::Test {
                 }};
     }
     void RunUntil(const std::function<bool()>& done) {
-        for (int i = 0; i < 60'000 && !done(); ++i) {
-            std::this_thread::sleep_for(1ms);
-            loop.RunFrame();
-        }
+        testing::RunFramesUntil(loop, done);
         ASSERT_TRUE(done());
     }
     void Settle() {

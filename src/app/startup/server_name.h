@@ -8,7 +8,7 @@ namespace app {
 
 // Under which name this device keeps its account and settings for the server that `game` leads to. Each server has its
 // own, so that none gets to see another's token. A certificate stands for its server whatever address that has today;
-// what earlier versions kept under the address is taken over.
+// what was kept under the address until 2026-12-27 is taken over.
 std::string NameOfServer(const GameOptions& game, const std::string& dataFolder);
 
 }  // namespace app

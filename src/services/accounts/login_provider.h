@@ -20,7 +20,7 @@ using analytics::ProviderType;
 struct PlayerInfoFromProvider {
     std::string Id;
     std::string Token;
-    // As whom earlier versions of the game would have known them. Accounts may still be linked to these.
+    // As whom the game would have known them until 2026-12-27. Accounts may still be linked to these.
     std::vector<PlayerInfoFromProvider> Former = {};
 };
 

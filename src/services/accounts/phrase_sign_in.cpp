@@ -12,7 +12,7 @@
 namespace services {
 namespace {
 
-// Once only the letters A to Z were folded, so "Özil", "ÖZIL" and "özil" were different names.
+// Until 2026-12-27 only the letters A to Z were folded, so "Özil", "ÖZIL" and "özil" were different names.
 std::set<std::string> FormerNames(const std::string& typed) {
     std::set<std::string> names;
     for (const std::string& name :

@@ -18,7 +18,7 @@ std::string GetChatPassword() {
     const engine::Cipher cipher(foundation::LocalPersistenceDevice::GetKeyFile());
     const std::string stored = settings.Text(key);
     if (auto password = cipher.Open(stored, key)) return *password;
-    // Earlier versions stored it as it is.
+    // Until 2026-12-26 it was stored as it is.
     const std::string password = stored.size() == guidLength ? stored : engine::RandomGuid();
     settings.SetText(key, cipher.Seal(password, key));
     settings.Save();

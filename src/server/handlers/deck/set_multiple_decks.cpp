@@ -1,43 +1,17 @@
 #include <algorithm>
-#include <set>
 #include <string>
-#include <string_view>
 
 #include "metagame/heroes/deck/deck.h"
 #include "protocol/routes/deck.h"
 #include "protocol/set_deck.pb.h"
+#include "server/handlers/deck/misplaced.h"
+#include "server/handlers/earlier/earlier.h"
 #include "server/handlers/match/match_row.h"
 #include "server/route.h"
 
 namespace server {
 
 using battle::MatchType;
-
-namespace {
-
-// Empties the places of those whom the game locks in its list of heroes: who stands in another team of the mode already,
-// a teammate's copy, and against other players guests. Returns whether there were any.
-bool SendMisplacedAway(protos::AuthenticatePayload& state, std::string_view deckKey) {
-    const bool isPvP =
-        deckKey == metagame::GetDeckKey(MatchType::PvpArena) || deckKey == metagame::GetDeckKey(MatchType::PvpLegends);
-    bool wereAny = false;
-    std::set<std::string_view> placed;
-    for (protos::DataDeck& deck : *state.mutable_datadecks()) {
-        if (deck.deckkey() != deckKey) continue;
-        std::set<std::string_view> kinds;
-        for (std::string& heroId : *deck.mutable_heroids()) {
-            const auto hero = std::ranges::find(state.heroes(), heroId, &protos::DataInventoryHero::id);
-            if (hero == state.heroes().end()) continue;
-            const bool isWelcome = !isPvP || hero->expiresat() == 0;
-            if (isWelcome && placed.insert(hero->id()).second && kinds.insert(hero->iteminfoid()).second) continue;
-            heroId = metagame::EmptyId;
-            wereAny = true;
-        }
-    }
-    return wereAny;
-}
-
-}  // namespace
 
 const Serve<routes::SetMultipleDecks> setMultipleDecks([](RouteContext& context,
                                                           const protos::SetMultipleDecksArgs& args) {
@@ -68,11 +42,6 @@ const Serve<routes::SetMultipleDecks> setMultipleDecks([](RouteContext& context,
     if (args.deckkey() == metagame::GetDeckKey(MatchType::PvpLegends)) MatchRow(context, MatchType::PvpLegends).Drop();
 });
 
-// Teams of earlier versions may hold them still, and whoever changed such a team would be refused.
-const AtLogin sendMisplacedAway([](RouteContext& context) {
-    std::set<std::string> deckKeys;
-    for (const protos::DataDeck& deck : context.State().datadecks()) deckKeys.insert(deck.deckkey());
-    for (const std::string& deckKey : deckKeys) SendMisplacedAway(context.State(), deckKey);
-});
+const AtLogin takeOverTeams([](RouteContext& context) { TakeOverTeams(context.State()); });
 
 }  // namespace server

@@ -1,9 +1,11 @@
 #include "server/handlers/earlier/earlier.h"
 
+#include <set>
+
 #include "metagame/progression/stages/final_stage.h"
-#include "protocol/authenticate_payload.pb.h"
 #include "protocol/refresh_quests.pb.h"
 #include "server/document.h"
+#include "server/handlers/deck/misplaced.h"
 #include "server/handlers/player/accomplishments.h"
 #include "server/records/competition.pb.h"
 #include "server/records/progression.pb.h"
@@ -34,6 +36,22 @@ void TakeOverLadder(RouteContext& context, const std::string& name, Scoreboard& 
 void TakeOverMail(Document& account, google::protobuf::RepeatedPtrField<protos::DataMailbox>& mails) {
     if (account.Read<protos::AuthenticatePayload>().datamailbox().empty()) return;
     PutBefore(mails, *account.Get<protos::AuthenticatePayload>().mutable_datamailbox());
+}
+
+void KeepExcessMail(google::protobuf::RepeatedPtrField<protos::DataMailbox>& mails) {
+    for (protos::DataMailbox& mail : mails) {
+        if (mail.kind() == protos::ExcessItem) mail.set_expiresat(0);
+    }
+}
+
+void TakeOverBossDay(std::int64_t& countedUntil, const protos::DataGuildBoss& tries) {
+    if (countedUntil == 0) countedUntil = tries.unixendsat();
+}
+
+void TakeOverTeams(protos::AuthenticatePayload& state) {
+    std::set<std::string> deckKeys;
+    for (const protos::DataDeck& deck : state.datadecks()) deckKeys.insert(deck.deckkey());
+    for (const std::string& deckKey : deckKeys) SendMisplacedAway(state, deckKey);
 }
 
 void TakeOverFinalStages(RouteContext& context) {

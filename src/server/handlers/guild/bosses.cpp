@@ -12,6 +12,7 @@
 #include "protocol/routes/guild.h"
 #include "protocol/set_playing_boss.pb.h"
 #include "protocol/unlock_guild_boss.pb.h"
+#include "server/handlers/earlier/earlier.h"
 #include "server/handlers/economy/grant_rewards.h"
 #include "server/handlers/guild/boss_rewards.h"
 #include "server/handlers/guild/guild.h"
@@ -55,7 +56,7 @@ protos::DataGuildBoss& GetTries(RouteContext& context, const Guild& guild, const
                                                              : GetUnlockTime(guild, boss.BossKey);
     const std::int64_t end = start + foundation::SecondsPerDay;
     std::int64_t& counted = (*context.Own<records::BossDays>().mutable_end_at())[boss.BossKey];
-    if (counted == 0) counted = tries.unixendsat();  // as earlier servers had it
+    TakeOverBossDay(counted, tries);
     counted = NoLaterThan(context.Now() + foundation::SecondsPerDay, counted);
     if (counted <= context.Now() && counted < end) {
         tries.set_trials(0);

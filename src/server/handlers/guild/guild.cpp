@@ -47,7 +47,7 @@ Guild::Guild(RouteContext& context, const std::string& id)
 std::optional<Guild> Guild::Find(RouteContext& context, const std::string& playerId) {
     const std::string& id = GetGuildId(context, playerId);
     if (id.empty() || !context.Documents().Find(NameOf(id))) return std::nullopt;
-    // Both sides have to agree: a folder of an earlier server may hold half a change.
+    // Both sides have to agree: a folder from before 2026-12-27 may hold half a change.
     Guild guild(context, id);
     return guild.FindMember(playerId) ? std::optional(guild) : std::nullopt;
 }

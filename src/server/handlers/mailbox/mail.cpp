@@ -110,9 +110,8 @@ void CheckRoomForRewards(RouteContext& context, std::int64_t letters) {
 const AtLogin clearMailbox([](RouteContext& context) {
     const std::int64_t now = context.Now();
     Mails& mails = GetMailbox(context, context.PlayerId());
-    // Earlier servers let go also of what had found no room.
+    KeepExcessMail(mails);
     for (protos::DataMailbox& mail : mails) {
-        if (IsExcess(mail)) mail.set_expiresat(0);
         const auto [start, end] = BegunBy(now, mail.createdat(), mail.expiresat());
         mail.set_createdat(start);
         if (mail.expiresat() != 0) mail.set_expiresat(end);
