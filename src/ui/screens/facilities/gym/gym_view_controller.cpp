@@ -55,7 +55,8 @@ GymViewController::GymViewController(GymView& view, UIContext& context)
                      .Sorter = AscendHeroSorter,
                      .Locker = std::make_shared<AscendHeroLocker>()},
           ItemViewConfig::ShowLevel | ItemViewConfig::UseResonatedLevel | ItemViewConfig::HideNewIcon,
-          metagame::BadgeType::GymHeroButton)) {
+          metagame::BadgeType::GymHeroButton)),
+      notices_(AddComponent<HeroNotices>()) {
     AddComponent<InfoButtonVcComponent>(*view.infoButton, "gym", InfoButtonVcComponent::Keys{"gym_explanation"});
     AddCacheObserverCallback(Provider().HeroCache(), &GymViewController::OnHeroCacheUpdated);
     Listen(box_.ItemPressed, &GymViewController::OnHeroPressed);
@@ -185,6 +186,9 @@ Task<> GymViewController::OnAscendButtonPressed() {
     popup->Setup(ascension);
     const bool isSure = co_await Ask(popup);
     if (!isSure) co_return;
+    const Task<bool> question = CheckPitchAfter({ascension});
+    const bool acceptsPitch = co_await question;
+    if (!acceptsPitch) co_return;
 
     UnselectAllSelectedItems();
     if (!IsStillPossible(ascension, Provider())) {
@@ -205,6 +209,14 @@ Task<> GymViewController::OnAscendButtonPressed() {
     }
     const Task<> celebrated = Celebrate(ascension.CurrentHero->Id());
     co_await celebrated;
+}
+
+Task<bool> GymViewController::CheckPitchAfter(std::vector<AscensionInfo> ascensions) {
+    std::vector<std::string> merged;
+    for (const AscensionInfo& ascension : ascensions)
+        std::ranges::transform(ascension.MergedHeroes, std::back_inserter(merged), &Hero::Id);
+    const Task<bool> answer = notices_.CheckPitchWithout(merged);
+    co_return co_await answer;
 }
 
 Task<> GymViewController::Celebrate(std::string heroId) {
@@ -240,6 +252,9 @@ Task<> GymViewController::ShowAutoAscendPopup(Strategy strategy) {
     popup->Setup(strategy, proposals_);
     const bool isSure = co_await Ask(popup);
     if (!isSure) co_return;
+    const Task<bool> question = CheckPitchAfter(popup->Checked());
+    const bool acceptsPitch = co_await question;
+    if (!acceptsPitch) co_return;
 
     metagame::ListedItems results;
     std::vector<std::vector<std::string>> groups;

@@ -7,6 +7,7 @@
 #include "ui/framework/view_controller.h"
 #include "ui/screens/facilities/gym/auto_ascend_popup_view_controller.h"
 #include "ui/screens/facilities/gym/gym_view.h"
+#include "ui/screens/heroes/common/hero_notices.h"
 
 namespace ui {
 
@@ -34,11 +35,13 @@ private:
     void JumpScrollToCheapMaterial();
 
     Task<> OnAscendButtonPressed();
+    Task<bool> CheckPitchAfter(std::vector<AscensionInfo> ascensions);
     Task<> Celebrate(std::string heroId);
     bool ShouldStaySelected(const metagame::Hero& hero) const;
     Task<> ShowAutoAscendPopup(Strategy strategy);
 
     ItemBoxViewController& box_;
+    HeroNotices& notices_;
     // As GymView::SetSelectedHeroes takes them.
     metagame::HeroList selectedHeroes_;
     // Of the strategy whose button is shown.

@@ -1,8 +1,5 @@
 #include "ui/screens/facilities/medical_center/reset_hero_helper.h"
 
-#include <algorithm>
-
-#include "foundation/localization/localization_extensions.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/framework/metagame_provider.h"
@@ -10,7 +7,7 @@
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/gear/metagame_gear_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
-#include "metagame/heroes/resonation/metagame_resonation_cache.h"
+#include "ui/screens/heroes/common/hero_notices.h"
 
 namespace ui::ResetHeroHelper {
 
@@ -32,16 +29,12 @@ bool CanPay(const metagame::MetagameProvider& provider) {
 
 std::string PitchWarning(const std::string& heroId, const metagame::MetagameProvider& provider) {
     metagame::HeroList heroes = provider.HeroCache().GetAllHeroes();
-    if (std::ranges::none_of(heroes, &metagame::Hero::IsResonated)) return {};
     for (metagame::HeroPtr& hero : heroes) {
         if (hero->Id() != heroId) continue;
         hero = hero->CloneHero();
         hero->SetBaseLevel(1);
     }
-    const std::int32_t level = provider.ResonationCache().Level();
-    const auto change = provider.ConfigCache().ResonationConfig().GetChange(heroes, level);
-    if (!change || change->Level >= level) return {};
-    return foundation::Localize("reset_hero_lowers_pitch", level, change->Level);
+    return ui::PitchWarning(heroes, provider);
 }
 
 bool DefendsInArena(const std::string& heroId, const metagame::MetagameProvider& provider) {

@@ -29,7 +29,8 @@ RetireViewController::RetireViewController(RetireView& view, UIContext& context)
           ItemSource{.Getter = FollowOwnedHeroes(*this),
                      .Filter = AllOf({mayRetire_, view.factionFilterView->HeroFilter()}),
                      .Sorter = metagame::HeroPowerSorter},
-          ItemViewConfig::ShowLevel | ItemViewConfig::HideNewIcon)) {
+          ItemViewConfig::ShowLevel | ItemViewConfig::HideNewIcon)),
+      notices_(AddComponent<HeroNotices>()) {
     AddComponent<InfoButtonVcComponent>(*view.infoButton, "retire_hero",
                                         InfoButtonVcComponent::Keys{"retire_hero_explanation"});
     Listen(box_.ItemPressed, [this](const ItemPressedInfo& pressed) {
@@ -122,6 +123,9 @@ Task<> RetireViewController::RetireHeroes() {
     popup->Setup("resources_returned_label", resources, [asking = popup.Get()] { asking->Answer(); });
     const bool isSure = co_await Ask(popup);
     if (!isSure) co_return;
+    const Task<bool> question = notices_.CheckPitchWithout(ids);
+    const bool acceptsPitch = co_await question;
+    if (!acceptsPitch) co_return;
 
     UpdateViewWithSelectedHeroes();
     if (selection_.Ids() != ids) {

@@ -12,6 +12,7 @@
 #include "ui/components/wallet/simple_wallet_view_controller.h"
 #include "ui/framework/tab_view_controller.h"
 #include "ui/screens/facilities/medical_center/retire_selection.h"
+#include "ui/screens/heroes/common/hero_notices.h"
 #include "ui/screens/onboarding/guide.h"
 
 namespace ui {
@@ -54,6 +55,7 @@ private:
 
     std::shared_ptr<metagame::IItemFilter> mayRetire_;
     ItemBoxViewController& box_;
+    HeroNotices& notices_;
     RetireSelection selection_;
 };
 

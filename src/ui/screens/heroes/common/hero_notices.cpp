@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "foundation/localization/localization_extensions.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "metagame/heroes/resonation/metagame_resonation_cache.h"
 #include "ui/framework/popups/info_popup.h"
 #include "ui/framework/popups/screens.h"
 #include "ui/framework/root/scene_wireframe.h"
@@ -24,6 +26,14 @@ bool IsMoreForSale(metagame::MetagameProvider& provider) {
 
 const char* WhyNoHeroSlots(metagame::MetagameProvider& provider) {
     return IsMoreForSale(provider) ? "notice_not_enough_hero_slots_purchase" : "notice_not_enough_hero_slots_retire";
+}
+
+std::string PitchWarning(const metagame::HeroList& heroes, const metagame::MetagameProvider& provider) {
+    if (std::ranges::none_of(heroes, &metagame::Hero::IsResonated)) return {};
+    const std::int32_t level = provider.ResonationCache().Level();
+    const auto change = provider.ConfigCache().ResonationConfig().GetChange(heroes, level);
+    if (!change || change->Level >= level) return {};
+    return foundation::Localize("pitch_loses_leader", level, change->Level);
 }
 
 Task<> HeroNotices::ShowTrialHeroInfo() {
@@ -59,6 +69,15 @@ Task<bool> HeroNotices::CheckHasHeroSlots(bool offersGym) {
         co_await Wireframe().PresentMainHub(MainHubTab::Club, center);
     }
     co_return false;
+}
+
+Task<bool> HeroNotices::CheckPitchWithout(std::vector<std::string> heroIds) {
+    metagame::HeroList staying = Provider().HeroCache().GetAllHeroes();
+    std::erase_if(staying, [&](const auto& hero) { return std::ranges::count(heroIds, hero->Id()) > 0; });
+    const std::string warning = PitchWarning(staying, Provider());
+    if (warning.empty()) co_return true;
+    const Task<bool> answer = Popups().ShowConfirmationPopup(warning, DismissCancellationToken());
+    co_return co_await answer;
 }
 
 }  // namespace ui

@@ -1,11 +1,18 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "metagame/heroes/hero/hero.h"
 #include "ui/framework/view_controller_component.h"
 
 namespace ui {
 
 // What to tell a player without a free hero slot: where to buy more, or that there are no more.
 const char* WhyNoHeroSlots(metagame::MetagameProvider& provider);
+
+// That the training pitch falls once the club has these heroes, for a question; empty when it doesn't.
+std::string PitchWarning(const metagame::HeroList& heroes, const metagame::MetagameProvider& provider);
 
 // The part of a screen that tells what stands between the player and a hero.
 class HeroNotices final : public ViewControllerComponent {
@@ -15,6 +22,8 @@ public:
     bool HasFreeHeroSlot() const;
     // False when the club is full; the player is then offered the way to the gym, to more slots or to the medical center.
     Task<bool> CheckHasHeroSlots(bool offersGym);
+    // False when the training pitch would fall without these heroes, and the player doesn't want that.
+    Task<bool> CheckPitchWithout(std::vector<std::string> heroIds);
 };
 
 }  // namespace ui
