@@ -27,9 +27,10 @@ NotificationBadgeState MetagameNotificationBadgeCache::GetBadgeStatus(BadgeType 
     if (type == BadgeType::ForceEnabledSoft) return NotificationBadgeState::SoftNotification;
     const BadgeRules rules(Provider(), custom_);
     if (type == BadgeType::UnreadChatMessage && rules.IsOpen(type, key)) {
+        const NotificationBadgeState unread = Provider().ChatCache().HasUnreadMessage();
         // The first one tells that there is a chat now.
-        if (!Provider().LocalPersistence().GetViewSeen("ChatMenuView")) return NotificationBadgeState::SoftNotification;
-        return Provider().ChatCache().HasUnreadMessage();
+        const bool isNew = !Provider().LocalPersistence().GetViewSeen("ChatMenuView");
+        return isNew && unread == NotificationBadgeState::Disabled ? NotificationBadgeState::SoftNotification : unread;
     }
     return rules.Holds(type, key) ? NotificationBadgeState::ImportantNotification : NotificationBadgeState::Disabled;
 }

@@ -40,9 +40,9 @@ std::int64_t GetRecentClientTime(const RouteContext& context, std::int64_t clien
     return std::max(CheckClientTime(context, clientNow), context.Now() - longestWait);
 }
 
-protos::CollectRewardsResponse Give(RouteContext& context, const std::vector<Reward>& rewards) {
+protos::CollectRewardsResponse Give(RouteContext& context, const std::vector<Reward>& rewards, std::int64_t at) {
     protos::CollectRewardsResponse answer;
-    *answer.mutable_rewards() = GrantRewards(context, rewards);
+    *answer.mutable_rewards() = GrantRewards(context, rewards, at);
     for (const protos::Reward& reward : answer.rewards()) {
         if (reward.category() == metagame::Categories::Currency && reward.type() == metagame::Currencies::Soft)
             NotifyQuestStep(context, "accumulate_oxi_soft", reward.amount());
@@ -87,7 +87,7 @@ const Serve<routes::TimerCollectRewards> collectRewards([](RouteContext& context
     state.FollowCounters(rules);
     *context.State().mutable_datatimer() = state.ToProto();
     NotifyQuestStep(context, "collect_time_rewards");
-    return Give(context, rewards);
+    return Give(context, rewards, now);
 });
 
 const Serve<routes::TimerCollectFastRewards> collectFastRewards([](RouteContext& context,
@@ -101,7 +101,8 @@ const Serve<routes::TimerCollectFastRewards> collectFastRewards([](RouteContext&
     state.UseFastReward(rules.Timer, context.Now());
     *context.State().mutable_datatimer() = state.ToProto();
     NotifyQuestStep(context, "collect_fast_rewards");
-    return Give(context, IdleRewards::GetRewardsFor(rules, rules.Timer.FastRewardsDuration, context.Now()));
+    return Give(context, IdleRewards::GetRewardsFor(rules, rules.Timer.FastRewardsDuration, context.Now()),
+                context.Now());
 });
 
 }  // namespace server

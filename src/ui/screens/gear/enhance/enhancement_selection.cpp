@@ -85,6 +85,18 @@ void EnhancementSelection::Remove(std::size_t entry) {
     if (entries_.at(entry).ConsumeAmount > 0) Take(entries_[entry], -1);
 }
 
+void EnhancementSelection::PickAgain(const EnhancementSelection& before) {
+    const auto keyOf = [](const Entry& entry) {
+        const auto* piece = dynamic_cast<const metagame::Gear*>(entry.Item.get());
+        return piece ? piece->GroupKey() : entry.Item->Type();
+    };
+    for (const Entry& picked : before.entries_) {
+        const auto same = std::ranges::find(entries_, keyOf(picked), keyOf);
+        if (same != entries_.end())
+            Take(*same, static_cast<std::int32_t>(std::min<std::int64_t>(picked.ConsumeAmount, same->Item->Amount())));
+    }
+}
+
 void EnhancementSelection::Take(Entry& entry, std::int32_t amount) {
     entry.ConsumeAmount += amount;
     exp_ += entry.Points * amount;

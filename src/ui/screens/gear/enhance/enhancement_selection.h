@@ -46,6 +46,8 @@ public:
     // Picks enough for the next grade, as far as there is. Better pieces are left to the player's own hand.
     std::string_view AutoSelect(bool spareMythic);
     void Remove(std::size_t entry);
+    // Picks what was picked before, as far as it is still there.
+    void PickAgain(const EnhancementSelection& before);
 
 private:
     void Take(Entry& entry, std::int32_t amount);

@@ -18,7 +18,7 @@ GearEnhancementViewController::GearEnhancementViewController(GearEnhancementView
     OnClick(view.autoSelectButton, [this] { AfterPick(selection_->AutoSelect(SparesMythic())); });
     OnClick(view.confirmButton, &GearEnhancementViewController::Confirm);
     TipRegister().AddMessageTip("grade_description_label", *view.gradeInfoButton);
-    AddCacheObserverCallback(Provider().GearCache(), &GearEnhancementViewController::StartAnew);
+    AddCacheObserverCallback(Provider().GearCache(), &GearEnhancementViewController::OnGearChanged);
     AddCacheObserverCallback(Provider().CurrenciesCache(), &GearEnhancementViewController::UpdateCostInfo);
 }
 
@@ -41,6 +41,16 @@ void GearEnhancementViewController::StartAnew() {
     view_->scrollerGrid->Setup<GearEnhancementButton>(
         selection_->Entries().size(),
         [this](GearEnhancementButton& cell, int index) { FillCell(cell, static_cast<std::size_t>(index)); });
+    AfterPick({});
+}
+
+// A new log-in replaces all gear, and leaves what is picked as it was.
+void GearEnhancementViewController::OnGearChanged() {
+    const metagame::GearPtr gear = Provider().GearCache().GetGear(gearId_);
+    if (!gear || gear->Exp() != selection_->Gear().Exp()) return StartAnew();
+    const EnhancementSelection before = *selection_;
+    StartAnew();
+    selection_->PickAgain(before);
     AfterPick({});
 }
 

@@ -23,6 +23,7 @@ public:
 
 private:
     void StartAnew();
+    void OnGearChanged();
     void FillCell(GearEnhancementButton& cell, std::size_t index);
     void AfterPick(std::string_view refusal);
     void UpdateCostInfo();

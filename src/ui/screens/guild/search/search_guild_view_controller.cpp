@@ -135,11 +135,13 @@ Task<> SearchGuildViewController::WelcomeNewMember() {
     // Who has founded one is about to enter its hall.
     co_await NextFrame(FocusOutCancellationToken());
     const auto busy = BeBusy();
-    if (!busy || !cache.HasGuild() || !cache.TakeNewsOfEntry()) co_return;
-    const std::string welcome =
-        foundation::Localize("guild_accepted_you", foundation::TextUtils::PlayerText(cache.Guild()->Name));
-    const Task<> told = Popups().ShowInfoPopup(welcome, "btn_ok", DismissCancellationToken());
-    co_await told;
+    if (!busy || !cache.HasGuild()) co_return;
+    if (cache.TakeNewsOfEntry()) {
+        const std::string welcome =
+            foundation::Localize("guild_accepted_you", foundation::TextUtils::PlayerText(cache.Guild()->Name));
+        const Task<> told = Popups().ShowInfoPopup(welcome, "btn_ok", DismissCancellationToken());
+        co_await told;
+    }
     if (cache.HasGuild()) co_await EnterHall();
 }
 

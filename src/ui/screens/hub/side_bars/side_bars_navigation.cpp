@@ -111,6 +111,7 @@ Task<> SideBarsViewController::InviteFriends() {
     AnalyticsWrapper::InviteFriendsClicked();
     std::string text = foundation::Localize("share_game_message");
     if (const std::string server = Context().AppDelegate().ServerAddress(); !server.empty()) {
+        co_await AskForClubNameAndBadge(Context(), DismissCancellationToken());
         const metagame::MetagamePlayerCache& player = Provider().PlayerCache();
         text += " " + foundation::Localize("share_game_place", server, player.Name(), player.PublicId().substr(0, 8));
     }
