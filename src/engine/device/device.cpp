@@ -1,5 +1,8 @@
 #include "engine/device/device.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <utility>
@@ -20,7 +23,9 @@ std::string Environment(const char* name) {
 std::string PersistentFolder() {
     if (std::string folder = Environment("HERO_CLUB_DATA"); !folder.empty()) return folder;
     if (const std::string data = Environment("XDG_DATA_HOME"); !data.empty()) return data + "/hero-club";
-    const std::string home = Environment("HOME");
+    std::string home = Environment("HOME");
+    // Not everything that starts programs tells them.
+    if (const passwd* const user = home.empty() ? ::getpwuid(::getuid()) : nullptr) home = user->pw_dir;
     return (home.empty() ? "." : home) + "/.local/share/hero-club";
 }
 

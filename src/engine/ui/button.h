@@ -31,7 +31,7 @@ public:
     // The first shrinks a little while the button is pressed; the others are seen in one state only.
     OptionalRef<Node> visualRoot;
     OptionalRef<Node> normalLook, pressedLook, disabledLook;
-    // For "tap to continue" and the like, and for what asks no more before it takes money: see PressHandler.
+    // For "tap to continue" and the like, and for what takes money or leads away without a question: see PressHandler.
     bool onlyLeaves = false, mayCost = false;
 
     void OnCreated() override;

@@ -14,10 +14,10 @@ namespace {
 // Nobody has seen what came later than this before their press.
 constexpr double Moment = 0.3;
 // Who taps again at one place within this time taps on, without having looked.
-constexpr double Pause = 0.6, PauseBeforeCosts = 0.9;
+constexpr double Pause = 0.4, PauseBeforeCosts = 0.75;
 constexpr float SamePlace = 100;
-// Whoever still taps after this time has seen what is there.
-constexpr double LongestRun = 2.5;
+// Whoever still taps after this time has seen what is there, unless it costs something.
+constexpr double LongestRun = 1.5;
 constexpr double LookInterval = 0.1;
 
 // The nearest element, from the node outwards, that has such a handler.
@@ -139,6 +139,8 @@ void Pointers::Process() {
         event.scroll = turn.scroll;
         event.target = ui_.Hit(event.position);
         if (auto* handler = HandlerOf<WheelHandler>(event.target.Get())) handler->OnWheel(event);
+        // Who turns the wheel sees where things go, and may click at once.
+        looks_.clear();
     }
 }
 
@@ -173,17 +175,17 @@ void Pointers::LookAround() {
     looks_ = {{FrameLoop::Current().RealTime() - Moment, std::make_shared<ScreenMemory>(ui_)}};
 }
 
-const Pointers::Tap* Pointers::FirstTap(Vec2 place, bool mayCost) const {
-    const Tap* first = nullptr;
+std::vector<const Pointers::Tap*> Pointers::TapsBefore(Vec2 place, bool mayCost) const {
+    std::vector<const Tap*> run;
     const double now = FrameLoop::Current().RealTime();
     double next = now;
     for (const Tap& tap : taps_ | std::views::reverse) {
         if (next - tap.time > (mayCost ? PauseBeforeCosts : Pause) || (!mayCost && now - tap.time > LongestRun)) break;
         if ((place - tap.place).Length() > SamePlace) continue;
-        first = &tap;
+        run.push_back(&tap);
         next = tap.time;
     }
-    return first;
+    return run;
 }
 
 void Pointers::CountTap(Vec2 place) {
@@ -199,16 +201,19 @@ void Pointers::ForgetTaps(Vec2 place) {
 
 bool Pointers::IsMeant(const Node& element, Vec2 place) const {
     const auto* handler = HandlerOf<PressHandler>(&element);
-    const Tap* const first = FirstTap(place, handler->MayCost());
+    const std::vector<const Tap*> run = TapsBefore(place, handler->MayCost());
     const ScreenMemory now(ui_);
     // Who taps on doesn't look: what they saw through a shade was covered all the same.
     const auto wasOnTop = [&](const std::shared_ptr<ScreenMemory>& look) {
-        return !look || look->WasOnTop(element, place, now, /*seesThrough=*/!first);
+        return !look || look->WasOnTop(element, place, now, /*seesThrough=*/run.empty());
     };
     const bool hasLain = wasOnTop(AMomentAgo());
-    if (!first || handler->OnlyLeaves()) return hasLain;
+    if (run.empty() || handler->OnlyLeaves()) return hasLain;
+    // Nobody buys again who only taps away what they got.
+    if (handler->MayCost())
+        return hasLain && std::ranges::all_of(run, [&](const Tap* tap) { return wasOnTop(tap->there); });
     // Who has begun a little early needn't begin anew.
-    return wasOnTop(first->before) || (hasLain && wasOnTop(first->there));
+    return wasOnTop(run.back()->before) || (hasLain && wasOnTop(run.back()->there));
 }
 
 bool Pointers::IsMeant(Vec2 place) const {

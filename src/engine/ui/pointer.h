@@ -130,8 +130,8 @@ private:
 
     void CountTap(Vec2 place);
     void ForgetTaps(Vec2 place);
-    // With which the taps began that a tap there would go on with; null when it is the first.
-    const Tap* FirstTap(Vec2 place, bool mayCost) const;
+    // Those that a tap there would go on with, the latest first.
+    std::vector<const Tap*> TapsBefore(Vec2 place, bool mayCost) const;
     void Remember();
     std::shared_ptr<ScreenMemory> AMomentAgo() const;
     bool IsMeant(const Node& element, Vec2 place) const;

@@ -59,7 +59,7 @@ TEST_F(TouchTest, WhoTapsOnPressesOnlyWhatWasThereWhenTheTapsBegan) {
         }
     };
     player_.PressTwice("close");
-    tapOn(9);
+    tapOn(6);
     EXPECT_EQ(below, 0);
     player_.Advance(0.7);
     tapOn(5);
@@ -202,6 +202,18 @@ TEST_F(TouchTest, TheWheelMovesThePageAlsoOverARowInIt) {
     host_.RunFrame();
     EXPECT_EQ(Get<ScrollView>("row").ScrollPosition().x, 240);
     EXPECT_EQ(Get<ScrollView>("page").ScrollPosition().y, 120);
+}
+
+TEST_F(TouchTest, WhatTheWheelBringsUnderThePointerCanBeClickedAtOnce) {
+    Show(
+        R"(<ScrollPage name="page"><Node height="1300"/><TextButton name="buy" height="300"/><Node height="3000"/></ScrollPage>)");
+    const int& clicks = Count("buy");
+    player_.Advance(1);
+    const Vec2 place = Box("buy").WorldCenter().Xy() + Vec2{0, 360};
+    host_.Ui().Input().AddWheel(host_.Ui().ToScreen(place), {0, -3});
+    player_.Advance(0.1);
+    player_.Tap(place);
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(TouchTest, BlocksAreCounted) {

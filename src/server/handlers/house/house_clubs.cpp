@@ -54,7 +54,8 @@ protos::AuthenticatePayload Describe(RouteContext& context, const std::string& i
         hero.set_tier(GetTier(config, heroKey, club.Level));
         hero.set_baselevel(club.Level);
     }
-    for (const MatchType matchType : {MatchType::Campaign, MatchType::PvpArena, MatchType::PvpLegends}) {
+    for (const MatchType matchType :
+         {MatchType::Campaign, MatchType::WorldTower, MatchType::PvpArena, MatchType::PvpLegends}) {
         for (std::int32_t team = 0; team < metagame::GetPvPTeamCount(matchType); ++team) {
             protos::DataDeck& deck = *state.add_datadecks();
             deck.set_deckkey(std::string(metagame::GetDeckKey(matchType)));

@@ -73,7 +73,8 @@ protos::Product MakeProduct(const StoreCatalogue::ProductEntry& entry, std::int6
     product.set_supply(entry.InitialSupply);
     if (entry.Duration > 0 || entry.EventEnd > 0) {
         product.set_is_time_limited(true);
-        product.mutable_availability_start_time()->set_seconds(now);
+        // Players' clocks may be a little behind, and what hasn't begun can't be bought.
+        product.mutable_availability_start_time()->set_seconds(now - 60);
         product.mutable_availability_end_time()->set_seconds(entry.EventEnd > 0 ? entry.EventEnd
                                                                                 : now + entry.Duration);
     }
