@@ -14,7 +14,9 @@ namespace {
 // Nobody has seen what came later than this before their press.
 constexpr double Moment = 0.3;
 // Who taps again at one place within this time taps on, without having looked.
-constexpr double Pause = 0.4, PauseBeforeCosts = 0.75;
+constexpr double Pause = 0.6, PauseBeforeCosts = 0.75;
+// Who came too early and presses it again means it, but not within this time.
+constexpr double SecondTry = 0.4, SecondTryBeforeCosts = 0.6;
 constexpr float SamePlace = 100;
 // Whoever still taps after this time has seen what is there, unless it costs something.
 constexpr double LongestRun = 1.5;
@@ -188,10 +190,10 @@ std::vector<const Pointers::Tap*> Pointers::TapsBefore(Vec2 place, bool mayCost)
     return run;
 }
 
-void Pointers::CountTap(Vec2 place) {
+void Pointers::CountTap(Vec2 place, Ref<Node> missed) {
     const auto there = std::make_shared<ScreenMemory>(ui_);
     const std::shared_ptr<ScreenMemory> before = AMomentAgo();
-    taps_.push_back({place, FrameLoop::Current().RealTime(), before ? before : there, there});
+    taps_.push_back({place, FrameLoop::Current().RealTime(), before ? before : there, there, missed});
 }
 
 // A drag is no tap, and neither is the touch that stops what glides.
@@ -209,6 +211,11 @@ bool Pointers::IsMeant(const Node& element, Vec2 place) const {
     };
     const bool hasLain = wasOnTop(AMomentAgo());
     if (run.empty() || handler->OnlyLeaves()) return hasLain;
+    const double sinceLast = FrameLoop::Current().RealTime() - run.front()->time;
+    if (hasLain && run.front()->missed == &element && handler->TakesSecondTry() &&
+        sinceLast >= (handler->MayCost() ? SecondTryBeforeCosts : SecondTry)) {
+        return true;
+    }
     // Nobody buys again who only taps away what they got.
     if (handler->MayCost())
         return hasLain && std::ranges::all_of(run, [&](const Tap* tap) { return wasOnTop(tap->there); });
@@ -224,9 +231,10 @@ bool Pointers::IsMeant(Vec2 place) const {
 
 void Pointers::BecameAnother(const Node& element) {
     for (const Look& look : looks_) look.screen->Forget(element);
-    for (const Tap& tap : taps_) {
+    for (Tap& tap : taps_) {
         tap.before->Forget(element);
         tap.there->Forget(element);
+        if (tap.missed && tap.missed->IsWithin(element)) tap.missed = nullptr;
     }
     for (PointerEvent& pointer : pointers_) {
         if (pointer.pressed && pointer.pressed->IsWithin(element)) pointer.cancelled = true;
@@ -245,8 +253,9 @@ void Pointers::Press(PointerEvent& pointer) {
         ForgetTaps(pointer.position);
         pointer.pressed = nullptr;
     } else {
-        if (pointer.pressed && !IsMeant(*pointer.pressed, pointer.position)) pointer.pressed = nullptr;
-        CountTap(pointer.position);
+        Ref<Node> missed;
+        if (pointer.pressed && !IsMeant(*pointer.pressed, pointer.position)) std::swap(pointer.pressed, missed);
+        CountTap(pointer.position, missed);
     }
     // While a button is held the keyboard stays up; the button would move away from under the finger otherwise.
     const bool isTyping = HandlerOf<TypingHandler>(ui_.Selected()) != nullptr;

@@ -49,6 +49,8 @@ public:
     virtual bool OnlyLeaves() const { return false; }
     // Whether a press may cost something: who taps on then has to stop and look first.
     virtual bool MayCost() const { return false; }
+    // Whether a press that came too early counts when it is repeated in a calm rhythm.
+    virtual bool TakesSecondTry() const { return true; }
 
     // The nearest element, from the node outwards, that takes presses.
     static Node* ElementAround(const Node* node);
@@ -122,13 +124,14 @@ private:
         Vec2 place;
         double time;
         std::shared_ptr<ScreenMemory> before, there;  // on the screen a moment earlier, and just then
+        Ref<Node> missed;                             // what it would have pressed, had it not come too early
     };
     struct Look {
         double time;
         std::shared_ptr<ScreenMemory> screen;
     };
 
-    void CountTap(Vec2 place);
+    void CountTap(Vec2 place, Ref<Node> missed = {});
     void ForgetTaps(Vec2 place);
     // Those that a tap there would go on with, the latest first.
     std::vector<const Tap*> TapsBefore(Vec2 place, bool mayCost) const;

@@ -65,13 +65,24 @@ TEST_F(TouchTest, WhoTapsOnPressesOnlyWhatWasThereWhenTheTapsBegan) {
     tapOn(5);
     EXPECT_EQ(below, 5);
 
+    // Who has looked and presses again means it.
+    Box("popup").Owner().SetActive(true);
+    player_.Advance(1);
+    player_.Tap({});
+    for (const int expected : {5, 6}) {
+        player_.Advance(0.45);
+        player_.Tap({});
+        EXPECT_EQ(below, expected);
+    }
+    player_.Advance(1);
+
     // Nobody has to wait before going on.
     Get<Button>("below").onlyLeaves = true;
     Box("popup").Owner().SetActive(true);
     player_.PressTwice("close");
-    EXPECT_EQ(below, 5);
+    EXPECT_EQ(below, 6);
     tapOn(4);
-    EXPECT_GE(below, 7);
+    EXPECT_GE(below, 8);
 }
 
 TEST_F(TouchTest, WhatHasJustComeUnderTheFingerTakesNoPress) {

@@ -17,6 +17,7 @@ public:
     void SetPriceText(std::string_view text);
 
     bool MayCost() const override { return true; }
+    bool TakesSecondTry() const override { return false; }
 
 private:
     void Note(std::string price);
