@@ -31,15 +31,18 @@ public:
     // The first shrinks a little while the button is pressed; the others are seen in one state only.
     OptionalRef<Node> visualRoot;
     OptionalRef<Node> normalLook, pressedLook, disabledLook;
-    // For "tap to continue" and the like, and for what takes money or leads away without a question: see PressHandler.
+    // See PressHandler: for "tap to continue" and the like, and for what takes something or leads away without a question.
     bool onlyLeaves = false, mayCost = false;
+    // Takes nothing from taps that go on, until they have paused.
+    bool waitsForPause = false;
 
     void OnCreated() override;
     void OnPointerDown(const PointerEvent&) override;
     void OnPointerUp(const PointerEvent&) override;
     void OnPointerClick(const PointerEvent&) override;
     bool OnlyLeaves() const override { return onlyLeaves; }
-    bool MayCost() const override { return mayCost; }
+    bool MayCost() const override { return mayCost || waitsForPause; }
+    bool TakesSecondTry() const override { return !waitsForPause; }
     void OnEnabled() override;
     // A button that goes away under the finger ends its press and its hold.
     void OnDisabled() override { EndPress(); }

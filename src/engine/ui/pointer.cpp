@@ -14,9 +14,9 @@ namespace {
 // Nobody has seen what came later than this before their press.
 constexpr double Moment = 0.3;
 // Who taps again at one place within this time taps on, without having looked.
-constexpr double Pause = 0.6, PauseBeforeCosts = 0.75;
+constexpr double Pause = 0.6, PauseBeforeCosts = 0.9;
 // Who came too early and presses it again means it, but not within this time.
-constexpr double SecondTry = 0.4, SecondTryBeforeCosts = 0.6;
+constexpr double SecondTry = 0.4;
 constexpr float SamePlace = 100;
 // Whoever still taps after this time has seen what is there, unless it costs something.
 constexpr double LongestRun = 1.5;
@@ -143,6 +143,7 @@ void Pointers::Process() {
         if (auto* handler = HandlerOf<WheelHandler>(event.target.Get())) handler->OnWheel(event);
         // Who turns the wheel sees where things go, and may click at once.
         looks_.clear();
+        taps_.clear();
     }
 }
 
@@ -212,10 +213,7 @@ bool Pointers::IsMeant(const Node& element, Vec2 place) const {
     const bool hasLain = wasOnTop(AMomentAgo());
     if (run.empty() || handler->OnlyLeaves()) return hasLain;
     const double sinceLast = FrameLoop::Current().RealTime() - run.front()->time;
-    if (hasLain && run.front()->missed == &element && handler->TakesSecondTry() &&
-        sinceLast >= (handler->MayCost() ? SecondTryBeforeCosts : SecondTry)) {
-        return true;
-    }
+    if (hasLain && run.front()->missed == &element && sinceLast >= SecondTry && handler->TakesSecondTry()) return true;
     // Nobody buys again who only taps away what they got.
     if (handler->MayCost())
         return hasLain && std::ranges::all_of(run, [&](const Tap* tap) { return wasOnTop(tap->there); });

@@ -47,8 +47,8 @@ ELEMENT(CanvasGroup, Widget, SetAlpha, SetInteractable, SetTouchable)
 ELEMENT(Mask, Widget, SetShape, SetShowGraphic)
 
 // Controls
-ELEMENT(Button, Widget, OnClick, OnClickAsync, OnHold, SetInteractable, visualRoot, onlyLeaves, mayCost, normalLook,
-        pressedLook, disabledLook)
+ELEMENT(Button, Widget, OnClick, OnClickAsync, OnHold, SetInteractable, visualRoot, onlyLeaves, mayCost, waitsForPause,
+        normalLook, pressedLook, disabledLook)
 ELEMENT(Toggle, Button, OnToggled, SetOn, onLook, offLook)
 ELEMENT(Slider, Widget, OnChanged, SetMin, SetMax, SetWholeNumbers, SetValue, SetInteractable, fill, handle)
 ELEMENT(ProgressBar, Widget, SetValue, fill)

@@ -83,7 +83,7 @@ TEST_F(Kit, WhoTapsOnBuysNothingWhereSomethingWasFree) {
     });
     for (int taps = 0; taps < 4; ++taps) {
         player.Tap({});
-        player.Advance(0.7);
+        player.Advance(0.8);
     }
     EXPECT_EQ(bought, 1);
     player.Advance(1);

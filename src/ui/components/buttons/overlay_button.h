@@ -11,7 +11,7 @@ public:
     engine::OptionalRef<engine::Node> closeButtonToMimic;
 
     void OnPointerClick(const engine::PointerEvent& event) override;
-    bool OnlyLeaves() const override { return !mayCost; }
+    bool OnlyLeaves() const override { return !waitsForPause; }
 };
 
 }  // namespace ui

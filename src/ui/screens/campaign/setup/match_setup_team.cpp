@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/ui.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/progression/match/attack_pattern_config.h"
@@ -98,6 +99,8 @@ void MatchSetupViewController::SetCurrentMatchInfo(int matchIndex) {
 bool MatchSetupViewController::TrySelectNextDeck() {
     if (IsLastMatchIndex()) return false;
     SetCurrentMatchInfo(static_cast<int>(currentMatchInfoIndex_) + 1);
+    // From here on the button begins the battle.
+    if (IsLastMatchIndex()) engine::Ui::Current().Input().BecameAnother(view_->playButton->Owner());
     return true;
 }
 

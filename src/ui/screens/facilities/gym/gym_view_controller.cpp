@@ -182,13 +182,13 @@ Task<> GymViewController::OnAscendButtonPressed() {
     ascension.CurrentHero = selectedHeroes_.front();
     ascension.MergedHeroes.assign(selectedHeroes_.begin() + 1, selectedHeroes_.end());
 
+    const Task<bool> question = CheckPitchAfter({ascension});
+    const bool acceptsPitch = co_await question;
+    if (!acceptsPitch) co_return;
     const auto popup = co_await CreateGymConfirmPopupViewController(Factory(), DismissCancellationToken());
     popup->Setup(ascension);
     const bool isSure = co_await Ask(popup);
     if (!isSure) co_return;
-    const Task<bool> question = CheckPitchAfter({ascension});
-    const bool acceptsPitch = co_await question;
-    if (!acceptsPitch) co_return;
 
     UnselectAllSelectedItems();
     if (!IsStillPossible(ascension, Provider())) {

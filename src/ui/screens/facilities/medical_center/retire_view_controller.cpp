@@ -114,6 +114,10 @@ Task<> RetireViewController::RetireHeroes() {
     const std::vector<std::string> ids = selection_.Ids();
     if (!busy || ids.empty()) co_return;
 
+    const Task<bool> question = notices_.CheckPitchWithout(ids);
+    const bool acceptsPitch = co_await question;
+    if (!acceptsPitch) co_return;
+
     metagame::ListedItems resources;
     for (const std::string& id : ids) {
         for (const auto& gear : Provider().GearCache().GetHeroGears(id)) resources.push_back(gear);
@@ -123,9 +127,6 @@ Task<> RetireViewController::RetireHeroes() {
     popup->Setup("resources_returned_label", resources, [asking = popup.Get()] { asking->Answer(); });
     const bool isSure = co_await Ask(popup);
     if (!isSure) co_return;
-    const Task<bool> question = notices_.CheckPitchWithout(ids);
-    const bool acceptsPitch = co_await question;
-    if (!acceptsPitch) co_return;
 
     UpdateViewWithSelectedHeroes();
     if (selection_.Ids() != ids) {

@@ -1,5 +1,6 @@
 #include "ui/screens/summon/celebration/summon_celebration_ten_heroes_view_controller.h"
 
+#include "engine/ui/ui.h"
 #include "foundation/audio/audio_manager.h"
 #include "metagame/economy/currencies/metagame_currencies_cache.h"
 #include "ui/framework/screen.h"
@@ -56,6 +57,7 @@ void SummonCelebrationTenHeroesViewController::OnFlipButtonPressed() {
 Task<> SummonCelebrationTenHeroesViewController::RevealOneByOne() {
     const CancellationToken token = DismissCancellationToken();
     view_->flipButton->SetKey("open_all");
+    engine::Ui::Current().Input().BecameAnother(view_->flipButton->Owner());
     SetCardsInteractable(false);
     for (const Ref<NewHeroCard>& card : cards_) {
         // No card turns unseen.
