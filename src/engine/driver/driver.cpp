@@ -139,7 +139,12 @@ Vec2 Driver::PlaceOf(std::string_view element) {
         return false;
     };
     if (Await(element, isReached)) {
-        if (pace_.patience <= 0) host_.Ui().Input().LookAround();
+        // Who presses the same again at once only taps on.
+        const double now = host_.Loop().RealTime();
+        const bool tapsOn = pressed_ == element && now - pressedAt_ < 0.3;
+        if (pace_.patience <= 0 && !tapsOn) host_.Ui().Input().LookAround();
+        pressed_ = element;
+        pressedAt_ = now;
         return *place;
     }
     if (place) Fail(fmt::format("'{}' can't be pressed: touches stay blocked", element));

@@ -102,6 +102,8 @@ private:
 
     Host& host_;
     Pace pace_;
+    std::string pressed_;  // last, and when
+    double pressedAt_ = 0;
     std::vector<std::string> allowedErrors_;
     std::vector<Problem> errors_;
     Subscription logged_;
