@@ -47,7 +47,7 @@ public:
     virtual void OnPointerClick(const PointerEvent&) {}
     // Whether a press does no more than go on or back. Who taps on may mean it, though it has just come.
     virtual bool OnlyLeaves() const { return false; }
-    // Whether a press may cost something: who taps on then has to stop and look first.
+    // Whether a press takes something or leads away: who only taps on doesn't reach it, however long.
     virtual bool MayCost() const { return false; }
     // Whether a press that came too early counts when it is repeated in a calm rhythm.
     virtual bool TakesSecondTry() const { return true; }
