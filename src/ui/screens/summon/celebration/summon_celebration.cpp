@@ -1,5 +1,6 @@
 #include "ui/screens/summon/celebration/summon_celebration.h"
 
+#include "engine/ui/ui.h"
 #include "foundation/audio/audio_manager.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "ui/components/sound.h"
@@ -67,6 +68,8 @@ Task<> SummonCelebration::OnRevealCompleted(NewHeroCard* card) {
         co_await Delay(1, DismissCancellationToken());
     }
     if (++revealedCount_ < cards_.size()) co_return;
+    // It leads away only now: whoever taps on hasn't meant that.
+    engine::Ui::Current().Input().BecameAnother(view_->backgroundButton->Owner());
     view_->backgroundButton->SetInteractable(true);
     view_->bottomContainer->SetActive(true);
     SetCardsInteractable(true);
