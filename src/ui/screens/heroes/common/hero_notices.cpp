@@ -33,7 +33,10 @@ std::string PitchWarning(const metagame::HeroList& heroes, const metagame::Metag
     const std::int32_t level = provider.ResonationCache().Level();
     const auto change = provider.ConfigCache().ResonationConfig().GetChange(heroes, level);
     if (!change || change->Level >= level) return {};
-    return foundation::Localize("pitch_loses_leader", level, change->Level);
+    // Heroes on trial follow the five, too, even before there is a pitch.
+    const bool isPitchUsed =
+        std::ranges::any_of(heroes, [](const auto& hero) { return hero->IsResonated() && !hero->IsTrial(); });
+    return foundation::Localize(isPitchUsed ? "pitch_loses_leader" : "trial_hero_loses_level", level, change->Level);
 }
 
 Task<> HeroNotices::ShowTrialHeroInfo() {
