@@ -12,6 +12,7 @@
 
 #include "battle/simulation/data/match_type.h"
 #include "foundation/util/phrase_token.h"
+#include "protocol/account-recovery/get_player_providers_response.pb.h"
 #include "protocol/account-recovery/player_info_response.pb.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/data_friends.pb.h"
@@ -193,6 +194,11 @@ TEST_F(ServerProgramTest, BringsBackAClubWhoseKeysAreLost) {
     testing::WireClient client(program.Port());
     ASSERT_EQ(client.Ask<routes::Authenticate>(clubs_[0].Key).Code, "200");
     ASSERT_EQ(client.Ask<routes::PlayerChangeName>({{"name", "Night Foxes"}}).Code, "200");
+    ASSERT_EQ(client
+                  .Ask<routes::AssociateAccountToPlayer>(
+                      {{"provider_name", "facebook"}, {"provider_user_id", "ann"}, {"provider_user_token", "known"}})
+                  .Code,
+              "200");
     EXPECT_EQ(program.Type("phrase Nobody"), "There is no player Nobody");
     const std::string shown = "#" + clubs_[0].Id.substr(0, 8);
     std::string before = "none";
@@ -210,6 +216,9 @@ TEST_F(ServerProgramTest, BringsBackAClubWhoseKeysAreLost) {
         EXPECT_EQ(signIn(before), "");
         before = found[1];
     }
+    const auto left = client.Ask<routes::GetPlayerProviders>().As<protos::GetPlayerProvidersResponse>();
+    ASSERT_EQ(left.providers_size(), 1);
+    EXPECT_EQ(left.providers(0).provider_name(), "googleplay");
 }
 
 TEST_F(ServerProgramTest, HasItsDataFolderToItself) {

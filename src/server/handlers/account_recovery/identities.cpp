@@ -98,6 +98,8 @@ SignIn MakeNewSignIn(RouteContext& context) {
     constexpr char provider[] = "googleplay";
     constexpr std::size_t length = 8;
     const SignIn made{engine::RandomGuid().substr(0, length), engine::RandomGuid().substr(0, length)};
+    // Somebody else may know any of the old ones.
+    for (const std::string_view old : Providers) Unlink(context, context.PlayerId(), std::string(old));
     Link(context, provider, made.Name, foundation::TokenOfPhrase(provider, made.Name, made.Phrase));
     return made;
 }

@@ -47,7 +47,7 @@ void BasicButton::OnPointerClick(const PointerEvent&) {
 }
 
 bool BasicButton::OnlyLeaves() const {
-    return Button::OnlyLeaves() || (!waitsForPause && Owner().Get<BackButton>());
+    return Button::OnlyLeaves() || Owner().Get<BackButton>();
 }
 
 void BasicButton::UpdateVisuals() {

@@ -3,6 +3,7 @@
 #include "engine/ui/ui.h"
 #include "foundation/audio/audio_manager.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
+#include "ui/components/buttons/back_button.h"
 #include "ui/components/sound.h"
 #include "ui/components/wallet/simple_wallet_view_controller.h"
 #include "ui/framework/screen.h"
@@ -19,6 +20,7 @@ SummonCelebration::SummonCelebration(SummonCelebrationView& view, UIContext& con
       wallet_(AddComponent<SimpleWalletViewController>(*view.simpleWalletView, *this)) {
     wallet_.SetCurrencyItems({"hard", "currency_scroll_hero_common"});
     view.backgroundButton->SetInteractable(false);
+    OnClick(*view.backgroundButton, BackButton::RequestBack);
     for (const Ref<NewHeroCard>& each : view.newHeroCards) {
         Listen(each->RevealCompletedCb, [this](NewHeroCard& card) { return OnRevealCompleted(&card); });
         Listen(each->OnCardTap, [this](NewHeroCard& card, bool revealed) {
