@@ -60,7 +60,9 @@ void GameInitializer::ReturnFromPause() {
     if (HasSystemTimeChanged() && !isConnecting_) return client_->ForceDisconnect();
     if (client_->IsConnected() && !wasClosed) return;
 
-    SetConnectionStatus(ui::ConnectionStatus::BlockingResync);
+    // A battle needs no server until its end, and goes on: nothing may keep the player from it.
+    const bool inBattle = foundation::LocalPersistenceVolatile::InGameplay();
+    SetConnectionStatus(inBattle ? ui::ConnectionStatus::SilentResync : ui::ConnectionStatus::BlockingResync);
     Schedule(ReconnectAfterPause, [this] {
         if (isLoggedIn_ && client_->IsConnected()) SetConnectionStatus(ui::ConnectionStatus::Ok);
         Reconnect();

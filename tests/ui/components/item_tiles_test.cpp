@@ -22,7 +22,7 @@ std::string Marks(const ItemView& tile) {
     tile.Owner().CollectInChildren(labels);
     std::string marks;
     for (const Label* label : labels) marks += label->Text() + ";";
-    for (const char* name : {"TileSelected", "TileLocked", "TileStars", "TileHighlight"}) {
+    for (const char* name : {"TileDoubled", "TileSelected", "TileLocked", "TileStars", "TileHighlight"}) {
         std::vector<RectTransform*> boxes;
         tile.Owner().CollectInChildren(boxes);
         for (const RectTransform* box : boxes) {
@@ -44,7 +44,7 @@ TEST_F(Tiles, ATileKeepsNothingOfWhatItShowedBefore) {
         const char* marks;
     } cases[] = {
         {Coins("hard", 12345), IsSelected, "12,345;TileSelected;"},
-        {Coins("soft", 12345, true), IsSelected | IsLocked, "12K;×2;TileLocked;"},
+        {Coins("soft", 12345, true), IsSelected | IsLocked, "12K;TileDoubled;TileLocked;"},
         {Coins("timeconsumable_soft_24h", 1), None, "24h;1;"},
         {NewHero("hero_fir_draco", TierType::A3, 200), ShowLevel, "Lv. 200;TileStars;"},
         {NewHero("hero_fir_draco", TierType::A, 200), None, ""},

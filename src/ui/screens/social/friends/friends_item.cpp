@@ -21,6 +21,8 @@ std::string_view StatusToText(metagame::FriendshipStatus status) {
     switch (status) {
         case metagame::FriendshipStatus::Requested:
             return "friends_info_requested";
+        case metagame::FriendshipStatus::Pending:
+            return "friends_info_pending";
         case metagame::FriendshipStatus::Approved:
             return "friends_label";
         case metagame::FriendshipStatus::Blocked:
