@@ -136,7 +136,7 @@ private:
 
     bool isConnecting_ = false;
     bool isLoggedIn_ = false;
-    std::int32_t reconnectRetries_ = 0;  // since the last log-in
+    std::int32_t reconnectRetries_ = 0;  // since the last log-in or pause
     bool wantsToRecover_ = false;        // the next start leads to the account's settings
 
     // When the game went to the background, by the clock that nobody can set and by the device's own.

@@ -101,7 +101,10 @@ void GameInitializer::Disconnected(const session::NetworkError& error) {
 void GameInitializer::ScheduleReconnect() {
     const std::int32_t pause =
         foundation::NetworkUtils::CalculateRetryBackoff(reconnectRetries_, LongestReconnectPause);
-    Schedule(pause, [this] { Reconnect(); });
+    // Who returns from a pause doesn't wait for this. Their attempt plans its own next one.
+    Schedule(pause, [this, connection = client_->ConnectionNumber()] {
+        if (client_->ConnectionNumber() == connection) Reconnect();
+    });
     ++reconnectRetries_;
     AnalyticsWrapper::MetagameResyncStatus("AutoReconnecting");
     SetConnectionStatus(ui::ConnectionStatus::SilentResync);

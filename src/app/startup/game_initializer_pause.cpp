@@ -57,6 +57,8 @@ void GameInitializer::StopBackgroundTimer() {
 void GameInitializer::ReturnFromPause() {
     const bool wasClosed = backgroundDisconnected_.exchange(false);
     if (WaitsForPlayer()) return;
+    // Lines that were lost while the player was away don't tell against the server.
+    reconnectRetries_ = 0;
     if (HasSystemTimeChanged() && !isConnecting_) return client_->ForceDisconnect();
     if (client_->IsConnected() && !wasClosed) return;
 
