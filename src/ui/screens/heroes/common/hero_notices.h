@@ -11,7 +11,8 @@ namespace ui {
 // What to tell a player without a free hero slot: where to buy more, or that there are no more.
 const char* WhyNoHeroSlots(metagame::MetagameProvider& provider);
 
-// That the training pitch falls once the club has these heroes, for a question; empty when it doesn't.
+// That the training pitch, or a hero on trial, falls once the club has these heroes, for a question; empty when neither
+// does.
 std::string PitchWarning(const metagame::HeroList& heroes, const metagame::MetagameProvider& provider);
 
 // The part of a screen that tells what stands between the player and a hero.
@@ -22,7 +23,7 @@ public:
     bool HasFreeHeroSlot() const;
     // False when the club is full; the player is then offered the way to the gym, to more slots or to the medical center.
     Task<bool> CheckHasHeroSlots(bool offersGym);
-    // False when the training pitch would fall without these heroes, and the player doesn't want that.
+    // False when the training pitch, or a hero on trial, would fall without these heroes, and the player doesn't want that.
     Task<bool> CheckPitchWithout(std::vector<std::string> heroIds);
 };
 
