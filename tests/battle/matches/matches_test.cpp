@@ -212,7 +212,7 @@ TEST(Matches, TheSampleWithEverythingNamesEveryKindOfRule) {
     kinds.merge(AllOf<AttackEndTriggerType>());
     kinds.merge(AllOf<AttackCustomBehaviourType>());
     kinds.merge(AllOf<GameConfig>());
-    for (const std::string& kind : kinds) EXPECT_THAT(sample, testing::HasSubstr(kind));
+    for (const std::string& kind : kinds) EXPECT_TRUE(sample.find(kind) != std::string::npos) << kind;
 }
 
 TEST(Matches, TheSampleWithEverythingUsesEveryMovementEffectAndSkill) {
