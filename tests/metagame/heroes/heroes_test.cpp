@@ -59,8 +59,10 @@ std::multiset<std::string> Look(MetagameProvider& provider) {
     for (const auto& currency : provider.CurrenciesCache().GetAllCurrencies()) {
         if (currency.Amount() != 0) lines.insert(fmt::format("{} {}", currency.Type(), currency.Amount()));
     }
-    for (const std::string key : {"campaign", "pvplegends"}) {
-        for (const std::string& id : provider.DeckCache().GetDeck(key, 0).HeroIds) lines.insert(key + " " + id);
+    for (const std::string key : {"campaign", "worldTower", "pvplegends"}) {
+        for (int team = 0; team < 3; ++team)
+            lines.insert(
+                fmt::format("{} {} {}", key, team, fmt::join(provider.DeckCache().GetDeck(key, team).HeroIds, " ")));
     }
     for (const auto& [key, portrait] : provider.PortraitCache().GetAllPortraits()) {
         lines.insert(fmt::format("portrait {} seen {} read {} tier {} collected {}", key, portrait.SeenHero,
@@ -251,6 +253,43 @@ TEST_F(Heroes, WhatTheClientShowsAtOnceIsWhatTheServerKnows) {
     game_.Advance(3601);
     ASSERT_TRUE(game_.Until([&] { return !Provider().GearCache().GetGear("lent")->IsEquipped(); }));
     EXPECT_EQ(Provider().HeroCache().GetHero("trial"), nullptr);
+    ExpectSameAsServer();
+}
+
+TEST_F(Heroes, WhoRisesTakesThePlaceOfAUsedUpHeroInEachMode) {
+    game_.Server().As(Provider().PlayerCache().PublicId(), [](server::RouteContext& context) {
+        AddHero(context.State(), "meteorite", "hero_fir_meteorite", protos::EX, 1);
+        AddHero(context.State(), "star", "hero_nat_missile", protos::RX, 1);
+    });
+    player_.reset();
+    player_ = game_.LogIn();
+    const std::string none(metagame::EmptyId);
+    const auto save = [&](const char* key, const std::vector<metagame::SetDeckInfo>& teams) {
+        Provider().DeckClient().SetMultipleDecks(key, teams);
+    };
+    const auto team = [&](const char* key, int id) { return Provider().DeckCache().GetDeck(key, id).HeroIds; };
+    save("campaign", {{0, {"rare2", none, "elite2"}}});
+    save("worldTower", {{0, {"meteorite", "elite6"}}});
+    // From here on the game has the last two teams in another order than the server.
+    const Strings nobody(5, none);
+    save("pvplegends", {{0, {"elite3"}}, {1, nobody}, {2, {"rare1"}}});
+    save("pvplegends", {{0, {"elite3"}}, {1, {"elite2", "rare2"}}, {2, {"rare1"}}});
+
+    Provider().HeroClient().AscendMultiple({{"rare3", "rare1", "rare2"}, {"elite3", "elite2"}});
+    EXPECT_EQ(team("campaign", 0), (Strings{"rare3", none, "elite3"}));
+    EXPECT_EQ(team("pvplegends", 0), Strings{"elite3"});
+    EXPECT_EQ(team("pvplegends", 1), (Strings{none, "rare3"}));
+    EXPECT_EQ(team("pvplegends", 2), Strings{none});
+
+    // Nobody stands beside a copy.
+    Provider().HeroClient().Ascend({"elite3", "meteorite"});
+    EXPECT_EQ(team("worldTower", 0), (Strings{none, "elite6"}));
+
+    Provider().HeroClient().Ascend({"rare4", "rare5", "rare6"});
+    Provider().HeroClient().Ascend({"star", "rare4", "rare3"});
+    EXPECT_EQ(team("campaign", 0), (Strings{"star", none, "elite3"}));
+    EXPECT_EQ(team("pvplegends", 1), (Strings{none, "star"}));
+    ASSERT_TRUE(game_.Settle(*player_));
     ExpectSameAsServer();
 }
 

@@ -39,4 +39,23 @@ bool IsDeckKey(std::string_view key) {
     return std::ranges::find(DeckKeys, key, &std::pair<MatchType, std::string_view>::second) != std::end(DeckKeys);
 }
 
+void TakeOverPlaces(std::vector<DeckPlace> places, const Hero& risen, const std::vector<std::string>& usedUp,
+                    const HeroList& heroes) {
+    const auto isUsedUp = [&](const std::string& heroId) { return std::ranges::find(usedUp, heroId) != usedUp.end(); };
+    const auto isCopy = [&](const std::string& heroId) {
+        const auto hero = std::ranges::find(heroes, heroId, &Hero::Id);
+        return hero != heroes.end() && (*hero)->HeroKey() == risen.HeroKey() && !isUsedUp(heroId);
+    };
+    // The game and its server may hold the teams in different orders.
+    std::ranges::stable_sort(places, {}, &DeckPlace::DeckId);
+    for (const DeckPlace& place : places) {
+        if (!isUsedUp(*place.HeroId)) continue;
+        const bool isThere = std::ranges::any_of(places, [&](const DeckPlace& other) {
+            return other.DeckKey == place.DeckKey &&
+                   (*other.HeroId == risen.Id() || (other.DeckId == place.DeckId && isCopy(*other.HeroId)));
+        });
+        *place.HeroId = isThere ? std::string(EmptyId) : risen.Id();
+    }
+}
+
 }  // namespace metagame

@@ -33,4 +33,15 @@ struct SetDeckInfo {
 std::string_view GetDeckKey(battle::MatchType matchType);
 bool IsDeckKey(std::string_view key);
 
+struct DeckPlace {
+    std::string_view DeckKey;
+    std::int32_t DeckId = 0;
+    std::string* HeroId = nullptr;
+};
+
+// A hero rises and uses up others, who leave their places. In each mode it takes the first of these, unless it stands in
+// one of the mode's teams already or a copy of it in that team. `heroes` has all of them still.
+void TakeOverPlaces(std::vector<DeckPlace> places, const Hero& risen, const std::vector<std::string>& usedUp,
+                    const HeroList& heroes);
+
 }  // namespace metagame

@@ -8,6 +8,16 @@
 
 namespace metagame {
 
+MetagameDeckCache::MetagameDeckCache(MetagameProvider& provider) : MetagameCache(provider) {
+    ascensions_ = provider.HeroCache().Ascending.Subscribe([this](const Hero& risen, const auto& usedUp) {
+        std::vector<DeckPlace> places;
+        for (auto& [code, deck] : decks_) {
+            for (std::string& heroId : deck.HeroIds) places.push_back({deck.DeckKey, deck.DeckId, &heroId});
+        }
+        TakeOverPlaces(std::move(places), risen, usedUp, Provider().HeroCache().GetAllHeroes());
+    });
+}
+
 void MetagameDeckCache::OnLogin(const LoginData& login) {
     // What the server doesn't have was never saved.
     decks_.Clear();

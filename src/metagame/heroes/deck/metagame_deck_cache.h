@@ -21,7 +21,7 @@ namespace metagame {
 // The player's saved formations. Heroes that are gone have left their places.
 class MetagameDeckCache final : public MetagameCache {
 public:
-    using MetagameCache::MetagameCache;
+    explicit MetagameDeckCache(MetagameProvider& provider);
 
     void OnLogin(const LoginData& login) override;
     std::size_t Count() const override { return decks_.Size(); }
@@ -54,6 +54,7 @@ private:
     void Enrich(Deck& deck) const;
 
     base::OrderedMap<std::string, Deck> decks_;
+    engine::Subscription ascensions_;
 };
 
 }  // namespace metagame

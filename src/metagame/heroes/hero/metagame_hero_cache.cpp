@@ -175,7 +175,10 @@ void MetagameHeroCache::OptAscend(const std::vector<std::vector<std::string>>& g
     for (const std::vector<std::string>& group : groups) {
         const HeroPtr hero = group.empty() ? nullptr : GetHero(group.front());
         if (!hero) continue;
-        for (const std::string& consumed : std::span(group).subspan(1)) removedHeroIds_.insert(CurrentId(consumed));
+        std::vector<std::string> consumed;
+        for (const std::string& heroId : std::span(group).subspan(1)) consumed.push_back(CurrentId(heroId));
+        Ascending.Raise(*hero, consumed);
+        removedHeroIds_.insert(consumed.begin(), consumed.end());
         if (hero->Tier() < TierType::A5) hero->SetTier(static_cast<TierType>(hero->TierNum() + 1));
     }
     RefreshAndNotify();

@@ -65,6 +65,9 @@ public:
     std::vector<Currency> OptRetire(const std::vector<std::string>& heroIds);
     // Puts heroes back to level 1 that an ascension is about to consume. Tells nobody, since OptAscend() follows.
     std::vector<Currency> OptConsume(const std::vector<std::string>& heroIds);
+    // Raised for each hero that is about to rise, with the ids of those it consumes: whoever keeps teams hands over their
+    // places.
+    engine::Event<const Hero&, const std::vector<std::string>&> Ascending;
     // The first hero of each group rises a tier and consumes the others.
     void OptAscend(const std::vector<std::vector<std::string>>& groups);
     void OptSetHeroToResonated(const std::string& heroId) { SetResonated({heroId}, true); }

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "metagame/economy/seasons/season_kinds.h"
+#include "metagame/heroes/deck/deck.h"
 #include "metagame/heroes/hero/hero_rules.h"
 #include "protocol/ascend.pb.h"
 #include "protocol/ascend_multiple.pb.h"
@@ -30,6 +31,10 @@ HeroList Ascend(RouteContext& context, const std::vector<std::vector<std::string
     std::vector<std::string> consumed;
     std::vector<metagame::Currency> cashBack;
     std::set<std::string> seen;
+    std::vector<metagame::DeckPlace> places;
+    for (protos::DataDeck& deck : *context.State().mutable_datadecks()) {
+        for (std::string& heroId : *deck.mutable_heroids()) places.push_back({deck.deckkey(), deck.deckid(), &heroId});
+    }
     for (const std::vector<std::string>& group : groups) {
         Require(!group.empty(), "Nobody to ascend");
         metagame::Hero& hero = roster.GetHero(group.front());
@@ -39,7 +44,8 @@ HeroList Ascend(RouteContext& context, const std::vector<std::vector<std::string
                 "The hero can't ascend like this");
         for (const std::string& heroId : group)
             Require(seen.insert(heroId).second, "A hero can't ascend twice at once");
-        for (const std::string& heroId : std::vector(group.begin() + 1, group.end())) {
+        const std::vector<std::string> others(group.begin() + 1, group.end());
+        for (const std::string& heroId : others) {
             metagame::Hero& other = roster.GetHero(heroId);
             Require(metagame::CanConsume(hero, other), "The hero can't consume that one");
             std::ranges::copy(metagame::GetCashBackFromHeroSpentPerCurrency(config, other.BaseLevel()),
@@ -48,6 +54,7 @@ HeroList Ascend(RouteContext& context, const std::vector<std::vector<std::string
             other.SetBaseLevel(1);
             consumed.push_back(heroId);
         }
+        metagame::TakeOverPlaces(places, hero, others, roster.Heroes());
         risen.push_back(hero.shared_from_this());
     }
     for (const metagame::Currency& currency : metagame::MergeCurrencies(cashBack)) Earn(context, currency);

@@ -4,6 +4,7 @@
 
 #include "engine/ui/ui.h"
 #include "metagame/framework/config/metagame_config_cache.h"
+#include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/progression/match/attack_pattern_config.h"
 #include "ui/components/heroes/hero_slots_helper.h"
@@ -70,6 +71,24 @@ void MatchSetupViewController::OnHeroCacheUpdated() {
         }
     }
     RefreshPlayerHeroes();
+}
+
+// A hero's page leads from here to the gym. The teams that wait below may differ from those that are saved.
+void MatchSetupViewController::OnHeroAscends(const metagame::Hero& risen, const std::vector<std::string>& usedUp) {
+    const metagame::MetagameHeroCache& owned = Provider().HeroCache();
+    std::vector<std::vector<std::string>> teams;
+    for (const MatchInfo& info : matchInfos_)
+        teams.push_back(metagame::MetagameDeckCache::GetHeroIds(info.PlayerHeroes));
+    std::vector<metagame::DeckPlace> places;
+    for (int deck = 0; auto& team : teams) {
+        for (std::string& heroId : team) places.push_back({{}, deck, &heroId});
+        ++deck;
+    }
+    metagame::TakeOverPlaces(places, risen, usedUp, owned.GetAllHeroes());
+    for (std::size_t deck = 0; deck < teams.size(); ++deck) {
+        std::ranges::transform(teams[deck], matchInfos_[deck].PlayerHeroes.begin(),
+                               [&](const std::string& heroId) { return owned.GetHero(heroId); });
+    }
 }
 
 Task<> MatchSetupViewController::OnClearDeckClicked() {

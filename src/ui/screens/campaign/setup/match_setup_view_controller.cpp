@@ -60,6 +60,7 @@ MatchSetupViewController::MatchSetupViewController(MatchSetupView& view, UIConte
     Keep(heroesBox_->ItemHold.Subscribe(
         [this](const ItemPressedInfo& held, BasicButtonHoldState state) { OnHeroHold(held, state).Forget(); }));
     AddCacheObserverCallback(Provider().HeroCache(), &Self::OnHeroCacheUpdated, ObserverType::Focus);
+    Listen(Provider().HeroCache().Ascending, &Self::OnHeroAscends);
 }
 
 void MatchSetupViewController::Setup(MatchType matchType, std::vector<StageConfig> stageConfigs) {

@@ -86,6 +86,7 @@ private:
     void OnMatchSlotSwapped(int source, int target);
     void OnMatchSlotDragged(int slot, int swapSlotId, MatchSetupSlot::DragMode dragMode);
     void OnHeroCacheUpdated();
+    void OnHeroAscends(const metagame::Hero& risen, const std::vector<std::string>& usedUp);
     Task<> OnClearDeckClicked();
     Task<> OnTeamBonusPressed(bool isVisitor);
     void RefreshPlayerHeroes();
