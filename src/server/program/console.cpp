@@ -1,12 +1,16 @@
 #include "server/program/console.h"
 
+#include <fmt/chrono.h>
 #include <google/protobuf/message.h>
 
+#include <charconv>
 #include <chrono>
 #include <functional>
 #include <iomanip>
 #include <memory>
+#include <optional>
 #include <sstream>
+#include <system_error>
 
 #include "protocol/codec.h"
 #include "protocol/routes.h"
@@ -78,6 +82,37 @@ std::string NewPhrase(Console console, std::istringstream& words) {
            made.Name + " and the phrase " + made.Phrase;
 }
 
+// A mistyped moment would cost everybody who logs in meanwhile what they have begun.
+std::optional<std::int64_t> ReadMoment(const std::string& text) {
+    using namespace std::chrono;
+    constexpr milliseconds first = sys_days(2020y / January / 1).time_since_epoch();
+    constexpr milliseconds last = sys_days(2100y / January / 1).time_since_epoch();
+    std::int64_t moment = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), moment);
+    const bool isWhole = error == std::errc() && end == text.data() + text.size();
+    return isWhole && moment >= first.count() && moment < last.count() ? std::optional(moment) : std::nullopt;
+}
+
+std::string SetClock(Console console, std::istringstream& words) {
+    std::string typed = Rest(words);
+    typed.erase(typed.find_last_not_of(" \t\r") + 1);
+    const std::optional<std::int64_t> moment = ReadMoment(typed);
+    const bool isMistyped = !typed.empty() && !moment;
+    if (!isMistyped) {
+        console.Clock.Set(moment.value_or(0));
+        console.Server.TrustClock();
+    }
+    std::int64_t now = 0;
+    console.Server.As("", [&](RouteContext& context) { now = context.NowMilliseconds(); });
+    const std::string time = fmt::format("{:%F %R}", fmt::localtime(now / 1000));
+    if (isMistyped) {
+        return fmt::format("It is still {}. The clock takes milliseconds since 1970, such as {} for now, and not {}",
+                           time, now, typed);
+    }
+    return moment ? fmt::format("It is {} for everybody who plays here, until you type clock again", time)
+                  : fmt::format("The clock runs: it is {}", time);
+}
+
 const Command Commands[] = {
     {"delay", "delay ROUTE MILLISECONDS [TIMES]   answer late; * stands for every route", Inject(FaultKind::Delay)},
     {"stall", "stall ROUTE                        do it, but send nothing more until `well`", Inject(FaultKind::Stall)},
@@ -121,13 +156,7 @@ const Command Commands[] = {
      }},
     {"push", "push PLAYER ROUTE [JSON]           send a push; a name of several words stands in \"quotes\"", Push},
     {"clock", "clock [MILLISECONDS]               stop the clock at this time since 1970, or let it run again",
-     [](Console console, std::istringstream& words) {
-         std::int64_t milliseconds = 0;
-         words >> milliseconds;
-         console.Clock.Set(milliseconds);
-         console.Server.TrustClock();
-         return std::string();
-     }},
+     SetClock},
 };
 
 }  // namespace
