@@ -85,7 +85,10 @@ DocumentStore::~DocumentStore() = default;
 void DocumentStore::FillNewLists() {
     Database::Transaction transaction(*database_);
     for (const DocumentList* list : DocumentList::All()) {
-        if (!database_->AddList(list->Name())) continue;
+        if (!database_->AddList(list->Name())) {
+            list->RemoveLost(*database_);
+            continue;
+        }
         for (const std::string& name : database_->Names(list->Folder())) {
             Document document(*database_, name);
             try {

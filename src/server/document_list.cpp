@@ -45,6 +45,12 @@ void DocumentList::Remove(Database& database, const std::string& name) const {
     database.Sql().Run("DELETE FROM entries WHERE list = ?1 AND id = ?2", {name_, name.substr(folder_.size() + 1)});
 }
 
+void DocumentList::RemoveLost(Database& database) const {
+    database.Sql().Run(
+        "DELETE FROM entries WHERE list = ?1 AND NOT EXISTS (SELECT 1 FROM documents WHERE name = ?2 || '/' || id)",
+        {name_, folder_});
+}
+
 void DocumentList::ForEach(DocumentStore& store, const std::function<bool(const Entry&)>& visit) const {
     auto rows = store.database_->Sql().Ask(
         "SELECT score, text, id FROM entries WHERE list = ?1 ORDER BY score DESC, id", {name_});

@@ -55,6 +55,8 @@ private:
     static void RemoveFromAll(Database& database, const std::string& name);
     void Update(Database& database, const std::string& name, Document& document) const;
     void Remove(Database& database, const std::string& name) const;
+    // Documents that an earlier version of the server has deleted meanwhile, which didn't keep this list.
+    void RemoveLost(Database& database) const;
     const std::string& Name() const { return name_; }
     const std::string& Folder() const { return folder_; }
 

@@ -7,10 +7,14 @@
 #include "protocol/authenticate_payload.pb.h"
 #include "protocol/authentication/authenticate.pb.h"
 #include "protocol/cluster/hooks/protos/intermediate.pb.h"
+#include "protocol/create_guild.pb.h"
 #include "protocol/routes/authentication.h"
 #include "protocol/routes/friends.h"
 #include "protocol/routes/guild.h"
+#include "protocol/routes/leaderboard.h"
+#include "protocol/routes/leaderboard_goal.h"
 #include "protocol/routes/player.h"
+#include "protocol/routes/pvp_arena.h"
 #include "protocol/search_friends.pb.h"
 #include "server/accounts.h"
 #include "server/document_list.h"
@@ -21,6 +25,7 @@
 #include "server/records/social.pb.h"
 #include "server/rich_club.h"
 #include "server/scoreboard.h"
+#include "server/storage/database.h"
 #include "server/wire_client.h"
 
 namespace {
@@ -120,6 +125,67 @@ TEST(DocumentStore, WhatIsDeletedAndMadeAgainBeginsEmpty) {
     server::DocumentStore store(folder.Path());
     EXPECT_EQ(store.Open("x/y").Get<protos::DataPlayer>().exp(), 0);
     EXPECT_EQ(store.Open("x/y").Get<protos::DataClub>().name(), "new");
+}
+
+// That server didn't keep the lists of this one.
+TEST(DocumentStore, WhatAnEarlierServerHasDeletedMeanwhileIsOnNoListAndInNobodysWay) {
+    const testing::TemporaryFolder folder;
+    const server::ServerOptions options{.DataFolder = folder.Path(), .Tls = false};
+    nlohmann::json ann, lost;
+    std::string guild, lostGuild;
+    {
+        testing::LocalSession local(options);
+        const int port = local.Server().Port();
+        testing::WireClient first(port), second(port), third(port);
+        const auto join = [&](testing::WireClient& client, const std::string& name) {
+            const nlohmann::json key = client.SignUp();
+            local.Server().As(key["id"], testing::MakeClubRich);
+            EXPECT_EQ(client.Ask<routes::PlayerChangeName>({{"name", name}}).Code, "200");
+            EXPECT_EQ(client.Ask<routes::GetPvPArenaLeaderboard>().Code, "200");
+            return key;
+        };
+        const auto found = [](testing::WireClient& client, const char* name) {
+            const auto answer = client.Ask<routes::CreateGuild>({{"guildName", name}});
+            return answer.As<protos::CreateGuildResponse>().dataguild().id();
+        };
+        ann = join(first, "Ann");
+        lost = join(second, "Lost Fox");
+        join(third, "Bob");
+        guild = found(first, "Den");
+        lostGuild = found(third, "Lost Den");
+        EXPECT_EQ(second.Ask<routes::JoinGuild>({{"guildId", guild}}).Code, "200");
+        EXPECT_EQ(second.Ask<routes::RequestFriendship>({{"publicId", ann["id"]}}).Code, "200");
+        EXPECT_EQ(first.Ask<routes::ApproveFriendship>({{"publicId", lost["id"]}}).Code, "200");
+    }
+    {
+        server::Database database(folder.Path());
+        database.Remove("accounts/" + std::string(lost["id"]));
+        database.Remove("guilds/" + lostGuild);
+    }
+    testing::LocalSession local(options);
+    testing::WireClient client(local.Server().Port());
+    ASSERT_EQ(client.Ask<routes::Authenticate>(ann).Code, "200");
+    const std::pair<std::string_view, nlohmann::json> questions[] = {
+        {routes::SearchPlayersByName::Route, {{"name", ""}}},
+        {routes::SearchPlayersByName::Route, {{"name", "o"}}},
+        {routes::GetFriends::Route, nlohmann::json::object()},
+        {routes::SendAndCollectGifts::Route, nlohmann::json::object()},
+        {routes::SearchGuild::Route, {{"name", "Den"}}},
+        {routes::GetRecommendedGuilds::Route, nlohmann::json::object()},
+        {routes::GetGuild::Route, {{"guildId", guild}}},
+        {routes::SendGuildCommunityMail::Route, {{"mailTitle", "Hello"}, {"mailMessage", "Hello"}}},
+        {routes::GetLeaderboard::Route, {{"leaderboardId", "campaignstage"}}},
+        {routes::GetLeaderboardGoal::Route, {{"leaderboardKey", "campaignstage"}}},
+        {routes::GetPvPArenaLeaderboard::Route, nlohmann::json::object()},
+        {routes::GetPvPArenaPossibleOpponents::Route, nlohmann::json::object()},
+    };
+    for (const auto& [route, args] : questions) {
+        const testing::WireClient::Reply reply = client.Ask(route, args);
+        EXPECT_EQ(reply.Code, "200") << route << ": " << reply.Body;
+        for (const std::string& gone : {std::string(lost["id"]), std::string("Lost"), lostGuild}) {
+            EXPECT_THAT(reply.Body, testing::Not(testing::HasSubstr(gone))) << route;
+        }
+    }
 }
 
 TEST(DocumentStore, TakesInTheFilesOfAnEarlierServerOnceAndBearsReferencesThatLeadNowhere) {

@@ -71,7 +71,11 @@ void SendGift(RouteContext& context, Friendships& friendships, const std::string
 }  // namespace
 
 const AtLogin countPending([](RouteContext& context) {
-    for (protos::DataFriend& entry : *context.Own<protos::DataFriends>().mutable_friends()) {
+    auto& entries = *context.Own<protos::DataFriends>().mutable_friends();
+    // An earlier version of the server may have deleted accounts that were played with.
+    const auto isLost = [&](const protos::DataFriend& entry) { return !context.HasAccount(entry.playerid()); };
+    entries.erase(std::remove_if(entries.begin(), entries.end(), isLost), entries.end());
+    for (protos::DataFriend& entry : entries) {
         entry.set_lastcollected(NoLaterThan(context.Now(), entry.lastcollected()));
         entry.set_lastsent(NoLaterThan(context.Now(), entry.lastsent()));
     }

@@ -58,6 +58,20 @@ const AtLogin waitNoLonger([](RouteContext& context) {
     membership.set_removed_at(NoLaterThan(context.Now(), membership.removed_at()));
 });
 
+// As with friends. A lost owner keeps the place: a guild always has one.
+const AtLogin forgetLostMembers([](RouteContext& context) {
+    std::optional<Guild> guild = Guild::Find(context, context.PlayerId());
+    if (!guild) return;
+    const auto isLost = [&](const auto& each) { return !context.HasAccount(each.playerid()); };
+    std::vector<std::string> lost;
+    for (const protos::DataGuildMember& member : guild->Members()) {
+        if (isLost(member) && member.role() != GuildMember::RoleOwner) lost.push_back(member.playerid());
+    }
+    for (const std::string& id : lost) guild->RemoveMember(id);
+    auto& applications = guild->Applications();
+    applications.erase(std::remove_if(applications.begin(), applications.end(), isLost), applications.end());
+});
+
 const AtLogin greetGuild([](RouteContext& context) { TellOnlineStatus(context, protos::OnlineStatus::online); });
 const AtLogout partFromGuild([](RouteContext& context) { TellOnlineStatus(context, protos::OnlineStatus::offline); });
 

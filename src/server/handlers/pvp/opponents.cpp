@@ -36,7 +36,8 @@ auto GetPossibleOpponents(MatchType matchType) {
 
 std::vector<protos::DataStageConfig> GetEnemy(RouteContext& context, MatchType matchType, const std::string& enemyId) {
     // The season may have changed, or others been proposed meanwhile.
-    Check(PvPPlayer::Enter(context, matchType).CanFight(enemyId), "pvp_opponent_gone");
+    const bool canFight = PvPPlayer::Enter(context, matchType).CanFight(enemyId) && context.HasAccount(enemyId);
+    Check(canFight, "pvp_opponent_gone");
     const std::vector<protos::DataStageConfig> defence = GetDefence(context, enemyId, matchType);
     Check(!defence.empty(), "profile_no_team");  // they may have lost their heroes meanwhile
     return defence;

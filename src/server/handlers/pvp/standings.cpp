@@ -30,9 +30,10 @@ protos::DataPvPArenaLeaderboard Show(RouteContext& context, MatchType matchType,
     leaderboard.set_unixfreezeat(ladder.FreezesAt());
     leaderboard.set_unixfinishat(ladder.FinishesAt());
     leaderboard.set_unixdailyrewardat(foundation::SafeClock::Midnight(context.Now()) + foundation::SecondsPerDay);
+    std::int64_t place = 0;
     for (const Scoreboard::Entry& entry : ladder.GetBest(mostShown)) {
-        const std::int64_t place = leaderboard.players_size() + 1;
-        *leaderboard.add_players() = ShowPvPRank(context, matchType, entry, place);
+        ++place;
+        if (context.HasAccount(entry.Id)) *leaderboard.add_players() = ShowPvPRank(context, matchType, entry, place);
     }
     const std::string& own = context.PlayerId();
     const std::int64_t position = ladder.GetPosition(own);
