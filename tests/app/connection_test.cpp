@@ -1,4 +1,7 @@
+#include <fmt/format.h>
 #include <gtest/gtest.h>
+
+#include <utility>
 
 #include "app/running_game.h"
 #include "foundation/storage/local_persistence_volatile.h"
@@ -91,6 +94,16 @@ TEST(Connection, MaintenanceWaitsForThePlayer) {
     ChangeBadge(game);
     game.Play("expect maintenance_desc; back; expect-no exit_header; press btn_retry; expect MainHubView");
     EXPECT_EQ(game.Starts(), 4);
+}
+
+TEST(Connection, ARefusedLogInStandsInTheLogThatThePlayerIsToldOf) {
+    for (const auto& [host, told] : {std::pair("127.0.0.1", "error_login_failed"), {"0x7f.1", "error_login_refused"}}) {
+        RunningGame game({.Host = host});
+        game.Play(fmt::format("fail authenticate 500 \"Out of order\"; launch; expect {}", told));
+        EXPECT_THAT(game.DeviceFile("game.log"), testing::HasSubstr("500: Out of order"));
+        EXPECT_THAT(game.Problems(), testing::IsEmpty());
+        game.Play("well; press btn_try_again; expect MainHubView");
+    }
 }
 
 TEST(Connection, AForcedUpdateStaysWhateverFollows) {

@@ -70,6 +70,7 @@ private:
         ConnectionError,
         WrongCertificate,
         LoginFailed,
+        LoginRefused,
         DiskFull,
         // Only the player can say how it goes on.
         ForcedUpdate,

@@ -4,6 +4,7 @@
 #include "analytics/services/observability_wrapper.h"
 #include "app/startup/game_initializer.h"
 #include "app/startup/start.h"
+#include "engine/core/log.h"
 #include "foundation/async/network_utils.h"
 #include "foundation/storage/local_persistence_volatile.h"
 #include "metagame/framework/login/metagame_initializer.h"
@@ -74,6 +75,8 @@ void GameInitializer::LogInFailed(const session::MetagameError& error) {
     if (error.Code == "OXI-503") return ShowMessage(Message::Maintenance);
     if (error.Code == metagame::UnknownAccountCode) return ShowMessage(Message::UnknownAccount);
     if (error.Code == metagame::DamagedAccountCode) return ShowMessage(Message::DamagedAccount, logFile_);
+    if (error.Code != metagame::UnusableLoginCode)
+        engine::LogError("The server refused the log-in: {}", error.ToString());
     start_->LoginError = error;
     client_->ForceDisconnect();
 }

@@ -33,6 +33,7 @@ constexpr MessageLook MessageLooks[] = {
     {"error_header", "error_connection_message", "emblemOffline", ui::ButtonType::Secondary, "btn_try_again"},
     {"error_header", "error_wrong_certificate", "emblemOffline", ui::ButtonType::Secondary, "btn_try_again"},
     {"error_header", "error_login_failed", "emblemOffline", ui::ButtonType::Secondary, "btn_try_again"},
+    {"error_header", "error_login_refused", "emblemOffline", ui::ButtonType::Secondary, "btn_try_again"},
     {"error_header", "error_disk_full", "emblemOffline", ui::ButtonType::Secondary, "btn_try_again"},
     {"update_header", "update_desc_other", "emblemUpdate", ui::ButtonType::Primary, "btn_update"},
     {"maintenance_break", "maintenance_desc", "emblemMaintenance", ui::ButtonType::Secondary, "btn_retry"},
@@ -77,6 +78,9 @@ bool GameInitializer::WaitsForPlayer() const {
 void GameInitializer::ShowConnectionTrouble(const session::NetworkError& error) {
     const std::optional<session::MetagameError> refusal = std::exchange(start_->LoginError, std::nullopt);
     if (refusal && IsDiskFull()) return ShowMessage(Message::DiskFull);
+    // Why somebody else's server refuses stands in its own log.
+    if (refusal && refusal->Code != metagame::UnusableLoginCode && !appDelegate_.ServerAddress().empty())
+        return ShowMessage(Message::LoginRefused);
     if (refusal) return ShowMessage(Message::LoginFailed, logFile_);
     ShowMessage(IsAboutCertificate(error) ? Message::WrongCertificate : Message::ConnectionError, error.Error);
 }

@@ -67,7 +67,7 @@ engine::Task<GetConfigsAnswer<MetagameError>> RequestConfigs(session::IMetagameC
 }
 
 // A log-in that failed on this side.
-MetagameError Unusable(const std::string& reason, const char* code = "invalid-login") {
+MetagameError Unusable(const std::string& reason, const char* code = UnusableLoginCode) {
     engine::LogError("The log-in failed: {}", reason);
     return {code, reason, {}};
 }

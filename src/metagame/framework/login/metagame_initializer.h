@@ -35,6 +35,8 @@ struct MetagameFiles {
 
 // The code with which a log-in ends when the device can't read its own account record.
 inline constexpr const char* DamagedAccountCode = "damaged-account";
+// That of any other log-in that fails on this side. The log tells why.
+inline constexpr const char* UnusableLoginCode = "invalid-login";
 // The server's, when it doesn't know the account or no longer takes its token.
 inline constexpr const char* UnknownAccountCode = "401";
 
