@@ -86,7 +86,7 @@ void OpenIfDue(RouteContext& context, const MetagameEventsConfig::Event& event) 
 
 // Events that have ended within the last hour.
 google::protobuf::RepeatedPtrField<protos::DataPlayerEvent>& GetEndedEvents(RouteContext& context) {
-    return *context.Own<protos::GetAndCreateEventsResponse>().mutable_dataplayerevents();
+    return *context.Own<records::EndedEvents>().mutable_events();
 }
 
 // The rewards of an event with a quest are the last prize of its board.
