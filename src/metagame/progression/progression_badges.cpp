@@ -86,8 +86,10 @@ bool ProgressionBadges::HasDoubleGauntletRewardsDot(std::string_view eventKey) c
 bool ProgressionBadges::HasNewGauntlet() const {
     if (provider_.SafeClock().IsToday(provider_.LocalPersistence().GetUnixSeen("GauntletView"))) return false;
     const MetagameGauntletCache& gauntlet = provider_.GauntletCache();
-    return gauntlet.HasGauntlet() && gauntlet.CurrentState() == Gauntlet::State::Started &&
-           gauntlet.CurrentPhase() == 1 && gauntlet.CurrentWave() == 1;
+    if (!gauntlet.HasGauntlet() || gauntlet.CurrentPhase() != 1 || gauntlet.HasFinished()) return false;
+    // After a run whose time is over, the next one waits to be asked for.
+    return gauntlet.ShouldRefresh() ||
+           (gauntlet.CurrentState() == Gauntlet::State::Started && gauntlet.CurrentWave() == 1);
 }
 
 bool ProgressionBadges::HasSponsorQuestToCollect() const {

@@ -30,6 +30,9 @@ void Append(std::vector<Reward>& list, const std::vector<Reward>& rewards) {
 
 }  // namespace
 
+MetagameGauntletCache::MetagameGauntletCache(MetagameProvider& provider)
+    : MetagameCache(provider), end_(provider.SafeClock()) {}
+
 void MetagameGauntletCache::OnLogin(const LoginData& login) {
     if (std::exchange(playerId_, login.Account.Id) != login.Account.Id) ClearCache();
 }
@@ -37,10 +40,13 @@ void MetagameGauntletCache::OnLogin(const LoginData& login) {
 void MetagameGauntletCache::UpdateCache(const protos::DataGauntlet* gauntlet) {
     gauntlet_.reset();
     if (gauntlet) gauntlet_.emplace(*gauntlet);
+    // The run's last second is still its own.
+    if (gauntlet) end_.Set(gauntlet_->UnixFinishAt + 1, [this] { NotifyObservers(); });
     NotifyObservers();
 }
 
 void MetagameGauntletCache::ClearCache() {
+    end_.Stop();
     gauntlet_.reset();
     lostStageRewards_.clear();
     completePhaseRewards_.clear();

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "foundation/time/alarm.h"
 #include "metagame/framework/metagame_cache.h"
 #include "metagame/framework/result.h"
 #include "metagame/progression/gauntlet/gauntlet.h"
@@ -16,7 +17,7 @@ class RewardApplier;
 // The present run through the gauntlet. What tells of the run throws when there is none: see HasGauntlet().
 class MetagameGauntletCache final : public MetagameCache {
 public:
-    using MetagameCache::MetagameCache;
+    explicit MetagameGauntletCache(MetagameProvider& provider);
 
     // A log-in brings no run: the game asks for it. Until it has come, the same player goes on with the one that was there.
     void OnLogin(const LoginData& login) override;
@@ -62,6 +63,7 @@ private:
 
     std::string playerId_;
     std::optional<Gauntlet> gauntlet_;
+    foundation::Alarm end_;
     std::vector<Reward> lostStageRewards_;
     std::vector<Reward> completePhaseRewards_;
 };

@@ -38,14 +38,12 @@ GauntletViewController::GauntletViewController(GauntletView& view, UIContext& co
     AddCacheObserverCallback(Provider().GauntletCache(), &GauntletViewController::UpdateView, ObserverType::Focus);
 }
 
-void GauntletViewController::PresentImplementation() {
-    Provider().LocalPersistence().SetUnixSeen("GauntletView", Provider().SafeClock().Now());
-}
-
 Task<> GauntletViewController::Setup() {
     const auto alone = settingUp_.LockIfAvailable();
     if (!alone) co_return;
     const auto quiet = DisableCacheObserverForThisMethod();
+    // Also a run that begins before the player's eyes is no news any more.
+    Provider().LocalPersistence().SetUnixSeen("GauntletView", Provider().SafeClock().Now());
     auto& run = Provider().GauntletCache();
     if (run.ShouldRefresh()) {
         view_->HideGauntlet();

@@ -12,7 +12,6 @@ public:
     GauntletViewController(GauntletView& view, UIContext& context);
 
 private:
-    void PresentImplementation() override;
     void FocusIn() override { Setup().Forget(); }
 
     // Fetches the run if there is a newer one, draws it, and hands out what the last battles have earned.
