@@ -57,9 +57,10 @@ void BountyBoardViewController::PresentImplementation() {
     const bool onlyTeamIsBack =
         !Has(board.GetSoloSlots(), BountySlotState::ToCollect) && Has(board.GetTeamSlots(), BountySlotState::ToCollect);
     view_->tabBarView->SelectTab(onlyTeamIsBack ? TeamTab : SoloTab);
-    // It is stopped with the dismissal.
+    // It is stopped with the dismissal. While the player reads why a paid refresh was refused, it waits.
     view_->refreshText->RunAndRefresh(
-        Provider().SafeClock(), [this] { return nextFetch_; }, [this] { return FetchBounties(); });
+        Provider().SafeClock(), [this] { return nextFetch_; },
+        [this] { return refreshing_.IsLocked() ? Task<>() : FetchBounties(); });
 }
 
 void BountyBoardViewController::DismissImplementation() {

@@ -7,6 +7,8 @@
 #include "metagame/framework/constants/dates.h"
 #include "metagame/framework/player/metagame_player_client.h"
 #include "metagame/social/leaderboard/leaderboards.h"
+#include "ui/framework/flows/reward_flow.h"
+#include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/parts/popup_buttons.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/campaign/screens.h"
@@ -51,7 +53,6 @@ PvPLadderViewController::PvPLadderViewController(PvPLadderView& view, UIContext&
     OnClick(view.rewardsButton, &PvPLadderViewController::OnRewardsClicked);
     AddCacheObserverCallback(mode.Cache(Provider()), &PvPLadderViewController::FollowAttacks, ObserverType::Focus);
     Listen(Provider().NewDay, [this] {
-        isYesterdays_ = true;
         if (IsFocused()) FocusIn();
     });
 }
@@ -71,8 +72,10 @@ void PvPLadderViewController::PresentImplementation() {
                                                                      : Step::PvPLegendsUnlocked);
 }
 
+// A new day has paid, perhaps while another screen was on top.
 void PvPLadderViewController::FocusIn() {
-    if (std::exchange(isYesterdays_, false)) Refresh().Forget();
+    const metagame::PvPArenaLeaderboard* ladder = Ladder();
+    if (ladder && Provider().SafeClock().Now() >= ladder->UnixDailyRewardAt) Refresh().Forget();
 }
 
 void PvPLadderViewController::DismissImplementation() {
@@ -85,7 +88,7 @@ const metagame::PvPArenaLeaderboard* PvPLadderViewController::Ladder() const {
 }
 
 Task<> PvPLadderViewController::Refresh() {
-    const auto alone = refreshing_.LockIfAvailable();
+    auto alone = refreshing_.LockIfAvailable();
     if (!alone) co_return;
     list_.HideLeaderboard();
     EnableButtons(false);
@@ -93,6 +96,9 @@ Task<> PvPLadderViewController::Refresh() {
         FetchOrClose(*this, list_.State(), mode_.Client(Provider()).RefreshLeaderboard(), mode_.LoadError);
     const metagame::RewardsOutput rewards = co_await fetching;
     Draw();
+    // The next day or season may begin while the player looks at the rewards. Its own are shown after these.
+    alone.Dispose();
+    if (rewards.HasAny()) co_await Flow().Reward().WaitForArrival(*this);
     const Task<> shown = Rewards().ShowPopup(rewards, {}, true, DismissCancellationToken());
     co_await shown;
 }

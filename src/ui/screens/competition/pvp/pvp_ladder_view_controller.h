@@ -46,7 +46,6 @@ private:
     const PvPMode& mode_;
     LeaderboardPartialViewController& list_;
     Locker refreshing_;
-    bool isYesterdays_ = false;
 };
 
 class PvPArenaViewController final : public PvPLadderViewController {
