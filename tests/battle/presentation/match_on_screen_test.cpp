@@ -11,6 +11,7 @@
 #include "battle/presentation/feedback/vq_feedback_controller.h"
 #include "battle/presentation/match/match_controller.h"
 #include "battle/presentation/match/time_manager.h"
+#include "battle/presentation/vfx/vfx_player.h"
 #include "battle/presentation/visuals/visual_model.h"
 #include "battle/simulation/core/game_simulation.h"
 #include "battle/simulation/data/simulation_data.h"
@@ -373,6 +374,43 @@ TEST(MatchOnScreen, WhoHitsTheWallIsSeenToStrike) {
     };
     for (int frame = 0; frame < 3000 && hits < 8; ++frame) screen.host.RunFrame(0.05);
     EXPECT_GE(hits, 8);
+}
+
+// At any pace of the game and of its frames: the health falls as the shot arrives.
+TEST(MatchOnScreen, EnemyShotsArriveWhenTheWallIsHit) {
+    Match match = test::SmallMatch({test::Archer()}, 1);
+    match.Enemies->front().IsRanged = true;
+    //                                Radius Scale Hp      Damage AtkCooldown Speed Range
+    match.Enemies->front().Stats = {50, 100, 900000, 1000, 1250, 300, 450};
+    for (const char* const pace : {"1x", "2x", "4x"}) {
+        for (const int framesPerSecond : {144, 60, 31}) {
+            SCOPED_TRACE(pace + std::string(" ") + std::to_string(framesPerSecond));
+            Screen screen;
+            screen.Start(match);
+            TimeManager::SetTimescaleByLabel(pace);
+            engine::Node& team = *screen.match->Owner().Find("TeamHome");
+            const IBarrierVisualRef wall = screen.match->BarriersVisual().begin()->second;
+            const auto hasArrived = [&] {
+                for (std::size_t i = 0; i < team.ChildCount(); ++i) {
+                    const engine::Node& child = team.Child(i);
+                    if (child.Get<VfxPlayer>() && child.Position().z < wall->VisualPosition().z + 0.501f) return true;
+                }
+                return false;
+            };
+            int frame = 0, arrival = 0, fall = 0, hits = 0;
+            for (bool arrived = false, falls = false; frame < 20000 && hits < 5; ++frame) {
+                const std::int64_t hp = wall->VisualHP();
+                screen.host.RunFrame(1.0 / framesPerSecond);
+                if (!std::exchange(arrived, hasArrived()) && arrived) arrival = frame;
+                if (!std::exchange(falls, wall->VisualHP() < hp) && falls) fall = frame;
+                if (arrival == 0 || fall == 0) continue;
+                EXPECT_NEAR(arrival, fall, 1);
+                arrival = fall = 0;
+                ++hits;
+            }
+            EXPECT_EQ(hits, 5);
+        }
+    }
 }
 
 TEST(MatchOnScreen, WhoSprintsLeavesATrail) {

@@ -96,10 +96,15 @@ Task<> MatchController::UltimateUndoCast(int16_t id, std::string feedbackKey) {
 Task<> MatchController::EnemyProjectileIn(int16_t id, Team team, bool isBoss, Vec3 target, float travelTime,
                                           float throwIn) {
     const CancellationToken token = ReleaseCancellationToken();
-    co_await engine::Delay(static_cast<double>(throwIn), token);
+    const FrameLoop& loop = FrameLoop::Current();
+    // Counts from the tick that the picture has just passed. A shot that leaves late, since no frame falls on its
+    // moment, flies faster.
+    const double leaves = loop.FixedTime() + static_cast<double>(throwIn);
+    co_await engine::Delay(leaves - loop.Time(), token);
+    travelTime -= static_cast<float>(loop.Time() - leaves);
     const IEnemyVisualRef enemy = GetEnemyVisual(id);
     // A dead one stays on the field for a moment, but shoots no more.
-    if (enemy && enemy->VisualHP() > 0 && enemy->VisualPosition().z > ShotMinDepth)
+    if (travelTime > 0 && enemy && enemy->VisualHP() > 0 && enemy->VisualPosition().z > ShotMinDepth)
         InstantiateEnemyProjectile(*enemy, team, isBoss, target, travelTime);
 }
 
@@ -120,9 +125,10 @@ Task<> MatchController::FromToProjectile(std::shared_ptr<FeedbackHolder> shot, V
     const CancellationToken token = ReleaseCancellationToken();
     for (float progress = 0; shot->IsAttached() && progress < 1;) {
         shot->SetPosition(engine::Lerp(from, to, progress));
-        progress += FrameLoop::Current().DeltaTime() / travelTime;
         co_await engine::NextFrame(token);
+        progress += FrameLoop::Current().DeltaTime() / travelTime;
     }
+    shot->SetPosition(to);
     StopEnemyProjectile(shot->Id());
 }
 

@@ -46,6 +46,13 @@ constexpr double EnemyLeaveTime = 1;
 /// Seconds that an enemy's shot flies.
 constexpr float ShotTravelTime = 0.3f;
 
+/// Seconds from the preparation of an attack until the picture begins to take the health that it costs. Attacks fall on
+/// whole ticks, and health runs down over the tick before.
+float TimeToHit(Fix64 attackCooldown) {
+    const int ticks = (attackCooldown * Constants::TicksPerSec).ToInt();
+    return static_cast<float>(ticks - 1) / Constants::TicksPerSec.ToFloat();
+}
+
 /// The keys of all that a hero can show.
 void CollectFeedbackSkills(const HeroData& hero, std::set<std::string>& keys) {
     const auto add = [&keys](std::string_view key) {
@@ -134,7 +141,7 @@ void MatchController::BindEvents() {
     Hear<OnEnemyPrepAttackEvent>(present, [this](const auto& e) {
         if (!e.IsRanged) return;
         EnemyProjectileIn(e.EntityId, e.Team, e.IsBoss, ToVector3(e.TargetPos), ShotTravelTime,
-                          e.AtkCooldown.ToFloat() - ShotTravelTime)
+                          TimeToHit(e.AtkCooldown) - ShotTravelTime)
             .Forget();
     });
     Hear<OnWaitBuffSelectionEvent>(present, [this](const auto& e) {
