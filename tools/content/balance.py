@@ -98,6 +98,8 @@ STARTERS = {
     7: "fir_meteorite ele_bolt nat_missile ice_frostnova fir_flamesphere",
 }
 TEAMS = ["nat_missile fir_draco ele_strike ice_frostbrow fir_meteorite", "nat_fairy fir_draco ice_icicle ice_frostbrow ele_bard"]
+# Then a summon has brought the first elite hero, one of these or another: no team is the usual one yet, so their mean counts.
+NEWCOMERS = [f"fir_meteorite ele_bolt ice_frostnova fir_flamesphere {elite}" for elite in ["nat_fairy", "fir_draco", "ele_bard"]]
 # The heroes that the game hands out make these the teams that most players have from a stage on. A stage whose enemies are just wrong for
 # them would hold everybody up for days, so it counts as at most this much harder than they can bear.
 USUAL_TEAMS = {
@@ -161,10 +163,11 @@ def measure(kind, stage):
         return round(min(limit(TEAMS[0]), MOST_OF_FACTION * bearable))
     if step <= 20:
         return round(limit(latest(STARTERS, step)))
-    verdict = geometric_mean(map(limit, TEAMS))
-    if step >= min(USUAL_TEAMS):
-        verdict = min(verdict, MOST_ABOVE_USUAL * min(map(limit, latest(USUAL_TEAMS, step))))
-    return round(verdict)
+    if step < min(USUAL_TEAMS):
+        usual = geometric_mean(map(limit, NEWCOMERS))
+    else:
+        usual = min(map(limit, latest(USUAL_TEAMS, step)))
+    return round(min(geometric_mean(map(limit, TEAMS)), MOST_ABOVE_USUAL * usual))
 
 
 def main():
