@@ -22,6 +22,11 @@ void TransferCardScroll::GoToTransferCard(int index) {
     if (CellCount() > 0) GlideTo(std::clamp(index, 0, CellCount() - 1), 0.15f, {.view = 0.5f, .cell = 0.5f});
 }
 
+bool TransferCardScroll::ShowsWhole(const Widget& element) const {
+    const Rect view = Box().WorldBounds(), place = element.Box().WorldBounds();
+    return place.x >= view.x && place.Max().x <= view.Max().x;
+}
+
 void TransferCardScroll::OnBeginDrag(const PointerEvent& event) {
     dragStart_ = Place();
     ListView::OnBeginDrag(event);

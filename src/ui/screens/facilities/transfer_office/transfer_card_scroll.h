@@ -11,6 +11,8 @@ class TransferCardScroll final : public ListView {
 public:
     int CenteredCardIndex() const;
     void GoToTransferCard(int index);
+    // Whether nothing of an element of a card lies beyond an edge.
+    bool ShowsWhole(const Widget& element) const;
 
     void OnBeginDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;

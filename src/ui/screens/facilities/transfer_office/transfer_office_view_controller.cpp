@@ -71,9 +71,9 @@ void TransferOfficeViewController::SetupTransferCard(TransferCard& card, int ind
     helper_.ShowOffer(*card.summonButtonLeft, 1, type);
     helper_.ShowOffer(*card.summonButtonRight, 10, type);
     card.summonButtonRight->SetNotificationBadgeType(metagame::BadgeType::ItemAccumulatedButton, currency);
-    card.WhenClicked(*card.summonButtonLeft, Guard([this, type] { return SummonNHeroes(1, type); }));
-    card.WhenClicked(*card.summonButtonRight, Guard([this, type] { return SummonNHeroes(10, type); }));
-    card.WhenClicked(*card.infoButton, Guard([this, type] { return ShowOddsView(type); }));
+    WhenPressed(card, *card.summonButtonLeft, [this, type] { SummonNHeroes(1, type).Forget(); });
+    WhenPressed(card, *card.summonButtonRight, [this, type] { SummonNHeroes(10, type).Forget(); });
+    WhenPressed(card, *card.infoButton, [this, type] { ShowOddsView(type).Forget(); });
     card.WhenClicked(*card.selfButton, Guard([this, index] { view_->transferCardScroll->GoToTransferCard(index); }));
 
     if (type == "faction") return SetupFactionCard(card);
@@ -93,15 +93,24 @@ void TransferOfficeViewController::SetupFactionCard(TransferCard& card) {
     card.SetDividedTitle(Localize("greater_chances_to_get"),
                          Localize("a_star_from_x", foundation::ToLocalizedFactionName(faction)), {});
     card.changeButton->SetVisible(true);
-    card.WhenClicked(*card.changeButton, Guard([this] {
-        return PresentStackPopup(
-            CreateTransferOfficeSelectFactionPopupViewController(Factory(), DismissCancellationToken()));
-    }));
+    WhenPressed(card, *card.changeButton, [this] {
+        PresentStackPopup(CreateTransferOfficeSelectFactionPopupViewController(Factory(), DismissCancellationToken()))
+            .Forget();
+    });
     card.loadingContainer->SetActive(factionRefresh_ == Refresh::Running);
     card.SetSummonEnabled(factionRefresh_ != Refresh::Failed);
     card.refreshesIn->SetVisible(true);
     card.refreshesIn->Run(Provider().SafeClock(), summon.UnixRefreshAt(),
                           Guard([this] { return RefreshFactionSummon(); }));
+}
+
+// Of the cards beside the one in the middle a narrow screen shows a strip, and buttons without their labels and prices.
+void TransferOfficeViewController::WhenPressed(TransferCard& card, Button& button, std::function<void()> handler) {
+    card.WhenClicked(button, Guard([this, &card, &button, handler = std::move(handler)] {
+                         TransferCardScroll& scroll = *view_->transferCardScroll;
+                         if (scroll.ShowsWhole(button)) return handler();
+                         scroll.GoToTransferCard(scroll.IndexOf(card.Owner()));
+                     }));
 }
 
 // Asks until the next faction's turn has come.

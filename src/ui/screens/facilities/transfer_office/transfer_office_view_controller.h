@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -45,6 +46,7 @@ private:
     void UpdateView();
     void SetupTransferCard(TransferCard& card, int index);
     void SetupFactionCard(TransferCard& card);
+    void WhenPressed(TransferCard& card, Button& button, std::function<void()> handler);
     Task<> RefreshFactionSummon();
     void ShowFactionRefresh(Refresh state);
     Task<> ShowOddsView(std::string summonType);
