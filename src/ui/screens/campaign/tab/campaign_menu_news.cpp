@@ -6,6 +6,7 @@
 #include "metagame/framework/flags/metagame_feature_flag_cache.h"
 #include "metagame/framework/player/metagame_player_cache.h"
 #include "metagame/progression/events/metagame_player_events_cache.h"
+#include "metagame/progression/match/metagame_match_client.h"
 #include "ui/framework/flows/reward_flow.h"
 #include "ui/framework/flows/ui_flow.h"
 #include "ui/framework/screen.h"
@@ -69,7 +70,10 @@ Task<> CampaignMenuViewController::AnimateScroller() {
     // A further stage may be won while one is celebrated.
     while (player.CompleteCampaignStageInfo().HasCompletedCampaignStage && IsFocused()) {
         const metagame::PlayerCompleteCampaignStageInfo won = player.CompleteCampaignStageInfo();
-        if (!player.PendingChapter()) {
+        // Whoever has lost or given up the next one comes from no victory. What was given up is never reported.
+        const bool isVictor = player.GetNumberOfTriesPerMatchType(battle::MatchType::Campaign) == 0 &&
+                              !Provider().MatchClient().IsInBattle(battle::MatchType::Campaign);
+        if (isVictor && !player.PendingChapter()) {
             view_->team->PlayTeamCelebrateAnim();
             co_await view_->scrollView->PlayNextStageAnim(player.CampaignStageId());
         }
