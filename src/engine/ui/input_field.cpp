@@ -118,7 +118,7 @@ void InputField::Select(std::size_t from, std::size_t to) {
 }
 
 void InputField::Activate() {
-    if (!interactable_ || !ActiveAndEnabled()) return;
+    if (!interactable_ || !ActiveAndEnabled() || !CanvasGroup::IsInteractable(Owner())) return;
     if (Ui::Current().Selected() == &Owner())
         OnSelected();
     else

@@ -81,7 +81,7 @@ TEST(Accounts, AClubSavedOnOneDeviceIsFoundOnAnEmptyOneWithItsPhraseWhenThePlaye
 
 TEST(Accounts, ASwitchedOffLinkSignsOutAndTheClubStaysSaved) {
     tour::Playtest test({.Account = "day"});
-    test.Play("press buttonProfile accountRecoveryButton AccountProviderRow[0]/toggle; expect nameField; back");
+    test.Play("press buttonProfile accountRecoveryButton AccountProviderRow[0]/toggle; expect nameField; back; back");
     test.Play("expect-no error_generic_button; " + SignIn("ann", "blue horse hat") +
               "press settings_account_save; expect settings_account_safe");
     test.Play("press AccountProviderRow[1]/toggle; expect settings_account_signed_out; expect settings_account_safe");

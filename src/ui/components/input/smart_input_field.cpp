@@ -47,7 +47,10 @@ void SmartInputField::OnEnabled() {
     check_ = inputField->OnCheck().Subscribe([this](std::string_view before, char32_t character, bool& accepted) {
         accepted = accepted && Accepts(before, character);
     });
-    // A screen is set up before it is shown.
+}
+
+// A screen is set up before it is shown, and its fields are there a moment after this one.
+void SmartInputField::OnStart() {
     if (options_.AutoFocus && isFirstFocus_) inputField->Activate();
 }
 
@@ -66,11 +69,10 @@ void SmartInputField::ClearInputText() {
 }
 
 void SmartInputField::OnClear() {
-    // The keyboard stays, but a word that is being composed goes, too.
-    const bool isTyping = inputField->IsActive();
+    // The player writes something else now; a word that is being composed goes, too.
     inputField->Deactivate();
     ClearInputText();
-    if (isTyping) inputField->Activate();
+    inputField->Activate();
     if (const auto cleared = options_.OnClearClicked) cleared();
 }
 

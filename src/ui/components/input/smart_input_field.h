@@ -52,6 +52,7 @@ public:
     void OnClear();
     void OnFocus();
     void OnEnabled() override;
+    void OnStart() override;
     void OnDisabled() override { check_ = {}; }
 
 private:
