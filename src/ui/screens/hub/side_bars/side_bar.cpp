@@ -9,11 +9,12 @@
 namespace ui {
 namespace {
 
-constexpr float BarPadding = 14, FoldHeight = 62, ThumbMargin = 44;
+constexpr float BarPadding = 14, FoldHeight = 62, ThumbMargin = 44, EdgeHeight = 64;
 
 }  // namespace
 
-ELEMENT(SideBar, Widget, list, plate, buttonImage, thumb, fold, notificationBadge, atRight, ToggleCollapse, PlaceThumb)
+ELEMENT(SideBar, Widget, list, plate, buttonImage, thumb, fold, notificationBadge, dotAbove, dotBelow, atRight,
+        ToggleCollapse, ScrollUp, ScrollDown, PlaceThumb)
 
 void SideBar::SetButtons(std::vector<Shortcut> shortcuts, const foundation::SafeClock& clock,
                          const std::function<void()>& atEnd) {
@@ -58,14 +59,16 @@ void SideBar::Place() {
         button->Box().Pin(Anchor::Top, {0, -next * share});
         button->Owner().SetScale({share, share, 1});
         next += button->SlotHeight();
-        if (next <= room) wholeButtons = next;
+        if (next <= room - EdgeHeight) wholeButtons = next;
         length = std::max(length, next * share);
         next += BarPadding;
     }
-    const float height = std::min(length, wholeButtons);
+    // Where there are more, the next one looks in, unless an arrow takes its place.
+    const float height = next - BarPadding > room ? std::min(length, wholeButtons + EdgeHeight) : length;
     RectTransform::Of(*list->content).SetSize(Axis::Vertical, length);
     list->Box().SetSize(Axis::Vertical, height);
     list->SetCanDrag(length > height);
+    dotBelow->Box().Pin(Anchor::Top, {0, EdgeHeight - height});
     PlaceThumb();
 
     const bool canFold = barButtons_.size() > 1;
@@ -74,6 +77,26 @@ void SideBar::Place() {
     fold->SetVisible(canFold);
     buttonImage->Owner().SetEulerAngles({0, 0, Lerp(-90.0f, 90.0f, unfolded_)});
     notificationBadge->SetVisible(!isOpen_ && unfolded_ == 0);
+}
+
+void SideBar::ScrollTo(float part) {
+    glide_ = Animate<float>(*this, list->NormalizedPosition().y, part, 0.4f, [this](float y) {
+                 list->SetNormalizedPosition({0, y});
+             }).Unscaled();
+}
+
+void SideBar::OnLateUpdate() {
+    const float start = list->ScrollPosition().y, end = start + list->Box().Height() - EdgeHeight;
+    bool isAbove = false, isBelow = false;
+    for (const Ref<SideBarButton>& button : barButtons_) {
+        if (button->notificationBadge->BadgeState() != metagame::NotificationBadgeState::ImportantNotification)
+            continue;
+        const float place = -button->Box().AnchoredPosition().y;
+        isAbove |= place < start;
+        isBelow |= place > end;
+    }
+    dotAbove->SetVisible(list->CanDrag() && isAbove);
+    dotBelow->SetVisible(list->CanDrag() && isBelow);
 }
 
 void SideBar::PlaceThumb() {

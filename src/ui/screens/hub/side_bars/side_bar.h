@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/motion/tween.h"
 #include "engine/ui/scroll_view.h"
 #include "ui/screens/hub/side_bars/side_bar_button.h"
 
@@ -16,6 +17,7 @@ public:
     Ref<Picture> plate, buttonImage, thumb;
     Ref<Button> fold;
     Ref<NotificationBadgeBatch> notificationBadge;
+    Ref<Widget> dotAbove, dotBelow;  // where a red dot has been scrolled out of sight
     bool atRight = false;
 
     // Buttons whose title stays are kept, so a press survives it. `atEnd` is called when a countdown has run out.
@@ -27,18 +29,25 @@ public:
     void Close(float seconds) { SetOpen(false, seconds); }
     void ToggleCollapse() { SetOpen(!isOpen_, 0.1f); }
 
+    void ScrollUp() { ScrollTo(0); }
+    void ScrollDown() { ScrollTo(1); }
+
     // The thumb beside a column that scrolls tells which part of it is in sight.
     void PlaceThumb();
 
     void OnResized() override { Place(); }
+    // The dots light up and go out by themselves.
+    void OnLateUpdate() override;
 
 private:
     void SetOpen(bool open, float seconds);
     void Place();
+    void ScrollTo(float part);
 
     std::vector<Ref<SideBarButton>> barButtons_;
     bool isOpen_ = true;
     float unfolded_ = 1;
+    OwnedTween glide_;
 };
 
 }  // namespace ui
