@@ -22,7 +22,10 @@ const Opener rewardsWithMail("RewardsWithMail", [](ui::ViewControllerFactory& fa
     ui::RewardPopupViewController::MailedRewards mailed;
     for (const std::size_t i : {0, 1})
         mailed.push_back({metagame::Reward("hero", heroes[i]->HeroKey(), 1, heroes[i]->Tier())});
-    popup->Setup("auto_retirement_resources_label", {std::make_shared<metagame::Currency>("soft", 25000)}, mailed);
+    metagame::ListedItems delivered;
+    for (const char* type : {"soft", "hard", "currency_dust", "currency_friendship"})
+        delivered.push_back(std::make_shared<metagame::Currency>(type, 25000));
+    popup->Setup("auto_retirement_resources_label", delivered, mailed);
     co_return popup;
 });
 

@@ -41,8 +41,9 @@ void RewardPopupViewController::OpenChests() {
 
 void RewardPopupViewController::ShowDelivered() {
     view_->deliveredItems->SetVisible(!delivered_.empty());
-    // Both have to fit on the screen; one alone has the room of both.
-    view_->deliveredItems->maxRows = mailed_.empty() ? mostRows_ : fewRows_;
+    // Both have to fit on the screen; one alone has the room of both. Of a third row the beginning is seen.
+    constexpr float RowsAboveMailed = 2.2f;
+    view_->deliveredItems->maxRows = mailed_.empty() ? mostRows_ : RowsAboveMailed;
     view_->mailedItems->maxRows = delivered_.empty() ? mostRows_ : fewRows_;
     view_->deliveredItems->Show(delivered_);
 }
