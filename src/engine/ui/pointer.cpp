@@ -12,12 +12,14 @@ namespace engine {
 namespace {
 
 // Nobody has seen what came later than this before their press.
-constexpr double Moment = 0.3;
+constexpr double Moment = 0.2;
 // Who taps again at one place within this time taps on, without having looked.
 constexpr double Pause = 0.6, PauseBeforeCosts = 0.9;
+// Who comes back to pay the same again knows what they do.
+constexpr double PauseBeforeSameCosts = 0.65;
 // Who came too early and presses it again means it, but not within this time.
 constexpr double SecondTry = 0.4;
-constexpr float SamePlace = 100;
+constexpr float SamePlace = 60;
 // Whoever still taps after this time has seen what is there, unless it costs something.
 constexpr double LongestRun = 1.5;
 constexpr double LookInterval = 0.1;
@@ -52,6 +54,12 @@ Node* DragOwner(const Node* node, Vec2 way) {
 bool IsGliding(const Node* node) {
     auto* handler = HandlerOf<DragHandler>(node);
     return handler && (handler->IsGliding() || IsGliding(OwnerOf(handler)->Parent()));
+}
+
+// All places from which taps could go on there.
+Rect Around(Node& element) {
+    const Rect area = RectTransform::Of(element).WorldBounds();
+    return {area.x - SamePlace, area.y - SamePlace, area.width + 2 * SamePlace, area.height + 2 * SamePlace};
 }
 
 // Calls all handlers of a node that may be gone by now.
@@ -178,12 +186,15 @@ void Pointers::LookAround() {
     looks_ = {{FrameLoop::Current().RealTime() - Moment, std::make_shared<ScreenMemory>(ui_)}};
 }
 
-std::vector<const Pointers::Tap*> Pointers::TapsBefore(Vec2 place, bool mayCost) const {
+std::vector<const Pointers::Tap*> Pointers::TapsBefore(Vec2 place, const Node& element) const {
+    const bool mayCost = HandlerOf<PressHandler>(&element)->MayCost();
+    const bool paysAgain = paid_.button == &element && paid_.hasBeenLeft;
+    const double pause = !mayCost ? Pause : paysAgain ? PauseBeforeSameCosts : PauseBeforeCosts;
     std::vector<const Tap*> run;
     const double now = FrameLoop::Current().RealTime();
     double next = now;
     for (const Tap& tap : taps_ | std::views::reverse) {
-        if (next - tap.time > (mayCost ? PauseBeforeCosts : Pause) || (!mayCost && now - tap.time > LongestRun)) break;
+        if (next - tap.time > pause || (!mayCost && now - tap.time > LongestRun)) break;
         if ((place - tap.place).Length() > SamePlace) continue;
         run.push_back(&tap);
         next = tap.time;
@@ -195,6 +206,7 @@ void Pointers::CountTap(Vec2 place, Ref<Node> missed) {
     const auto there = std::make_shared<ScreenMemory>(ui_);
     const std::shared_ptr<ScreenMemory> before = AMomentAgo();
     taps_.push_back({place, FrameLoop::Current().RealTime(), before ? before : there, there, missed});
+    paid_.hasBeenLeft |= !paid_.around.Contains(place);
 }
 
 // A drag is no tap, and neither is the touch that stops what glides.
@@ -204,7 +216,7 @@ void Pointers::ForgetTaps(Vec2 place) {
 
 bool Pointers::IsMeant(const Node& element, Vec2 place) const {
     const auto* handler = HandlerOf<PressHandler>(&element);
-    const std::vector<const Tap*> run = TapsBefore(place, handler->MayCost());
+    const std::vector<const Tap*> run = TapsBefore(place, element);
     const ScreenMemory now(ui_);
     // Who taps on doesn't look: what they saw through a shade was covered all the same.
     const auto wasOnTop = [&](const std::shared_ptr<ScreenMemory>& look) {
@@ -228,6 +240,7 @@ bool Pointers::IsMeant(Vec2 place) const {
 }
 
 void Pointers::BecameAnother(const Node& element) {
+    if (paid_.button && paid_.button->IsWithin(element)) paid_ = {};
     for (const Look& look : looks_) look.screen->Forget(element);
     for (Tap& tap : taps_) {
         tap.before->Forget(element);
@@ -294,7 +307,10 @@ void Pointers::Release(PointerEvent& pointer) {
     if (field && pressed && !pressed->IsWithin(*field)) ui_.Select(pressed.Get());
     Tell(pressed, &PressHandler::OnPointerUp, pointer);
     const bool sameElement = pressed && PressHandler::ElementAround(pointer.target.Get()) == pressed.Get();
-    if (sameElement && !pointer.cancelled && !pointer.dragging) Tell(pressed, &PressHandler::OnPointerClick, pointer);
+    if (sameElement && !pointer.cancelled && !pointer.dragging) {
+        if (!HandlerOf<PressHandler>(pressed.Get())->TakesSecondTry()) paid_ = {pressed, Around(*pressed)};
+        Tell(pressed, &PressHandler::OnPointerClick, pointer);
+    }
     if (pointer.dragging) Tell(pointer.dragged, &DragHandler::OnEndDrag, pointer);
 }
 

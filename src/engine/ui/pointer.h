@@ -126,6 +126,12 @@ private:
         std::shared_ptr<ScreenMemory> before, there;  // on the screen a moment earlier, and just then
         Ref<Node> missed;                             // what it would have pressed, had it not come too early
     };
+    // What was paid last, until it shows another price.
+    struct Paid {
+        Ref<Node> button;
+        Rect around;
+        bool hasBeenLeft = false;  // by the finger, which has touched the screen elsewhere since
+    };
     struct Look {
         double time;
         std::shared_ptr<ScreenMemory> screen;
@@ -133,8 +139,8 @@ private:
 
     void CountTap(Vec2 place, Ref<Node> missed = {});
     void ForgetTaps(Vec2 place);
-    // Those that a tap there would go on with, the latest first.
-    std::vector<const Tap*> TapsBefore(Vec2 place, bool mayCost) const;
+    // Those that a tap on the element would go on with, the latest first.
+    std::vector<const Tap*> TapsBefore(Vec2 place, const Node& element) const;
     void Remember();
     std::shared_ptr<ScreenMemory> AMomentAgo() const;
     bool IsMeant(const Node& element, Vec2 place) const;
@@ -153,6 +159,7 @@ private:
     std::vector<PointerEvent> pointers_;
     std::vector<Look> looks_;  // the latest last
     std::vector<Tap> taps_;
+    Paid paid_;
     int blocks_ = 0;
     bool focus_ = true;
     bool multiTouch_ = true;

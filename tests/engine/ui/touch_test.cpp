@@ -114,6 +114,44 @@ TEST_F(TouchTest, WhatHasJustComeUnderTheFingerTakesNoPress) {
     EXPECT_EQ(clicks, 2);
 }
 
+TEST_F(TouchTest, WhoComesBackToPayTheSameNeedsAShorterPause) {
+    Show(R"(
+        <Node>
+          <TextButton name="buy" anchor="center" size="400 144" waitsForPause="true"/>
+          <Node name="prize" with="Canvas" active="false"><TextButton name="close" size="fill" onlyLeaves="true"/></Node>
+        </Node>)");
+    const int& bought = Count("buy");
+    Node& prize = Box("prize").Owner();
+    Get<Button>("buy").OnClick().Add([&] { prize.SetActive(true); });
+    Get<Button>("close").OnClick().Add([&] { prize.SetActive(false); });
+    const auto tapAfter = [&](double seconds, Vec2 place) {
+        player_.Advance(seconds);
+        player_.Tap(place);
+    };
+    struct Case {
+        const char* what;
+        Vec2 between;
+        bool getsAnotherPrice;
+        double pause;
+        int expected;
+    };
+    constexpr Vec2 Elsewhere = {0, 500};
+    for (const Case& each : {Case{"who has been elsewhere means it", Elsewhere, false, 0.7, 2},
+                             Case{"unless they tap on", Elsewhere, false, 0.6, 1},
+                             Case{"another price has to be seen", Elsewhere, true, 0.7, 1},
+                             Case{"who stays on the button only taps on", {190, 0}, false, 0.7, 1}}) {
+        prize.SetActive(false);
+        const int before = bought;
+        tapAfter(2, {});
+        tapAfter(1, each.between);
+        prize.SetActive(true);
+        tapAfter(1, each.between == Elsewhere ? Vec2{} : each.between);
+        if (each.getsAnotherPrice) host_.Ui().Input().BecameAnother(Box("buy").Owner());
+        tapAfter(each.pause, each.between == Elsewhere ? Vec2{} : each.between);
+        EXPECT_EQ(bought - before, each.expected) << each.what;
+    }
+}
+
 TEST_F(TouchTest, ATouchThatStopsAListPressesNothing) {
     Show(R"(<ScrollPage name="page"><TextButton name="buy" size="fill 9000"/></ScrollPage>)");
     const int& clicks = Count("buy");
