@@ -11,7 +11,7 @@ void PlayerRow::Show(const PlayerLine& player) {
     static constexpr const char* Medals[] = {"medalGold", "medalSilver", "medalBronze"};
     const bool hasMedal = player.Rank >= 1 && player.Rank <= std::ssize(Medals);
 
-    IsAbout(player.Name);
+    IsAbout(player.Id);
     card->SetSpriteKey(player.IsSelf ? "rowOwn" : "card");
     badge->Setup(player.BadgeMask);
     nameLabel->SetPlayerText(player.Name);

@@ -13,6 +13,7 @@ namespace ui {
 
 // What a row tells about a player. Whatever is left out is not shown.
 struct PlayerLine {
+    std::string Id = {};  // names aren't unique
     std::string Name = {};
     std::uint64_t BadgeMask = 0;
     std::string Detail = {};  // below the name; shown letter for letter, as it may hold a guild's name

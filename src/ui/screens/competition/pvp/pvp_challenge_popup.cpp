@@ -56,7 +56,8 @@ Task<> PvPChallengePopupViewController::Refresh() {
     const std::vector<metagame::LeaderboardPlayer> opponents = co_await fetching;
     view_->opponents->Show<PvPOpponentRow>(opponents.size(), [this, opponents](PvPOpponentRow& item, int index) {
         const metagame::LeaderboardPlayer& opponent = opponents.at(static_cast<std::size_t>(index));
-        item.row->Show({.Name = opponent.Username,
+        item.row->Show({.Id = opponent.PlayerId,
+                        .Name = opponent.Username,
                         .BadgeMask = opponent.ClubBadgeMask,
                         .Detail = foundation::Localize("pvp_power_n", foundation::ToLongNumber(opponent.Power))});
         item.pvpScoreText->SetText(std::to_string(opponent.Score));

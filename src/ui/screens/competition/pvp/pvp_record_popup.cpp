@@ -69,7 +69,8 @@ private:
     void Fill(PvPOpponentRow& item, const metagame::PvPArenaMatchRecord& record) {
         const auto age = std::clamp<std::int64_t>(Provider().SafeClock().Now() - record.UnixPlayedAt, 0,
                                                   7 * foundation::SecondsPerDay);
-        item.row->Show({.Name = record.OpponentUsername,
+        item.row->Show({.Id = record.OpponentId,
+                        .Name = record.OpponentUsername,
                         .BadgeMask = record.OpponentBadgeMask,
                         .Detail = age < 60
                                       ? foundation::Localize("friends_last_online_now")

@@ -55,7 +55,8 @@ std::string LeaderboardPartialViewController::ScoreText(const metagame::Leaderbo
 
 void LeaderboardPartialViewController::Fill(LeaderboardItem& item, const metagame::LeaderboardPlayer& player) {
     const bool isLadder = !options_.PointsIcon.empty();
-    item.row->Show({.Name = player.Username,
+    item.row->Show({.Id = player.PlayerId,
+                    .Name = player.Username,
                     .BadgeMask = player.ClubBadgeMask,
                     .Detail = player.HasPosition() ? "" : foundation::Localize("not_ranked"),
                     .Rank = player.Position,

@@ -16,7 +16,8 @@ public:
 
     void Setup(const metagame::EnrichedGuildMember& member, std::int64_t now, TipRegister* tips) {
         const auto status = member.IsLocalPlayer ? metagame::OnlineStatus::Online : member.OnlineStatus;
-        player->Show({.Name = member.Username,
+        player->Show({.Id = member.PlayerId,
+                      .Name = member.Username,
                       .BadgeMask = member.ClubBadgeMask,
                       .Detail = foundation::ToServerNumberText(member.ServerNumber) + " · " +
                                 LastOnlineText(status, now - member.UnixLastOnlineAt),

@@ -57,7 +57,7 @@ private:
             applications.size(), [this, applications](GuildApplicationsPopupItem& row, int index) {
                 const metagame::GuildApplication& application = applications[static_cast<std::size_t>(index)];
                 const std::string id = application.PlayerId;
-                row.player->Show({.Name = application.Username, .BadgeMask = application.ClubBadgeMask});
+                row.player->Show({.Id = id, .Name = application.Username, .BadgeMask = application.ClubBadgeMask});
                 row.WhenClicked(*row.player, [this, id] { OpenProfile(*this, id).Forget(); });
                 row.WhenClicked(*row.ignoreButton, [this, id] { Manage(false, {id}).Forget(); });
                 row.WhenClicked(*row.acceptButton, [this, id] { Manage(true, {id}).Forget(); });

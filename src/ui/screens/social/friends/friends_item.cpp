@@ -43,7 +43,8 @@ void GiftButton::Show(bool waits, bool isDone) {
 
 void FriendsItem::Setup(Kind kind, const metagame::Friend& player, const metagame::MetagameProvider& provider,
                         bool isProcessing) {
-    PlayerLine line{.Name = player.Username,
+    PlayerLine line{.Id = player.PlayerId,
+                    .Name = player.Username,
                     .BadgeMask = player.ClubBadgeMask,
                     .Detail = foundation::ToServerNumberText(player.ServerNumber)};
     if (kind == Kind::Friend) {

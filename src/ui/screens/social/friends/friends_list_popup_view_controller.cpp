@@ -15,20 +15,22 @@ ELEMENT(FriendsListPopupView, CanvasView, chapterLabel, scroller, state)
 SCREEN(FriendsListPopupViewController, "FriendsListPopupView")
 
 void FriendsListPopupViewController::Setup(int chapter, const metagame::FriendList& friendsProgress) {
-    std::vector<std::pair<std::string, PlayerLine>> lines;
+    std::vector<PlayerLine> lines;
     for (const metagame::FriendPtr& each : WithStatus(friendsProgress, metagame::FriendshipStatus::Approved)) {
         const auto* stage =
             Provider().ConfigCache().StagesConfig().GetStageConfig(battle::MatchType::Campaign, each->Progress);
         if (stage && stage->Chapter == chapter)
-            lines.push_back({each->PlayerId,
-                             {.Name = each->Username, .BadgeMask = each->ClubBadgeMask, .Value = stage->StageCode()}});
+            lines.push_back({.Id = each->PlayerId,
+                             .Name = each->Username,
+                             .BadgeMask = each->ClubBadgeMask,
+                             .Value = stage->StageCode()});
     }
     view_->chapterLabel->SetText(foundation::Localize("friends_in_chapter", chapter));
     view_->state->ShowIfEmpty(lines.empty());
     view_->scroller->Setup<PlayerRow>(lines.size(), true, [this, lines](PlayerRow& row, int index) {
-        const auto& [playerId, line] = lines[static_cast<std::size_t>(index)];
+        const PlayerLine& line = lines[static_cast<std::size_t>(index)];
         row.Show(line);
-        row.WhenClicked(row, Guard([this, id = playerId] { OpenProfile(*this, id).Forget(); }));
+        row.WhenClicked(row, Guard([this, id = line.Id] { OpenProfile(*this, id).Forget(); }));
     });
 }
 
