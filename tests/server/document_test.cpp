@@ -19,6 +19,7 @@
 #include "server/accounts.h"
 #include "server/document_list.h"
 #include "server/handlers/pvp/ladder.h"
+#include "server/handlers/pvp/pvp_player.h"
 #include "server/local_session.h"
 #include "server/records/account.pb.h"
 #include "server/records/competition.pb.h"
@@ -156,6 +157,18 @@ TEST(DocumentStore, WhatAnEarlierServerHasDeletedMeanwhileIsOnNoListAndInNobodys
         EXPECT_EQ(second.Ask<routes::JoinGuild>({{"guildId", guild}}).Code, "200");
         EXPECT_EQ(second.Ask<routes::RequestFriendship>({{"publicId", ann["id"]}}).Code, "200");
         EXPECT_EQ(first.Ask<routes::ApproveFriendship>({{"publicId", lost["id"]}}).Code, "200");
+        // What they have begun together goes on, too.
+        local.Server().As(ann["id"], [&](server::RouteContext& context) {
+            auto& battle = server::PvPPlayer(context, ann["id"], battle::MatchType::PvpArena).Unreported();
+            battle.set_match_id("unreported");
+            battle.set_enemy_id(lost["id"]);
+            auto& hunt = *context.Documents().Open("guilds/" + guild).Get<server::records::GuildHunts>().add_hunts();
+            hunt.set_boss_key("boss1");
+            hunt.set_ends_at(context.Now() - 1);
+            hunt.set_best_player(lost["id"]);
+            hunt.set_best_damage(1'000'000'000'000);
+            hunt.add_hunters(ann["id"]);
+        });
     }
     {
         server::Database database(folder.Path());
@@ -178,6 +191,7 @@ TEST(DocumentStore, WhatAnEarlierServerHasDeletedMeanwhileIsOnNoListAndInNobodys
         {routes::GetLeaderboardGoal::Route, {{"leaderboardKey", "campaignstage"}}},
         {routes::GetPvPArenaLeaderboard::Route, nlohmann::json::object()},
         {routes::GetPvPArenaPossibleOpponents::Route, nlohmann::json::object()},
+        {routes::SendDailyGuildBossRewards::Route, nlohmann::json::object()},
     };
     for (const auto& [route, args] : questions) {
         const testing::WireClient::Reply reply = client.Ask(route, args);

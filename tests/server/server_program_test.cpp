@@ -228,13 +228,14 @@ TEST_F(ServerProgramTest, AMistypedClockChangesNothing) {
         return client.Ask<routes::Authenticate>(clubs_[0].Key).As<protos::AuthenticateResponse>().time();
     };
     EXPECT_THAT(program.Type("clock 1900000000000"), testing::HasSubstr("2030-03-1"));
-    for (const char* typed : {"18:30", "1700000000", "1700000000000000", "-5", "1.7e12", "1700000000000 0", "x"}) {
+    for (const char* typed :
+         {"18:30", "1700000000", "1700000000000", "1800000000000000", "-5", "1.8e12", "1800000000000 0", "x"}) {
         EXPECT_THAT(program.Type(std::string("clock ") + typed),
                     testing::AllOf(testing::HasSubstr("still 2030-03-1"), testing::HasSubstr(typed)));
     }
     EXPECT_EQ(time(), 1'900'000'000'000);
-    program.Type("clock 1700000000000 ");
-    EXPECT_EQ(time(), 1'700'000'000'000) << "also back";
+    program.Type("clock 1800000000000 ");
+    EXPECT_EQ(time(), 1'800'000'000'000) << "also back";
     program.Type("clock");
     EXPECT_GT(time(), 1'700'000'000'000);
 }

@@ -86,6 +86,8 @@ void GameRun::FillClub() {
 }
 
 void GameRun::StartProgram() {
+    // To a time that its console takes.
+    local_.Advance(100'000'000);
     program_.emplace(options_.Program, content_.Folder(), local_.Device().Folders().persistent + "/program",
                      std::vector<std::string>{"--several-devices"});
     local_.MoveTo({program_->Port(), program_->CertificateFile(),

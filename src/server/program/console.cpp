@@ -85,7 +85,7 @@ std::string NewPhrase(Console console, std::istringstream& words) {
 // A mistyped moment would cost everybody who logs in meanwhile what they have begun.
 std::optional<std::int64_t> ReadMoment(const std::string& text) {
     using namespace std::chrono;
-    constexpr milliseconds first = sys_days(2020y / January / 1).time_since_epoch();
+    constexpr milliseconds first = sys_days(2026y / December / 1).time_since_epoch();  // there was no club before
     constexpr milliseconds last = sys_days(2100y / January / 1).time_since_epoch();
     std::int64_t moment = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), moment);

@@ -30,8 +30,10 @@ void MailShare(RouteContext& context, Guild& guild, const records::GuildHunts::H
     const protos::DataGuildMember* best = guild.FindMember(hunt.best_player());
     mail.Metadata["BossKey"] = hunt.boss_key();
     mail.Metadata["BestMemberRole"] = best ? best->role() : std::string(metagame::GuildMember::RoleMember);
-    mail.Metadata["BestMemberUsername"] =
-        context.Account(hunt.best_player()).Get<protos::AuthenticatePayload>().dataplayer().username();
+    if (context.HasAccount(hunt.best_player())) {
+        mail.Metadata["BestMemberUsername"] =
+            context.Account(hunt.best_player()).Get<protos::AuthenticatePayload>().dataplayer().username();
+    }
     mail.Metadata["BestMemberDamage"] = std::to_string(hunt.best_damage());
     SendMail(context, context.PlayerId(), mail);
 }

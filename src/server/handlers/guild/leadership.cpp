@@ -173,9 +173,7 @@ const Serve<routes::SendGuildCommunityMail> sendCommunityMail([](RouteContext& c
     metagame::MailboxEntry mail = WriteMail(context, metagame::MailboxMessageType::GuildMail);
     mail.Metadata = {
         {"Title", args.mailtitle()}, {"Message", args.mailmessage()}, {"Sender", context.Player().username()}};
-    for (const protos::DataGuildMember& member : guild.Members()) {
-        if (context.HasAccount(member.playerid())) SendMail(context, member.playerid(), mail);
-    }
+    for (const protos::DataGuildMember& member : guild.Members()) SendMail(context, member.playerid(), mail);
 });
 
 }  // namespace server

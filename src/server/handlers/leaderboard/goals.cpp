@@ -69,20 +69,14 @@ void NoteReachedGoals(RouteContext& context) {
     }
 }
 
-// The first who have reached it, and are still there.
-std::vector<protos::DataLeaderboardGoalPlayerInfo> Show(RouteContext& context, const records::AchievedGoals::Goal& goal,
-                                                        std::size_t most) {
-    std::vector<protos::DataLeaderboardGoalPlayerInfo> infos;
-    for (const records::AchievedGoals::Achiever& achiever : goal.achievers()) {
-        if (infos.size() == most) break;
-        if (!context.HasAccount(achiever.player_id())) continue;
-        const auto& player = context.Account(achiever.player_id()).Read<protos::AuthenticatePayload>().dataplayer();
-        protos::DataLeaderboardGoalPlayerInfo& info = infos.emplace_back();
-        info.set_username(player.username());
-        info.set_clubbadgemask(player.clubbadgemask());
-        info.set_unixachievedat(achiever.achieved_at());
-    }
-    return infos;
+protos::DataLeaderboardGoalPlayerInfo Show(RouteContext& context, const records::AchievedGoals::Achiever& achiever) {
+    protos::DataLeaderboardGoalPlayerInfo info;
+    info.set_unixachievedat(achiever.achieved_at());
+    if (!context.HasAccount(achiever.player_id())) return info;
+    const auto& player = context.Account(achiever.player_id()).Read<protos::AuthenticatePayload>().dataplayer();
+    info.set_username(player.username());
+    info.set_clubbadgemask(player.clubbadgemask());
+    return info;
 }
 
 }  // namespace
@@ -97,10 +91,7 @@ const Serve<routes::GetLeaderboardGoal> getLeaderboardGoal([](RouteContext& cont
     protos::GetLeaderboardGoalResponse answer;
     protos::DataLeaderboardGoal& goal = *answer.mutable_dataleaderboardgoal();
     goal.set_achievedgoals(achieved.size());
-    for (const auto& each : achieved) {
-        protos::DataLeaderboardGoalPlayerInfo& first = *goal.add_playerinfos();
-        for (const auto& info : Show(context, each, 1)) first = info;
-    }
+    for (const auto& each : achieved) *goal.add_playerinfos() = Show(context, each.achievers(0));
     *answer.mutable_dataplayereaderboardgoal()->mutable_collectedgoalindexes() =
         GetMemory(context, args.leaderboardkey()).collected();
     return answer;
@@ -112,8 +103,8 @@ const Serve<routes::GetLeaderboardGoalTopPlayers> getLeaderboardGoalTopPlayers(
         const Achievers& achieved = GetAchievers(context, args.leaderboardkey());
         protos::GetLeaderboardGoalTopPlayersResponse answer;
         if (args.goalindex() < 0 || args.goalindex() >= achieved.size()) return answer;
-        for (const auto& info : Show(context, achieved[args.goalindex()], MostAchieversKept)) {
-            *answer.add_playerinfos() = info;
+        for (const auto& achiever : achieved[args.goalindex()].achievers()) {
+            *answer.add_playerinfos() = Show(context, achiever);
         }
         return answer;
     });

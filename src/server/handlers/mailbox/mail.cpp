@@ -96,6 +96,7 @@ void AddMail(RouteContext& context, const std::string& playerId, const metagame:
 }
 
 void SendMail(RouteContext& context, const std::string& playerId, const metagame::MailboxEntry& entry) {
+    if (!context.HasAccount(playerId)) return;
     AddMail(context, playerId, entry);
     context.Push<routes::NewMailboxMessages>(playerId, {});
 }

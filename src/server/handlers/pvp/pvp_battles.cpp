@@ -67,6 +67,7 @@ protos::DataPvPArenaMatchRecord MakeRecord(RouteContext& context, const std::str
 
 void Remember(RouteContext& context, MatchType matchType, const std::string& matchId, const std::string& enemyId,
               std::int64_t playerDelta, std::int64_t enemyDelta, bool hasWon) {
+    if (!context.HasAccount(enemyId)) return;
     protos::DataPvPArenaMatchRecord own = MakeRecord(context, context.PlayerId(), enemyId, playerDelta, hasWon);
     protos::DataPvPArenaMatchRecord theirs = MakeRecord(context, enemyId, context.PlayerId(), enemyDelta, !hasWon);
     own.set_matchid(matchId);
