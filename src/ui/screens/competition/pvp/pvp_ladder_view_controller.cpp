@@ -60,14 +60,10 @@ PvPLadderViewController::PvPLadderViewController(PvPLadderView& view, UIContext&
 void PvPLadderViewController::PresentImplementation() {
     using Step = metagame::Onboarding::Step;
     Refresh().Forget();
-    metagame::CustomFlagsHelper& badges = Provider().NotificationBadgeCache().Custom();
-    if (mode_.IsArena()) {
-        badges.SetHasPvPArenaReward(false);
+    if (mode_.IsArena())
         analytics::AnalyticsWrapper::OpenPvPArenaView();
-    } else {
-        badges.SetHasPvPLegendsReward(false);
+    else
         analytics::AnalyticsWrapper::OpenView("PvPLegendsView");
-    }
     Provider().PlayerClient().CompleteOnboardingStep(mode_.IsArena() ? Step::PvPArenaUnlocked
                                                                      : Step::PvPLegendsUnlocked);
 }
@@ -95,6 +91,8 @@ Task<> PvPLadderViewController::Refresh() {
     const auto fetching =
         FetchOrClose(*this, list_.State(), mode_.Client(Provider()).RefreshLeaderboard(), mode_.LoadError);
     const metagame::RewardsOutput rewards = co_await fetching;
+    metagame::CustomFlagsHelper& badges = Provider().NotificationBadgeCache().Custom();
+    mode_.IsArena() ? badges.SetHasPvPArenaReward(false) : badges.SetHasPvPLegendsReward(false);
     Draw();
     // The next day or season may begin while the player looks at the rewards. Its own are shown after these.
     alone.Dispose();
