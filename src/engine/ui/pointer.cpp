@@ -19,7 +19,8 @@ constexpr double Pause = 0.6, PauseBeforeCosts = 0.9;
 constexpr double PauseBeforeSameCosts = 0.65;
 // Who came too early and presses it again means it, but not within this time.
 constexpr double SecondTry = 0.4;
-constexpr float SamePlace = 60;
+// A thumb doesn't come down twice on one spot. "Next stage" and "Play" lie only a little farther apart.
+constexpr float SamePlace = 100, SamePlaceWithoutCosts = 80;
 // Whoever still taps after this time has seen what is there, unless it costs something.
 constexpr double LongestRun = 1.5;
 constexpr double LookInterval = 0.1;
@@ -188,14 +189,17 @@ void Pointers::LookAround() {
 
 std::vector<const Pointers::Tap*> Pointers::TapsBefore(Vec2 place, const Node& element) const {
     const bool mayCost = HandlerOf<PressHandler>(&element)->MayCost();
-    const bool paysAgain = paid_.button == &element && paid_.hasBeenLeft;
-    const double pause = !mayCost ? Pause : paysAgain ? PauseBeforeSameCosts : PauseBeforeCosts;
-    std::vector<const Tap*> run;
     const double now = FrameLoop::Current().RealTime();
+    // Two thumbs in turn only tap on.
+    const bool hasPaused = taps_.empty() || now - taps_.back().time > PauseBeforeSameCosts;
+    const bool paysAgain = paid_.button == &element && paid_.hasBeenLeft && hasPaused;
+    const double pause = !mayCost ? Pause : paysAgain ? PauseBeforeSameCosts : PauseBeforeCosts;
+    const float samePlace = mayCost ? SamePlace : SamePlaceWithoutCosts;
+    std::vector<const Tap*> run;
     double next = now;
     for (const Tap& tap : taps_ | std::views::reverse) {
         if (next - tap.time > pause || (!mayCost && now - tap.time > LongestRun)) break;
-        if ((place - tap.place).Length() > SamePlace) continue;
+        if ((place - tap.place).Length() > samePlace) continue;
         run.push_back(&tap);
         next = tap.time;
     }
