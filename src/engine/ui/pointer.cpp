@@ -11,8 +11,8 @@ namespace engine {
 
 namespace {
 
-// Nobody has seen what came later than this before their press.
-constexpr double Moment = 0.2;
+// Nobody has seen what came later than this before their press. A new price has to be read, too.
+constexpr double Moment = 0.2, MomentBeforeCosts = 0.3;
 // Who taps again at one place within this time taps on, without having looked.
 constexpr double Pause = 0.6, PauseBeforeCosts = 0.9;
 // Who comes back to pay the same again knows what they do.
@@ -169,22 +169,22 @@ void Pointers::Remember() {
     if (!taps_.empty() && now - taps_.back().time > PauseBeforeCosts) taps_.clear();
     if (!looks_.empty() && now - looks_.back().time < LookInterval) return;
     // Of those that are old enough the newest is needed.
-    while (looks_.size() > 1 && now - looks_[1].time >= Moment) looks_.erase(looks_.begin());
+    while (looks_.size() > 1 && now - looks_[1].time >= MomentBeforeCosts) looks_.erase(looks_.begin());
     looks_.push_back({now, std::make_shared<ScreenMemory>(ui_)});
 }
 
-std::shared_ptr<ScreenMemory> Pointers::AMomentAgo() const {
+std::shared_ptr<ScreenMemory> Pointers::Before(double moment) const {
     const double now = FrameLoop::Current().RealTime();
     std::shared_ptr<ScreenMemory> before;
     for (const Look& look : looks_) {
-        if (now - look.time >= Moment) before = look.screen;
+        if (now - look.time >= moment) before = look.screen;
     }
     return before;
 }
 
 void Pointers::LookAround() {
     taps_.clear();
-    looks_ = {{FrameLoop::Current().RealTime() - Moment, std::make_shared<ScreenMemory>(ui_)}};
+    looks_ = {{FrameLoop::Current().RealTime() - MomentBeforeCosts, std::make_shared<ScreenMemory>(ui_)}};
 }
 
 std::vector<const Pointers::Tap*> Pointers::TapsBefore(Vec2 place, const Node& element) const {
@@ -192,8 +192,7 @@ std::vector<const Pointers::Tap*> Pointers::TapsBefore(Vec2 place, const Node& e
     const double now = FrameLoop::Current().RealTime();
     // Two thumbs in turn only tap on.
     const bool hasPaused = taps_.empty() || now - taps_.back().time > PauseBeforeSameCosts;
-    const bool paysAgain = paid_.button == &element && paid_.hasBeenLeft && hasPaused;
-    const double pause = !mayCost ? Pause : paysAgain ? PauseBeforeSameCosts : PauseBeforeCosts;
+    const double pause = !mayCost ? Pause : PaysAgain(element) && hasPaused ? PauseBeforeSameCosts : PauseBeforeCosts;
     const float samePlace = mayCost ? SamePlace : SamePlaceWithoutCosts;
     std::vector<const Tap*> run;
     double next = now;
@@ -208,7 +207,7 @@ std::vector<const Pointers::Tap*> Pointers::TapsBefore(Vec2 place, const Node& e
 
 void Pointers::CountTap(Vec2 place, Ref<Node> missed) {
     const auto there = std::make_shared<ScreenMemory>(ui_);
-    const std::shared_ptr<ScreenMemory> before = AMomentAgo();
+    const std::shared_ptr<ScreenMemory> before = Before(Moment);
     taps_.push_back({place, FrameLoop::Current().RealTime(), before ? before : there, there, missed});
     paid_.hasBeenLeft |= !paid_.around.Contains(place);
 }
@@ -226,7 +225,8 @@ bool Pointers::IsMeant(const Node& element, Vec2 place) const {
     const auto wasOnTop = [&](const std::shared_ptr<ScreenMemory>& look) {
         return !look || look->WasOnTop(element, place, now, /*seesThrough=*/run.empty());
     };
-    const bool hasLain = wasOnTop(AMomentAgo());
+    const bool isNewPrice = !handler->TakesSecondTry() && !PaysAgain(element);
+    const bool hasLain = wasOnTop(Before(isNewPrice ? MomentBeforeCosts : Moment));
     if (run.empty() || handler->OnlyLeaves()) return hasLain;
     const double sinceLast = FrameLoop::Current().RealTime() - run.front()->time;
     if (hasLain && run.front()->missed == &element && sinceLast >= SecondTry && handler->TakesSecondTry()) return true;

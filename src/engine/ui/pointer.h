@@ -139,10 +139,13 @@ private:
 
     void CountTap(Vec2 place, Ref<Node> missed = {});
     void ForgetTaps(Vec2 place);
+    // Whether the element was paid last and costs the same, and the finger has been elsewhere since.
+    bool PaysAgain(const Node& element) const { return paid_.button == &element && paid_.hasBeenLeft; }
     // Those that a tap on the element would go on with, the latest first.
     std::vector<const Tap*> TapsBefore(Vec2 place, const Node& element) const;
     void Remember();
-    std::shared_ptr<ScreenMemory> AMomentAgo() const;
+    // What the screen showed that many seconds ago.
+    std::shared_ptr<ScreenMemory> Before(double moment) const;
     bool IsMeant(const Node& element, Vec2 place) const;
     void Press(PointerEvent& pointer);
     void Move(PointerEvent& pointer);
