@@ -11,8 +11,8 @@ namespace engine {
 
 namespace {
 
-// Nobody has seen what came later than this before their press. A new price has to be read, too.
-constexpr double Moment = 0.2, MomentBeforeCosts = 0.3;
+// Nobody has seen what came later than this before their press. A new price, and what ends a run of taps, takes longer.
+constexpr double Moment = 0.2, LongerMoment = 0.3;
 // Who taps again at one place within this time taps on, without having looked.
 constexpr double Pause = 0.6, PauseBeforeCosts = 0.9;
 // Who comes back to pay the same again knows what they do.
@@ -169,7 +169,7 @@ void Pointers::Remember() {
     if (!taps_.empty() && now - taps_.back().time > PauseBeforeCosts) taps_.clear();
     if (!looks_.empty() && now - looks_.back().time < LookInterval) return;
     // Of those that are old enough the newest is needed.
-    while (looks_.size() > 1 && now - looks_[1].time >= MomentBeforeCosts) looks_.erase(looks_.begin());
+    while (looks_.size() > 1 && now - looks_[1].time >= LongerMoment) looks_.erase(looks_.begin());
     looks_.push_back({now, std::make_shared<ScreenMemory>(ui_)});
 }
 
@@ -184,7 +184,7 @@ std::shared_ptr<ScreenMemory> Pointers::Before(double moment) const {
 
 void Pointers::LookAround() {
     taps_.clear();
-    looks_ = {{FrameLoop::Current().RealTime() - MomentBeforeCosts, std::make_shared<ScreenMemory>(ui_)}};
+    looks_ = {{FrameLoop::Current().RealTime() - LongerMoment, std::make_shared<ScreenMemory>(ui_)}};
 }
 
 std::vector<const Pointers::Tap*> Pointers::TapsBefore(Vec2 place, const Node& element) const {
@@ -226,7 +226,9 @@ bool Pointers::IsMeant(const Node& element, Vec2 place) const {
         return !look || look->WasOnTop(element, place, now, /*seesThrough=*/run.empty());
     };
     const bool isNewPrice = !handler->TakesSecondTry() && !PaysAgain(element);
-    const bool hasLain = wasOnTop(Before(isNewPrice ? MomentBeforeCosts : Moment));
+    // A slow double tap doesn't close what it has opened.
+    const bool mayUndo = handler->OnlyLeaves() && !run.empty();
+    const bool hasLain = wasOnTop(Before(isNewPrice || mayUndo ? LongerMoment : Moment));
     if (run.empty() || handler->OnlyLeaves()) return hasLain;
     const double sinceLast = FrameLoop::Current().RealTime() - run.front()->time;
     if (hasLain && run.front()->missed == &element && sinceLast >= SecondTry && handler->TakesSecondTry()) return true;

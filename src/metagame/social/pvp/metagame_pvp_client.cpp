@@ -122,6 +122,7 @@ engine::Task<Result<RewardsOutput>> MetagamePvPClient::RefreshLeaderboard() {
     });
     const Result<protos::GetPvPArenaLeaderboardResponse> answer = co_await request;
     if (!answer) co_return answer.Error;
+    ShowReward(false);
     Cache().UpdateLeaderboardCache(answer.Data.datapvparenaleaderboard());
     co_return rewards_.ApplyRewards(ToRewards(answer.Data.rewards()), "PvPArenaLeaderboardRewards", false);
 }

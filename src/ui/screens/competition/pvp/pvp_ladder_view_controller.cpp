@@ -3,7 +3,6 @@
 #include "analytics/catalogue/analytics_wrapper.h"
 #include "foundation/localization/culture.h"
 #include "foundation/time/safe_clock.h"
-#include "metagame/framework/badges/metagame_notification_badge_cache.h"
 #include "metagame/framework/constants/dates.h"
 #include "metagame/framework/player/metagame_player_client.h"
 #include "metagame/social/leaderboard/leaderboards.h"
@@ -91,8 +90,6 @@ Task<> PvPLadderViewController::Refresh() {
     const auto fetching =
         FetchOrClose(*this, list_.State(), mode_.Client(Provider()).RefreshLeaderboard(), mode_.LoadError);
     const metagame::RewardsOutput rewards = co_await fetching;
-    metagame::CustomFlagsHelper& badges = Provider().NotificationBadgeCache().Custom();
-    mode_.IsArena() ? badges.SetHasPvPArenaReward(false) : badges.SetHasPvPLegendsReward(false);
     Draw();
     // The next day or season may begin while the player looks at the rewards. Its own are shown after these.
     alone.Dispose();
