@@ -53,7 +53,9 @@ if(HC_SANITIZE)
   target_compile_options(hc_options INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
   # Their checks make the compiler see unset values in the standard library; the other builds still look for ours.
   target_compile_options(hc_options INTERFACE -Wno-maybe-uninitialized)
-  target_link_options(hc_options INTERFACE -fsanitize=address,undefined)
+  # Their tables are full of addresses. At a fixed place these need no entry each, which would make every program a
+  # third larger, and all of them together fill a disk.
+  target_link_options(hc_options INTERFACE -fsanitize=address,undefined -no-pie)
   add_library(hc_sanitizer_options OBJECT "${CMAKE_CURRENT_LIST_DIR}/sanitizer_options.cpp")
   target_link_libraries(hc_options INTERFACE $<TARGET_OBJECTS:hc_sanitizer_options>)
 endif()

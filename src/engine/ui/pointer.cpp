@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-// Nobody has seen what came later than this before their press. A new price, and what ends a run of taps, takes longer.
+// Nobody has seen what came later than this before their press. A new price, or leaving what has opened, takes longer.
 constexpr double Moment = 0.2, LongerMoment = 0.3;
 // Who taps again at one place within this time taps on, without having looked.
 constexpr double Pause = 0.6, PauseBeforeCosts = 0.9;
@@ -227,7 +227,7 @@ bool Pointers::IsMeant(const Node& element, Vec2 place) const {
     };
     const bool isNewPrice = !handler->TakesSecondTry() && !PaysAgain(element);
     // A slow double tap doesn't close what it has opened.
-    const bool mayUndo = handler->OnlyLeaves() && !run.empty();
+    const bool mayUndo = handler->OnlyLeaves() && !std::ranges::all_of(run, &Tap::hasLeft);
     const bool hasLain = wasOnTop(Before(isNewPrice || mayUndo ? LongerMoment : Moment));
     if (run.empty() || handler->OnlyLeaves()) return hasLain;
     const double sinceLast = FrameLoop::Current().RealTime() - run.front()->time;
@@ -273,6 +273,7 @@ void Pointers::Press(PointerEvent& pointer) {
         Ref<Node> missed;
         if (pointer.pressed && !IsMeant(*pointer.pressed, pointer.position)) std::swap(pointer.pressed, missed);
         CountTap(pointer.position, missed);
+        taps_.back().hasLeft = pointer.pressed && HandlerOf<PressHandler>(pointer.pressed.Get())->OnlyLeaves();
     }
     // While a button is held the keyboard stays up; the button would move away from under the finger otherwise.
     const bool isTyping = HandlerOf<TypingHandler>(ui_.Selected()) != nullptr;

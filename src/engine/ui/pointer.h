@@ -125,6 +125,7 @@ private:
         double time;
         std::shared_ptr<ScreenMemory> before, there;  // on the screen a moment earlier, and just then
         Ref<Node> missed;                             // what it would have pressed, had it not come too early
+        bool hasLeft = false;                         // it pressed something that only leaves
     };
     // What was paid last, until it shows another price.
     struct Paid {
