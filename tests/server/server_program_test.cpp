@@ -238,6 +238,7 @@ TEST_F(ServerProgramTest, AMistypedClockChangesNothing) {
     EXPECT_EQ(time(), 1'800'000'000'000) << "also back";
     program.Type("clock");
     EXPECT_GT(time(), 1'700'000'000'000);
+    EXPECT_NE(time(), 1'800'000'000'000) << "it still stands";
 }
 
 TEST_F(ServerProgramTest, HasItsDataFolderToItself) {
