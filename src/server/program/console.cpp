@@ -134,7 +134,8 @@ const Command Commands[] = {
          console.Server.As("", [&](RouteContext& context) { lines = DescribePlayers(context); });
          return lines;
      }},
-    {"phrase", "phrase PLAYER                      a new name and phrase for who has lost theirs and their device",
+    {"phrase",
+     "phrase PLAYER                      a new name and phrase for a player who has lost theirs and their device",
      NewPhrase},
     {"kick", "kick [PLAYER]                      end a player's connection, or everybody's",
      [](Console console, std::istringstream& words) {
