@@ -35,18 +35,18 @@ ELEMENT(BarrierTag, AEntityTag, textHP, sliderHP, sliderOverheal)
 
 void UnitTag::Reset() {
     sliderHP->SetValue(1, false);
-    firstUpdate_ = false;
+    sizedFor_.reset();
 }
 
 void UnitTag::UpdateInfo(const ITagInfoProvider& target) {
-    if (!firstUpdate_) {
-        const float radius = target.CollisionRadius();
+    // An enemy learns its radius with its first record, when its tag may be there already.
+    if (const float radius = target.CollisionRadius(); sizedFor_ != radius) {
         const float t = radius < radii_.low
                             ? 0
                             : std::clamp((std::min(radius, radii_.high) - radii_.low) / radii_.span, 0.0f, 1.0f);
         SetSliderHpWidth({engine::Lerp(ShortestBar.x, LongestBar.x, t),
                           engine::Lerp(ShortestBar.y, LongestBar.y, std::min(t * t, 1.0f))});
-        firstUpdate_ = true;
+        sizedFor_ = radius;
     }
     UpdateHPBar(target);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -30,7 +31,8 @@ protected:
 private:
     Radii radii_;
     engine::Vec2 sliderHPSize_;
-    bool firstUpdate_ = false;
+    /// The radius that the bar's size is for; none before the first update.
+    std::optional<float> sizedFor_;
 };
 
 /// Its bar comes up with a change, and at low hit points.
