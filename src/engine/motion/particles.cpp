@@ -61,7 +61,7 @@ void WorldParticles::OnEnabled() {
     // Kept while it is switched off: pooled effects come and go all the time.
     if (!motion_) {
         motion_ = FrameLoop::Current().On(Phase::Motion).Subscribe([this] {
-            if (ActiveAndEnabled()) Advance(Owner().World());
+            if (ActiveAndEnabled()) Advance(Source());
         });
     }
     if (PlaysOnEnable()) Play();
@@ -72,6 +72,13 @@ void WorldParticles::OnDisabled() {
     Clear();
 }
 
+Transform WorldParticles::Source() const {
+    const Transform& world = Owner().World();
+    if (!upright_) return world;
+    return Transform::Of(world.position, Owner().Rotation(),
+                         {world.xAxis.Length(), world.yAxis.Length(), world.zAxis.Length()});
+}
+
 void WorldParticles::Draw(DrawList& list, const Camera& camera) {
     static Mesh mesh;  // keeps its memory from effect to effect
     const Vec3 right = camera.rotation * Vec3(1, 0, 0);
@@ -79,7 +86,7 @@ void WorldParticles::Draw(DrawList& list, const Camera& camera) {
     for (const auto& system : Systems()) {
         if (system->Live().empty()) continue;
         mesh.Clear();
-        const Transform place = system->Design().follows ? Owner().World() : Transform();
+        const Transform place = system->Design().follows ? Source() : Transform();
         system->Build(mesh, place, right, up, GetColor());
         if (mesh.Empty()) continue;
         const Material* const material = GetMaterial()            ? GetMaterial().get()

@@ -31,11 +31,17 @@ private:
 // An effect in the game's world, turned towards the camera.
 class WorldParticles final : public WorldGraphic, public ParticleEffect {
 public:
+    // Up is where its own node's rotation has it, however those above the node are turned or mirrored.
+    void SetUpright(bool upright) { upright_ = upright; }
+
     void OnEnabled() override;
     void OnDisabled() override;
     void Draw(DrawList& list, const Camera& camera) override;
 
 private:
+    Transform Source() const;
+
+    bool upright_ = false;
     Subscription motion_;
 };
 

@@ -11,6 +11,7 @@
 #include "battle/presentation/feedback/vq_feedback_controller.h"
 #include "battle/presentation/match/match_controller.h"
 #include "battle/presentation/match/time_manager.h"
+#include "battle/presentation/tags/unit_tags.h"
 #include "battle/presentation/vfx/vfx_player.h"
 #include "battle/presentation/visuals/visual_model.h"
 #include "battle/simulation/core/game_simulation.h"
@@ -24,6 +25,7 @@
 #include "battle/test_match.h"
 #include "engine/core/faults.h"
 #include "engine/driver/host.h"
+#include "engine/motion/particles.h"
 
 namespace battle {
 namespace {
@@ -411,6 +413,58 @@ TEST(MatchOnScreen, EnemyShotsArriveWhenTheWallIsHit) {
             EXPECT_EQ(hits, 5);
         }
     }
+}
+
+// The upper half is the lower one turned over. Its enemies shoot at their own wall all the same, and fire rises there.
+TEST(MatchOnScreen, ADuelLooksRightOnBothSides) {
+    Match match = ReadMatch("pvp");
+    for (MatchEnemy& enemy : *match.Enemies) {
+        enemy.IsRanged = true;
+        //             Radius Scale Hp      Damage AtkCooldown Speed Range
+        enemy.Stats = {30, 100, 900000, 100, 1250, 300, 300};
+    }
+    Screen screen;
+    screen.Start(match);
+    screen.match->Callbacks.EnemySpawned = [&](std::int16_t id, auto&&...) {
+        screen.match->Feedbacks()->Play(VqFeedbackController::Kind::StatusEffect, "feedback_effect_burn", id, false,
+                                        true);
+    };
+    for (int frame = 0; frame < 200; ++frame) screen.host.RunFrame(0.05);
+    for (const auto& [side, wall] : {std::pair("TeamHome", 2.0f), std::pair("TeamVisitor", 15.0f)}) {
+        SCOPED_TRACE(side);
+        const engine::Node& team = *screen.match->Owner().Find(side);
+        float nearest = 100;
+        int flames = 0, rising = 0;
+        const std::function<void(const engine::Node&)> look = [&](const engine::Node& node) {
+            if (node.Parent() == &team && node.Get<VfxPlayer>())
+                nearest = std::min(nearest, std::abs(node.WorldPosition().z - wall));
+            if (auto* const fire = node.Get<engine::WorldParticles>(); fire && fire->Effect()->name == "fire") {
+                for (const engine::Particle& flame : fire->Systems()[1]->Live())
+                    ++flames, rising += flame.velocity.z > 0;
+            }
+            for (std::size_t i = 0; i < node.ChildCount(); ++i) look(node.Child(i));
+        };
+        for (int frame = 0; frame < 60; ++frame) screen.host.RunFrame(0.05), look(team);
+        EXPECT_LT(nearest, 0.01f);
+        EXPECT_GT(flames, 0);
+        EXPECT_EQ(rising, flames);
+    }
+}
+
+// Its tag is there before its first record.
+TEST(MatchOnScreen, ABarIsAsLongAsItsEnemyIsWide) {
+    Match match = test::SmallMatch({}, 1);
+    match.Enemies->front().Stats->front() = 70;
+    Screen screen;
+    screen.Start(match);
+    engine::Node& canvas = screen.host.Ui().Root();
+    auto& cameras = screen.host.Scene().AddNode().Add<CameraManager>();
+    auto& tag = screen.host.Views().Create<EnemyTag>(canvas);
+    screen.match->Callbacks.EnemySpawned = [&](std::int16_t, const IEnemyVisualRef& enemy, auto&&...) {
+        tag.Setup(enemy, cameras.Gameplay(), engine::RectTransform::Of(canvas), false);
+    };
+    for (int frame = 0; frame < 60; ++frame) screen.host.RunFrame(0.05);
+    EXPECT_EQ(tag.SliderSize(), (engine::Vec2{200, 20}));
 }
 
 TEST(MatchOnScreen, WhoSprintsLeavesATrail) {

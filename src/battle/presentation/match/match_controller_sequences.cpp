@@ -117,7 +117,8 @@ void MatchController::InstantiateEnemyProjectile(const IEnemyVisual& enemy, Team
     feedbacks_->Play(ShotFeedback, FeedbackEvent::OnProjectileSpawn, shot->Id(), shot, true,
                      isBoss ? boss : TransformParams::None(), nullptr, false);
     if (!shot->IsAttached()) return;
-    const Vec3 to = root->ToLocal(target) + Vec3(0, 0, ShotTargetOffset);
+    // An enemy's target is given in its own side's coordinates already.
+    const Vec3 to = target + Vec3(0, 0, ShotTargetOffset);
     FromToProjectile(shot, root->ToLocal(enemy.VisualPosition()), to, travelTime).Forget();
 }
 

@@ -77,6 +77,7 @@ void AddParticles(const Part& part, Node& holder, Node& item, std::vector<Vfx*>&
     particles.SetOrder(DrawOrder::Effects + part.order);
     particles.SetColor(part.color);
     particles.SetEffectKey(part.effect);
+    particles.SetUpright(!part.flat);
     item.SetScale({part.size, part.size, part.size});
     auto& vfx = part.delayed ? holder.Add<DelayedParticleVfx>() : holder.Add<ParticleVfx>();
     vfx.Particle = &particles;
@@ -90,6 +91,7 @@ void AddPicture(const Part& part, Node& holder, Node& item, std::vector<Vfx*>& p
     picture.SetColor(part.color);
     picture.SetHeight(part.size);
     picture.SetSpriteKey(part.sprite);
+    picture.SetFacesCamera(!part.flat);
     if (part.glows) picture.SetMaterial(engine::Material::Named("additive"));
     const bool isSheet = part.columns * part.rows > 1;
     auto& vfx = isSheet ? static_cast<ObjectVfx&>(holder.Add<SpriteVfx>()) : holder.Add<ObjectVfx>();
