@@ -33,8 +33,13 @@ void OpenVideo() {
     throw std::runtime_error("There is no display to open a window on");
 }
 
+// In the middle of what the desktop's panels leave. The title bar comes on top of the height, so most of what is left
+// over stays below.
 SDL_Window* Open(const char* title, int width, int height) {
-    return SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+    SDL_Rect room{};
+    SDL_GetDisplayUsableBounds(0, &room);
+    const int x = room.x + std::max(0, (room.w - width) / 2), y = room.y + std::max(0, (room.h - height) / 4);
+    return SDL_CreateWindow(title, x, y, width, height,
                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
 }
 
