@@ -1,3 +1,4 @@
+#include <cstdlib>
 #include <iostream>
 #include <optional>
 
@@ -14,6 +15,7 @@
 #include "app/script/shared_clock.h"
 #include "app/startup/log_file.h"
 #include "app/startup/server_name.h"
+#include "engine/assets/assets.h"
 #include "engine/core/terminal.h"
 #include "engine/driver/host.h"
 #include "engine/driver/script.h"
@@ -26,6 +28,15 @@
 
 namespace app {
 namespace {
+
+// When a headset is switched off, the sound server may take the game's sound elsewhere. OpenAL learns that from files
+// only. Of those, ours counts less than the player's own; whatever else is looked for in these folders isn't in there.
+void LetSoundMove() {
+    const char* const given = std::getenv("XDG_CONFIG_DIRS");
+    const std::string folders = given && *given ? given : "/etc/xdg";
+    const std::string ours = engine::Assets::DefaultRoots().front() / "openal";
+    setenv("XDG_CONFIG_DIRS", (folders + ":" + ours).c_str(), 1);
+}
 
 engine::HostOptions HostFor(const CommandLine& line) {
     const bool takesPictures = !line.Script.empty() && engine::ScriptTakesPictures(line.Script);
@@ -113,6 +124,8 @@ bool Run(const CommandLine& line) {
 }  // namespace app
 
 int main(int count, char** words) {
+    // No other thread may read the environment meanwhile.
+    app::LetSoundMove();
     app::PrepareHeap();
     try {
         const auto line = app::CommandLine::Read(count, words);
