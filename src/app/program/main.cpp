@@ -1,3 +1,4 @@
+#include <csignal>
 #include <cstdlib>
 #include <iostream>
 #include <optional>
@@ -36,6 +37,11 @@ void LetSoundMove() {
     const std::string folders = given && *given ? given : "/etc/xdg";
     const std::string ours = engine::Assets::DefaultRoots().front() / "openal";
     setenv("XDG_CONFIG_DIRS", (folders + ":" + ours).c_str(), 1);
+}
+
+// Whoever closes the terminal ends the game as SIGTERM does: what was done last is still sent. After nohup it goes on.
+void EndWithTerminal() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 }
 
 engine::HostOptions HostFor(const CommandLine& line) {
@@ -124,6 +130,7 @@ bool Run(const CommandLine& line) {
 }  // namespace app
 
 int main(int count, char** words) {
+    app::EndWithTerminal();
     // No other thread may read the environment meanwhile.
     app::LetSoundMove();
     app::PrepareHeap();
