@@ -30,13 +30,10 @@
 namespace app {
 namespace {
 
-// When a headset is switched off, the sound server may take the game's sound elsewhere. OpenAL learns that from files
-// only. Of those, ours counts less than the player's own; whatever else is looked for in these folders isn't in there.
+// When a headset is switched off, the sound server may take the game's sound elsewhere. OpenAL learns that from a file
+// only. Who names one of their own keeps it.
 void LetSoundMove() {
-    const char* const given = std::getenv("XDG_CONFIG_DIRS");
-    const std::string folders = given && *given ? given : "/etc/xdg";
-    const std::string ours = engine::Assets::DefaultRoots().front() / "openal";
-    setenv("XDG_CONFIG_DIRS", (folders + ":" + ours).c_str(), 1);
+    setenv("ALSOFT_CONF", (engine::Assets::DefaultRoots().front() / "openal/alsoft.conf").c_str(), 0);
 }
 
 // Whoever closes the terminal ends the game as SIGTERM does: what was done last is still sent. After nohup it goes on.
