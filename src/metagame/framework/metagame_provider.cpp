@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <type_traits>
 #include <utility>
 
 #include "foundation/storage/local_persistence_player.h"
@@ -135,7 +136,9 @@ void MetagameProvider::Setup() {
 void MetagameProvider::UpdateCaches(const LoginData& login) {
     configCache_->UpdateCache(login.Payload.dataplayer().servernumber());
     std::vector<Step> steps;
-#define HC_CACHE(accessor, Class, filled, disposed) \
+#define HC_CACHE(accessor, Class, filled, disposed)                                                           \
+    static_assert(filled > 0 || std::is_same_v<decltype(&Class::OnLogin), decltype(&MetagameCache::OnLogin)>, \
+                  "It waits for log-ins that never reach it");                                                \
     if (filled > 0) steps.push_back({filled, [&] { accessor##_->OnLogin(login); }});
 #define HC_FILL_AGAIN(accessor, filled) steps.push_back({filled, [&] { accessor##_->OnLogin(login); }});
 #include "metagame/framework/metagame_provider.inc"

@@ -104,7 +104,7 @@ void MetagameMatchClient::OnLoggedIn() {
 void MetagameMatchClient::StartMatch(MatchType matchType, std::int32_t matchIndex, SuccessCallback success,
                                      FailureCallback failure) {
     latest_ = matchType;
-    isReported_ = isCounted_ = false;
+    isReported_ = hasLeft_ = isCounted_ = false;
     protos::StartMatchArgs args;
     args.set_matchtype(static_cast<std::int64_t>(matchType));
     args.set_matchindex(matchIndex);

@@ -36,8 +36,11 @@ public:
     // game connects anew. `stage` may be null.
     engine::Task<Result<MatchResult>> ReportMatch(MatchReport report, const StageConfig* stage);
 
-    // Whether the latest battle is one of that mode, and hasn't been reported yet.
-    bool IsInBattle(battle::MatchType matchType) const { return latest_ == matchType && !isReported_; }
+    // Whether the latest battle is one of that mode, and hasn't been reported: it is being fought, or was given up.
+    bool IsUnreported(battle::MatchType matchType) const { return latest_ == matchType && !isReported_; }
+    bool IsInBattle(battle::MatchType matchType) const { return IsUnreported(matchType) && !hasLeft_; }
+    // The player is back in the menus.
+    void LeaveBattle() { hasLeft_ = true; }
     // What to tell when the game has to begin anew in or after the latest battle. One that was reported counts as the
     // server has played it again; one against players is booked as lost when it begins.
     const char* GetRefusalText() const;
@@ -64,6 +67,7 @@ private:
     std::int32_t logIns_ = 0;
     battle::MatchType latest_ = battle::MatchType::None;
     bool isReported_ = false;
+    bool hasLeft_ = false;
     bool isCounted_ = false;  // the server has accepted the report
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/faults.h"
 #include "foundation/audio/audio_manager.h"
+#include "metagame/progression/match/metagame_match_client.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "ui/framework/root/scene_wireframe.h"
 #include "ui/framework/screen.h"
@@ -42,6 +43,7 @@ Task<bool> StartBattle(Controller& from, GameplaySetup setup) {
 
 void ReturnToMenus(UIContext& context) {
     context.Wireframe().EndGameplay();
+    context.Provider().MatchClient().LeaveBattle();
     context.Provider().QuestCache().QuestTracker().StopTrack("match");
     if (auto* audio = foundation::AudioManager::Instance()) {
         audio->TriggerSoundEvent(foundation::EVENTS::STOP_MX_GAMEPLAY);

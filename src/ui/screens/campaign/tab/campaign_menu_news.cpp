@@ -72,7 +72,7 @@ Task<> CampaignMenuViewController::AnimateScroller() {
         const metagame::PlayerCompleteCampaignStageInfo won = player.CompleteCampaignStageInfo();
         // Whoever has lost or given up the next one comes from no victory. What was given up is never reported.
         const bool isVictor = player.GetNumberOfTriesPerMatchType(battle::MatchType::Campaign) == 0 &&
-                              !Provider().MatchClient().IsInBattle(battle::MatchType::Campaign);
+                              !Provider().MatchClient().IsUnreported(battle::MatchType::Campaign);
         if (isVictor && !player.PendingChapter()) {
             view_->team->PlayTeamCelebrateAnim();
             co_await view_->scrollView->PlayNextStageAnim(player.CampaignStageId());
