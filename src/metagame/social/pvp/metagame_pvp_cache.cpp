@@ -7,6 +7,12 @@
 
 namespace metagame {
 
+void MetagamePvPCache::Dispose() {
+    freeTickets_ = 0;
+    leaderboard_.reset();
+    isPlaceOld_ = false;
+}
+
 void MetagamePvPCache::UpdateCache(const protos::DataPlayerPvPArena& message) {
     freeTickets_ = message.freetickets();
     NotifyObservers();

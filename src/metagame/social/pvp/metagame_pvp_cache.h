@@ -20,6 +20,9 @@ public:
     MetagamePvPCache(MetagameProvider& provider, battle::MatchType matchType)
         : MetagameCache(provider), matchType_(matchType) {}
 
+    // The next log-in may be another club's.
+    void Dispose() override;
+
     std::int32_t FreeTickets() const { return freeTickets_; }
     bool HasFreeTickets() const { return freeTickets_ > 0; }
     // Null until it was asked for.
