@@ -108,9 +108,7 @@ const Actions heroes({
          if (!player->FeatureFlagCache().IsSummonUnlocked()) return false;
          const std::string type = *player.Pick(std::vector<std::string>{"basic", "faction", "friend", "stargazing"});
          const std::int32_t amount = player.Chance(50) ? 1 : 10;
-         const auto& config = player->ConfigCache().HeroConfig();
-         const auto summon =
-             type == "faction" ? player->FactionSummonCache().SummonConfig() : *config.Summons.Find(type);
+         const auto& summon = player->ConfigCache().HeroConfig().Summons.At(type);
          const auto cost = summon.GetCost(amount, player->CurrenciesCache().GetCurrencyAmount(summon.Cost.Currency));
          if (!player->CurrenciesCache().HasEnoughCurrency(cost)) return false;
          if (type == "stargazing" && (!player->PlayerSummonCache().IsStargazingUnlocked() ||

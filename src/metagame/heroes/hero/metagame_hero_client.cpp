@@ -22,7 +22,6 @@
 #include "metagame/heroes/hero/metagame_hero_cache.h"
 #include "metagame/heroes/portrait/metagame_portrait_cache.h"
 #include "metagame/heroes/resonation/metagame_resonation_cache.h"
-#include "metagame/heroes/summon/metagame_faction_summon_cache.h"
 #include "metagame/heroes/summon/summon_result.h"
 #include "metagame/progression/quests/metagame_quest_cache.h"
 #include "metagame/progression/quests/quest_utils.h"
@@ -333,8 +332,7 @@ void MetagameHeroClient::SimpleSummon(const std::string& summonType, std::int32_
 }
 
 Currency MetagameHeroClient::GetSummonPrice(const std::string& summonType, std::int32_t amount) const {
-    const auto* summon = summonType == "faction" ? &Provider().FactionSummonCache().SummonConfig()
-                                                 : Provider().ConfigCache().HeroConfig().Summons.Find(summonType);
+    const auto* summon = Provider().ConfigCache().HeroConfig().Summons.Find(summonType);
     if (!summon) return {};
     return summon->GetCost(amount, Provider().CurrenciesCache().GetCurrencyAmount(summon->Cost.Currency));
 }

@@ -210,7 +210,7 @@ struct MetagameHeroConfig {
     // -1 when the skill can't rise any more.
     std::int32_t GetSkillNextUpgradeHeroLevel(std::size_t slot, std::int32_t heroLevel, std::int32_t rarity) const;
 
-    // The summon "faction" for one faction; there is no second price.
+    // What the summon "faction" draws from for one faction. Its prices are those in Summons.
     SummonConfig GetFactionSummon(const std::string& faction) const;
 
     // Whether heroes are in the game already.

@@ -27,8 +27,8 @@ public:
     bool IsFactionUnlocked(std::string_view faction) const;
     std::int64_t UnixRefreshAt() const { return unixRefreshAt_; }
 
-    // Prices and odds for the selected faction, and the one whose turn comes next. Both wait for the server's next word
-    // after a selection.
+    // The odds for the selected faction, and the one whose turn comes next. Both wait for the server's next word after a
+    // selection.
     const MetagameHeroConfig::SummonConfig& SummonConfig() const { return summonConfig_; }
     const std::string& NextFaction() const { return nextFaction_; }
 

@@ -104,7 +104,8 @@ public:
     protos::DataSummonResult Run() {
         const MetagameHeroConfig::SummonConfig summon = GetSummonConfig();
         CheckRoomForRewards(context_, context_.State().heroes_size() + amount_ - GetHeroSlots(context_));
-        Spend(context_, summon.GetCost(amount_, GetBalance(context_, summon.Cost.Currency)));
+        const MetagameHeroConfig::SummonConfig& offer = config_.Summons.At(type_);
+        Spend(context_, offer.GetCost(amount_, GetBalance(context_, offer.Cost.Currency)));
         // The first ten basic summons at once promise an elite hero.
         bool owesElite = IsBasicTen() && !context_.Player().tensummoncountbytype().contains(type_);
         // The one that the tutorial leads to must not be a double.

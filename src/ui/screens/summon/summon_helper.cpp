@@ -5,7 +5,6 @@
 #include "metagame/economy/items/items.h"
 #include "metagame/framework/config/metagame_config_cache.h"
 #include "metagame/heroes/hero/metagame_hero_client.h"
-#include "metagame/heroes/summon/metagame_faction_summon_cache.h"
 #include "ui/components/buttons/price_button.h"
 #include "ui/framework/screen.h"
 #include "ui/screens/heroes/common/hero_notices.h"
@@ -21,8 +20,7 @@ using foundation::Localize;
 SummonHelper::SummonHelper() : notices_(AddComponent<HeroNotices>()), gemsOffer_(AddComponent<GemsOffer>()) {}
 
 const metagame::MetagameHeroConfig::SummonConfig* SummonHelper::FindSummon(const std::string& summonType) const {
-    const auto* summon = Provider().ConfigCache().HeroConfig().Summons.Find(summonType);
-    return summon && summonType == "faction" ? &Provider().FactionSummonCache().SummonConfig() : summon;
+    return Provider().ConfigCache().HeroConfig().Summons.Find(summonType);
 }
 
 std::int64_t SummonHelper::Balance(const std::string& currencyType) const {

@@ -18,7 +18,7 @@ class SummonHelper final : public ViewControllerComponent {
 public:
     SummonHelper();
 
-    // What the server charges and draws by. Null for a summon that isn't offered.
+    // Null for a summon that isn't offered.
     const metagame::MetagameHeroConfig::SummonConfig* FindSummon(const std::string& summonType) const;
     metagame::Currency GetSummonCost(int summonAmount, const std::string& summonType) const;
     bool HasEnoughCurrencyToSummon(const metagame::Currency& cost) const;

@@ -140,8 +140,9 @@ void TransferOfficeViewController::ShowFactionRefresh(Refresh state) {
 Task<> TransferOfficeViewController::ShowOddsView(std::string summonType) {
     const auto popup = co_await Factory().Create<TransferOfficeOddsViewController>("TransferOfficeOddsView",
                                                                                    DismissCancellationToken());
-    popup->Setup(*helper_.FindSummon(summonType));
-    if (summonType == "faction") popup->SetFactionSummonInfo();
+    const bool isFaction = summonType == "faction";
+    popup->Setup(isFaction ? Provider().FactionSummonCache().SummonConfig() : *helper_.FindSummon(summonType));
+    if (isFaction) popup->SetFactionSummonInfo();
     if (summonType == "friend") popup->SetTitle(Localize("transfer_card_friend_title"));
     co_await PresentStackPopup(popup);
 }
