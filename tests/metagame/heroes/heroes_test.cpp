@@ -260,6 +260,7 @@ TEST_F(Heroes, WhoRisesTakesThePlaceOfAUsedUpHeroInEachMode) {
     game_.Server().As(Provider().PlayerCache().PublicId(), [](server::RouteContext& context) {
         AddHero(context.State(), "meteorite", "hero_fir_meteorite", protos::EX, 1);
         AddHero(context.State(), "star", "hero_nat_missile", protos::RX, 1);
+        AddHero(context.State(), "comet", "hero_fir_meteorite", protos::EX, 1);
     });
     player_.reset();
     player_ = game_.LogIn();
@@ -289,6 +290,12 @@ TEST_F(Heroes, WhoRisesTakesThePlaceOfAUsedUpHeroInEachMode) {
     Provider().HeroClient().Ascend({"star", "rare4", "rare3"});
     EXPECT_EQ(team("campaign", 0), (Strings{"star", none, "elite3"}));
     EXPECT_EQ(team("pvplegends", 1), (Strings{none, "star"}));
+
+    // Nor while a copy is in another team of the same mode.
+    Provider().HeroClient().Ascend({"elite4", "elite5"});
+    save("pvplegends", {{0, {"comet"}}, {2, {"elite6"}}});
+    Provider().HeroClient().Ascend({"elite4", "comet"});
+    EXPECT_EQ(team("pvplegends", 0), Strings{none});
     ASSERT_TRUE(game_.Settle(*player_));
     ExpectSameAsServer();
 }

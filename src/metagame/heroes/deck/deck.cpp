@@ -51,8 +51,7 @@ void TakeOverPlaces(std::vector<DeckPlace> places, const Hero& risen, const std:
     for (const DeckPlace& place : places) {
         if (!isUsedUp(*place.HeroId)) continue;
         const bool isThere = std::ranges::any_of(places, [&](const DeckPlace& other) {
-            return other.DeckKey == place.DeckKey &&
-                   (*other.HeroId == risen.Id() || (other.DeckId == place.DeckId && isCopy(*other.HeroId)));
+            return other.DeckKey == place.DeckKey && (*other.HeroId == risen.Id() || isCopy(*other.HeroId));
         });
         *place.HeroId = isThere ? std::string(EmptyId) : risen.Id();
     }

@@ -39,8 +39,8 @@ struct DeckPlace {
     std::string* HeroId = nullptr;
 };
 
-// A hero rises and uses up others, who leave their places. In each mode it takes the first of these, unless it stands in
-// one of the mode's teams already or a copy of it in that team. `heroes` has all of them still.
+// A hero rises and uses up others, who leave their places. In each mode it takes the first of these, unless it or a copy
+// of it stands in one of the mode's teams already. `heroes` has all of them still.
 void TakeOverPlaces(std::vector<DeckPlace> places, const Hero& risen, const std::vector<std::string>& usedUp,
                     const HeroList& heroes);
 
