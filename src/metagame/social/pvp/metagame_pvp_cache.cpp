@@ -1,5 +1,8 @@
 #include "metagame/social/pvp/metagame_pvp_cache.h"
 
+#include <utility>
+
+#include "foundation/storage/account_store.h"
 #include "metagame/framework/metagame_provider.h"
 #include "metagame/heroes/deck/metagame_deck_cache.h"
 #include "metagame/social/pvp/pvp_modes.h"
@@ -7,7 +10,8 @@
 
 namespace metagame {
 
-void MetagamePvPCache::Dispose() {
+void MetagamePvPCache::OnLogin(const LoginData& login) {
+    if (std::exchange(playerId_, login.Account.Id) == login.Account.Id) return;
     freeTickets_ = 0;
     leaderboard_.reset();
     isPlaceOld_ = false;

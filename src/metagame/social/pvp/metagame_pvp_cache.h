@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 
 #include "battle/simulation/data/match_type.h"
 #include "metagame/framework/metagame_cache.h"
@@ -20,8 +21,8 @@ public:
     MetagamePvPCache(MetagameProvider& provider, battle::MatchType matchType)
         : MetagameCache(provider), matchType_(matchType) {}
 
-    // The next log-in may be another club's.
-    void Dispose() override;
+    // Another club stands elsewhere.
+    void OnLogin(const LoginData& login) override;
 
     std::int32_t FreeTickets() const { return freeTickets_; }
     bool HasFreeTickets() const { return freeTickets_ > 0; }
@@ -42,6 +43,7 @@ private:
     std::int32_t GetOwnPower() const;
 
     const battle::MatchType matchType_;
+    std::string playerId_;
     std::int32_t freeTickets_ = 0;
     std::optional<PvPArenaLeaderboard> leaderboard_;
     bool isPlaceOld_ = false;

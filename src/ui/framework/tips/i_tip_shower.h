@@ -39,6 +39,8 @@ public:
     virtual void ShowItemIconsTip(metagame::ListedItems items, bool isChecked = false,
                                   TipPosition position = TipPosition::Top, const RectTransform* origin = nullptr,
                                   float heightSpace = 0) = 0;
+    // Whether one tells about something on the screen: the tap that closes it may mean no more than that.
+    virtual bool IsTipOpen() const { return false; }
 };
 
 class NullObjectTipShower final : public ITipShower {

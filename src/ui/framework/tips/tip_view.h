@@ -46,6 +46,7 @@ public:
                           ItemIconTipCallback callback);
     void ShowIconMessageTip(std::string_view message, std::string_view iconSpriteName, bool showOverlay);
     void ShowAlertMessageTip(std::string_view message);
+    bool IsTipOpen() const { return subject_.has_value(); }
 
     void OnCreated() override;
     void OnLateUpdate() override;

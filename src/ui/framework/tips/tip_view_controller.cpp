@@ -52,6 +52,7 @@ public:
                                     ShowItemTip(std::move(item), TipPosition::Top, nullptr, 0);
                                 }));
     }
+    bool IsTipOpen() const override { return view_->IsTipOpen(); }
 
 private:
     Task<> ShowHeroIntro(std::shared_ptr<metagame::Hero> hero) {

@@ -46,7 +46,9 @@ GameplayResultsViewController::GameplayResultsViewController(GameplayResultsView
             [this] { ProcessEndMatchChoice("adjustFormation", &MatchEnd::ChoseTryAgain); });
     OnClick(view_->ascendHeroesButton, [this] { Leave("ascendHero", MainHubTab::Heroes); });
     OnClick(view_->equipGearButton, [this] { Leave("equipGear", MainHubTab::Heroes); });
-    OnClick(view_->tapToContinue, &GameplayResultsViewController::OnTapToContinueClicked);
+    OnClick(view_->tapToContinue, [this] {
+        if (!Tips().IsTipOpen()) OnTapToContinueClicked();
+    });
     OnClick(view_->shareButton, &GameplayResultsViewController::OnShareClicked);
 }
 

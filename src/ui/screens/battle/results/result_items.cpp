@@ -11,6 +11,7 @@ namespace ui {
 
 ELEMENT(SummaryHeroInfoView, Widget, body, mvpMark, borderImage, figure, factionImage, heroNameLabel, totalDamageLabel,
         heroLevelLabel)
+ELEMENT(ResultsSheet, Widget)
 ELEMENT(GameplayResultsQuestProgressItem, Widget, checkmarkImage, missionNameText, missionProgressText)
 ELEMENT(GameplayResultClubInfo, Widget, badge, clubName, scoreText, scoreContainer, scoreIconImage)
 ELEMENT(GameplayResultMatchTeamInfo, Widget, winHeader, loseHeader, teamNameText, heroItemViews)

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/motion/figure.h"
+#include "engine/ui/pointer.h"
 #include "foundation/ui/smart_text.h"
 #include "metagame/heroes/hero/hero.h"
 #include "ui/components/assets/sprite_handlers.h"
@@ -23,6 +24,9 @@ public:
 
     void SetupHero(const ResultHero& hero, bool isMVP, bool hasWon);
 };
+
+// What lies on the stage below. A tap on it continues, but no swipe: whoever has just led a runner may still be at it.
+class ResultsSheet final : public Widget, public DragHandler {};
 
 // A mission that the battle has advanced.
 class GameplayResultsQuestProgressItem final : public Widget {
