@@ -11,7 +11,7 @@ namespace ui {
 
 ELEMENT(SummaryHeroInfoView, Widget, body, mvpMark, borderImage, figure, factionImage, heroNameLabel, totalDamageLabel,
         heroLevelLabel)
-ELEMENT(ResultsSheet, Widget)
+ELEMENT(ResultsArea, BasicButton)
 ELEMENT(GameplayResultsQuestProgressItem, Widget, checkmarkImage, missionNameText, missionProgressText)
 ELEMENT(GameplayResultClubInfo, Widget, badge, clubName, scoreText, scoreContainer, scoreIconImage)
 ELEMENT(GameplayResultMatchTeamInfo, Widget, winHeader, loseHeader, teamNameText, heroItemViews)
@@ -33,6 +33,11 @@ void SummaryHeroInfoView::SetupHero(const ResultHero& hero, bool isMVP, bool has
     totalDamageLabel->SetText(hero.Damage < 100'000'000 ? foundation::Localize("results_damage", hero.Damage)
                                                         : foundation::ToLongNumber(hero.Damage, true));
     totalDamageLabel->SetColor(Colors::Faction::GetColor(hero.Faction));
+}
+
+void ResultsArea::OnPointerClick(const PointerEvent& event) {
+    constexpr float wobble = 80;
+    if ((event.position - event.pressPosition).Length() <= wobble) BasicButton::OnPointerClick(event);
 }
 
 void GameplayResultsQuestProgressItem::Setup(const metagame::QuestTracker::QuestTrackInfo& mission) {

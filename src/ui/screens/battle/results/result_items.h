@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "engine/motion/figure.h"
-#include "engine/ui/pointer.h"
 #include "foundation/ui/smart_text.h"
 #include "metagame/heroes/hero/hero.h"
 #include "ui/components/assets/sprite_handlers.h"
+#include "ui/components/buttons/basic_button.h"
 #include "ui/components/club/club_badge.h"
 #include "ui/components/items/item_view.h"
 #include "ui/screens/battle/results/battle_results.h"
@@ -25,8 +25,12 @@ public:
     void SetupHero(const ResultHero& hero, bool isMVP, bool hasWon);
 };
 
-// What lies on the stage below. A tap on it continues, but no swipe: whoever has just led a runner may still be at it.
-class ResultsSheet final : public Widget, public DragHandler {};
+// All of the results. A tap on what is no button itself continues, but no swipe: whoever has just led a runner may still
+// be at it.
+class ResultsArea final : public BasicButton {
+public:
+    void OnPointerClick(const PointerEvent& event) override;
+};
 
 // A mission that the battle has advanced.
 class GameplayResultsQuestProgressItem final : public Widget {
